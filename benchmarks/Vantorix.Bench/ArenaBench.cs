@@ -27,18 +27,18 @@ static class ArenaBench
 
     static string ReportFor(int fleet, BotSkill skill)
     {
-        Flight[] own = [.. Flight.ForLevel(fleet).Where(flight => flight.Skill == skill.Name)];
+        RecordedFlight[] own = [.. RecordedFlight.ForLevel(fleet).Where(flight => flight.Skill == skill.Name)];
         List<double> ranks = [];
         bool Fly(Func<double, double> rival)
         {
-            (bool isWon, MatchRun last, _) = VersusBench.SimulateMatch(
+            (bool isWon, MatchProgress last, _) = VersusBench.SimulateMatch(
                 [
                     Random.Shared.GetItems(own, 1)[0],
-                    Flight.PickByRank(rival(MatchResults.FormOf(ranks)), fleet, ArenaRules.Hearts),
+                    RecordedFlight.PickByRank(rival(MatchResults.RecentRankOf(ranks)), fleet, ArenaRules.HeartCount),
                 ],
-                ArenaRules.Hearts
+                ArenaRules.HeartCount
             );
-            ranks.Insert(0, Flight.RankOf(last, ArenaRules.Hearts, fleet));
+            ranks.Insert(0, RecordedFlight.RankOf(last, ArenaRules.HeartCount, fleet));
             return isWon;
         }
         for (int match = 0; match < WarmupMatches; match++)
@@ -52,14 +52,14 @@ static class ArenaBench
         for (int run = 0; run < Runs; run++)
         {
             int wins = 0;
-            int hearts = ArenaRules.Hearts;
-            for (; wins < ArenaRules.MostWins && hearts > 0; matches++)
+            int hearts = ArenaRules.HeartCount;
+            for (; wins < ArenaRules.MaxWins && hearts > 0; matches++)
                 _ = Fly(form => ArenaDifficulty.RankFor(form, wins)) ? wins++ : hearts--;
             total += wins;
             none += wins == 0 ? 1 : 0;
-            twelve += wins == ArenaRules.MostWins ? 1 : 0;
+            twelve += wins == ArenaRules.MaxWins ? 1 : 0;
             Prize prize = ArenaRun.PrizeOf(wins, hearts);
-            _ = prize.Id == TypeRewardAll.GOLD ? gold += prize.Amount : crystals += prize.Amount;
+            _ = prize.Id == RewardType.GOLD ? gold += prize.Amount : crystals += prize.Amount;
         }
         return string.Create(
             CultureInfo.InvariantCulture,

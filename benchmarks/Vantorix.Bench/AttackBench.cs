@@ -27,10 +27,10 @@ static class AttackBench
     public static void Run(int flights)
     {
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-attacks").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-attacks").FullName;
+        SavedValues.IsReadOnly = true;
         using AllocationSampler allocations = new();
-        BotSkill careful = BotSkill.Find("careful");
+        BotSkill careful = BotSkill.FindByName("careful");
         FlightResult[] calm = [];
         foreach (int every in (int[])[0, 70, 35])
         {
@@ -75,7 +75,7 @@ static class AttackBench
         }
         foreach (string line in allocations.Lines.Take(MaxTypes))
             output.WriteLine(line);
-        Directory.Delete(Prefs.Folder, recursive: true);
+        Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
     static FlightResult Watch(int every, AllocationSampler allocations)
@@ -90,15 +90,15 @@ static class AttackBench
         IEnumerator Send(SkinAttack attack)
         {
             running = attack.Name;
-            yield return attack.Send(Rng.Chance(50), isUnrestricted: false);
+            yield return attack.Run(GameRandom.Chance(50), isUnrestricted: false);
             running = "";
         }
-        for (int frame = 1; frame < 60 * MatchRules.Length && lives > 0; frame++)
+        for (int frame = 1; frame < 60 * MatchRules.MaxSeconds && lives > 0; frame++)
         {
             long begun = Stopwatch.GetTimestamp();
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             allocations.IsOn = true;
-            World.Tick();
+            World.RunFrame();
             allocations.IsOn = false;
             if (every == 0 || running != "")
             {
@@ -106,13 +106,13 @@ static class AttackBench
                 allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
             }
             if (every > 0 && frame % (60 * every) == 60 * every / 2)
-                TrapManager.instance!.StartRoutine(Send(Rng.Pick(SkinAttack.All)));
-            if (LevelManager.Instance.countWave > wave)
+                TrapManager.Instance!.StartRoutine(Send(GameRandom.Pick(SkinAttack.All)));
+            if (LevelManager.Instance.WaveNumber > wave)
             {
-                wave = LevelManager.Instance.countWave;
+                wave = LevelManager.Instance.WaveNumber;
                 second = frame / 60.0;
             }
-            int left = Player.Instance.isDead ? 0 : PvPGameManager.playerData.life;
+            int left = PlayerShip.Instance.IsDead ? 0 : MatchGameManager.OwnState.Lives;
             if (left < lives)
                 struck[running == "" ? "others" : running] =
                     struck.GetValueOrDefault(running == "" ? "others" : running) + lives - left;

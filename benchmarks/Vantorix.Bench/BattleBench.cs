@@ -16,12 +16,12 @@ static class BattleBench
     {
         Build();
         for (int i = 0; i < 600; i++)
-            World.Tick();
+            World.RunFrame();
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < Updates; i++)
-            World.Tick();
+            World.RunFrame();
         double allocated = (double)(GC.GetAllocatedBytesForCurrentThread() - before) / Updates;
-        double update = BenchReport.MedianMilliseconds(Updates, World.Tick);
+        double update = BenchReport.MedianMilliseconds(Updates, World.RunFrame);
         double bare = new BareBattle(Shots, Bullets, Enemies, Effects).Measure(Updates);
         BenchReport.Print("battle.update", update, "ms", update / bare);
         BenchReport.Print("battle.allocated", allocated, "bytes");
@@ -34,35 +34,35 @@ static class BattleBench
     static void Build()
     {
         World.Reset();
-        Graphics.Backend = new FakeGraphics();
-        GameStart.Register();
+        Graphics.SpriteLoader = new FakeGraphics();
+        GameStart.RegisterAll();
         Templates.Register("Enemy", Target.Build);
         Templates.Register(
             "Spark",
             static thing =>
             {
-                thing.Add<ParticleSystem>().Data = ParticleData.Load("hit-spark");
+                thing.Add<ParticleSystem>().Data = ParticleEffect.Load("hit-spark");
                 thing.Add<Spark>();
             }
         );
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         GameObject battle = new("Battle");
-        battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
-        Templates.Create("PlayerShip", new Vector2(0, -5)).Get<Player>()!.canDie = false;
+        battle.Add<BattleManager>().Enabled = battle.Add<BattleScreen>().Enabled = false;
+        Templates.Create("PlayerShip", new Vector2(0, -5)).Get<PlayerShip>()!.CanDie = false;
         for (int i = 0; i < Enemies; i++)
             Pools.Spawn("Enemy", new Vector2(i % 8 * 0.9f - 3.15f, i / 8 * 0.9f + 1));
-        SkarvelCircleShot gun = new GameObject("Gun").Add<SkarvelCircleShot>();
-        gun._BulletTemplate = "orb@pink";
-        gun._BulletNum = Bullets;
-        gun._BulletSpeed = 0.02f;
-        gun._UseAutoRelease = false;
-        gun.Shot();
+        CircleShot gun = new GameObject("Gun").Add<CircleShot>();
+        gun.BulletTemplate = "orb@pink";
+        gun.BulletCount = Bullets;
+        gun.BulletSpeed = 0.02f;
+        gun.HasMaxLifetime = false;
+        gun.FireShot();
         new GameObject("Director").Add<Director>();
     }
 
-    sealed class FakeGraphics : IGraphicsBackend
+    sealed class FakeGraphics : ISpriteLoader
     {
-        public Region Load(Sprite sprite, float scale) => new(1, new System.Numerics.Vector4(0, 0, 1, 1));
+        public TextureRegion Load(Sprite sprite, float scale) => new(1, new System.Numerics.Vector4(0, 0, 1, 1));
 
         public void Preload(Sprite sprite) { }
     }
@@ -74,12 +74,12 @@ static class BattleBench
 
         protected override void Update()
         {
-            GameManager.state = GameManager.State.Playing;
+            BattleManager.State = BattleManager.BattleState.Playing;
             PlayerController ship = PlayerController.Instance;
-            ship.levelBull = 15;
+            ship.WeaponPower = 15;
             ship.Transform.Position = new Vector2(column++ * 37 % 500 / 100f - 2.5f, -5);
             if (Pools.LiveCount("BullPlayer") < Shots)
-                ship.Fire1(15);
+                ship.FireShip1(15);
             if (Pools.LiveCount("Spark") < Effects)
                 Pools.Spawn("Spark", new Vector2(column % 7 - 3, 0));
         }
@@ -92,7 +92,7 @@ static class BattleBench
 
         public static void Build(GameObject thing)
         {
-            thing.Layer = Layers.Enemy;
+            thing.Layer = CollisionLayers.Enemy;
             thing.Add<SpriteRenderer>().Sprite = Sprite.Load("enemies/e01-body");
             thing.Add<BoxCollider>().Size = new Vector2(0.8f);
             thing.Add<Target>();
@@ -105,14 +105,14 @@ static class BattleBench
 
         protected override void OnContactBegin(Contact contact)
         {
-            if (contact.Object.Get<BulletController>() is not { } bullet)
+            if (contact.Object.Get<PlayerBullet>() is not { } bullet)
                 return;
             Hits++;
             if (Pools.LiveCount("Spark") < Effects)
                 Pools.Spawn("Spark", contact.Point);
             // Most shots pass through, so that the field stays full.
             if (Hits % 4 == 0)
-                bullet.Destroy();
+                bullet.SurviveHitOrEnd();
         }
     }
 

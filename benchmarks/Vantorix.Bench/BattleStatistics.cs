@@ -70,55 +70,55 @@ sealed class BattleStatistics
     /// </summary>
     static (string Letter, string Name) Killer()
     {
-        if (GameObject.FindFirst<MGBossController>() is { } boss)
-            return boss.trick is { IsAttacking: true }
-                ? ("trick", boss.trick.GameObject.Name)
-                : (boss.currentClipName, "a boss's " + (Player.Instance.ebull?.Name ?? "body"));
-        if (Player.Instance.ebull is { } bullet)
+        if (GameObject.FindFirst<BossController>() is { } boss)
+            return boss.Trick is { IsAttacking: true }
+                ? ("trick", boss.Trick.GameObject.Name)
+                : (boss.CurrentClipName, "a boss's " + (PlayerShip.Instance.StrikingBullet?.Name ?? "body"));
+        if (PlayerShip.Instance.StrikingBullet is { } bullet)
             return ("b", bullet.Name);
-        Vector2 ship = Player.Instance.Transform.Position;
+        Vector2 ship = PlayerShip.Instance.Transform.Position;
         bool Touches(Component thing) => Vector2.Distance(thing.Transform.Position, ship) < 1;
-        if (GameManager.aliveEnemies.Find(Touches) is { } enemy)
+        if (BattleManager.AliveEnemies.Find(Touches) is { } enemy)
             return ("r", "enemy " + DescribeAction(enemy));
-        return GameManager.aliveStones.Exists(Touches) ? ("s", "rock") : ("x", Hazard(ship));
+        return BattleManager.AliveRocks.Exists(Touches) ? ("s", "rock") : ("x", Hazard(ship));
     }
 
     static string DescribeAction(Enemy enemy) =>
-        enemy.Get<EnemyFly>() is not { } flight ? enemy.Name
-        : enemy.isMiniWave ? "crossing the field"
+        enemy.Get<EnemyFlight>() is not { } flight ? enemy.Name
+        : enemy.IsInExtraWave ? "crossing the field"
         : !flight.HasArrived ? "entering the field"
-        : enemy.isFlyAttack ? "in a fly attack"
-        : flight.Flight.moveToChar ? "chasing the ship"
-        : flight.Flight.jumpToChar ? "diving at the ship"
-        : flight.Flight.isSquidMove ? "lunging at the ship"
-        : flight.Flight.isMoveRound ? "circling"
+        : enemy.HasFlyAttack ? "in a fly attack"
+        : flight.FlightData.ShouldHuntShip ? "chasing the ship"
+        : flight.FlightData.ShouldJumpAtShip ? "diving at the ship"
+        : flight.FlightData.ShouldLunge ? "lunging at the ship"
+        : flight.FlightData.ShouldFlyPast ? "circling"
         : "that waited too long";
 
     static string Hazard(Vector2 ship)
     {
         Collider[] near = new Collider[64];
-        int count = Physics.OverlapCircle(ship, 0.5f, near, ~0);
+        int count = Physics.FindInCircle(ship, 0.5f, near, ~0);
         return
             near.Take(count).FirstOrDefault(static shape => shape.GameObject.Tag is "Ebull" or "ShieldEnemy")
                 is { } hazard
             ? (hazard.Transform.Parent?.GameObject ?? hazard.GameObject).Name
-            : Player.Instance.struckBy?.Name ?? "something else";
+            : PlayerShip.Instance.StrikingObject?.Name ?? "something else";
     }
 
     /// <summary>Lists the enemies that kept a battle from ending: type, position and health.</summary>
     static IEnumerable<string> RemainingEnemies() =>
-        GameManager.aliveEnemies.Select(static enemy =>
-            $"wave {Wave}: enemy type {enemy.typeEnemy} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.hp:0} health{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", cannot be hit" : "")}"
+        BattleManager.AliveEnemies.Select(static enemy =>
+            $"wave {Wave}: enemy type {enemy.Kind} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.Hp:0} health{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", cannot be hit" : "")}"
         );
 
     /// <summary>Boss rematches have no waves.</summary>
-    static int Wave => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
+    static int Wave => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
 
     void CountSmallBoss(int updates, params string[] killers)
     {
         if (
-            !LevelManager.instanceExists
-            || LevelManager.Instance.listMiniBoss.ElementAtOrDefault(Wave - 1) is not (> 0 and var boss)
+            !LevelManager.InstanceExists
+            || LevelManager.Instance.MiniBossOrder.ElementAtOrDefault(Wave - 1) is not (> 0 and var boss)
         )
             return;
         (int before, string[] known) = SmallBosses.GetValueOrDefault(boss, (0, []));
@@ -129,11 +129,11 @@ sealed class BattleStatistics
     {
         allUpdates++;
         run ??= GameObject.FindFirst<BotRun>();
-        if (run == null || !SideLevels.HasBegun)
+        if (run == null || !SideLevel.HasBegun)
             return;
         if (run.Result == "stuck")
             Deaths.AddRange([$"STUCK with {WaveTracker.Count} enemies left", .. RemainingEnemies()]);
-        bool isDead = Player.instanceExists && Player.Instance.isDead;
+        bool isDead = PlayerShip.HasInstance && PlayerShip.Instance.IsDead;
         if (isDead && !wasDead)
         {
             (string letter, string name) = Killer();
@@ -142,22 +142,25 @@ sealed class BattleStatistics
             CountSmallBoss(0, name);
         }
         wasDead = isDead;
-        if (GameManager.state != GameManager.State.Playing || (updates == 0 && GameManager.aliveEnemies.Count == 0))
+        if (
+            BattleManager.State != BattleManager.BattleState.Playing
+            || (updates == 0 && BattleManager.AliveEnemies.Count == 0)
+        )
             return;
         if (killsAtStart < 0)
-            killsAtStart = GameManager.totalEnemiesKilled;
+            killsAtStart = BattleManager.TotalEnemiesKilled;
         updates++;
         Reached = Math.Max(Reached, Wave);
         bool hasBoss =
-            GameObject.FindFirst<MGBossVariant>() != null
-            || GameManager.aliveEnemies.Exists(static enemy => enemy.boss);
-        if (GameObject.FindFirst<NWaveTerra>() is { waveTime: <= 0 } && !hasBoss)
+            GameObject.FindFirst<BossVariant>() != null
+            || BattleManager.AliveEnemies.Exists(static enemy => enemy.IsBossOrPart);
+        if (GameObject.FindFirst<PlanetWaveTimer>() is { SecondsLeft: <= 0 } && !hasBoss)
             timedOutWaves.Add(Wave);
-        int enemies = GameManager.aliveEnemies.Count(static enemy => enemy.isInsideScreen && !enemy.boss);
-        int rocks = GameManager.aliveStones.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
+        int enemies = BattleManager.AliveEnemies.Count(static enemy => enemy.IsInsideScreen && !enemy.IsBossOrPart);
+        int rocks = BattleManager.AliveRocks.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
         if (hasBoss && bossUpdates == 0)
-            PowerAtBoss = PlayerController.Instance.levelBull + 1;
-        if (GameObject.FindFirst<MGBossController>()?.endurance is { RelativeDamageRate: var pressure })
+            PowerAtBoss = PlayerController.Instance.WeaponPower + 1;
+        if (GameObject.FindFirst<BossController>()?.Endurance is { RelativeDamageRate: var pressure })
             BossPressure = pressure;
         CountSmallBoss(1);
         if (!hasBoss)
@@ -169,6 +172,6 @@ sealed class BattleStatistics
         else
             enemiesSeen += enemies + rocks;
         if (updates <= EarlySeconds * 60)
-            EarlyKills = GameManager.totalEnemiesKilled - killsAtStart;
+            EarlyKills = BattleManager.TotalEnemiesKilled - killsAtStart;
     }
 }

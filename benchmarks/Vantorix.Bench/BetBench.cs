@@ -11,11 +11,11 @@ static class BetBench
 
     public static void Run()
     {
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bets").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-bets").FullName;
+        SavedValues.IsReadOnly = true;
         Console.SetOut(TextWriter.Null);
         World.Reset();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         Console.SetOut(new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true });
         Console.WriteLine(
             "Average winnings a day, for players who win 50 % or 80 % of their matches\nbet                 matches    50 % won      80 % won   matches played (80 % won)"
@@ -23,10 +23,10 @@ static class BetBench
         foreach (
             MatchTerms terms in (MatchTerms[])
                 [
-                    new(PVPType.PvP1vs1, 1000),
-                    new(PVPType.PvP1vs1, 5000),
-                    new(PVPType.PvP1vs1, 3, BetType.Crystal),
-                    new(PVPType.PvP1vs3, 5000),
+                    new(MatchKind.PvP1vs1, 1000),
+                    new(MatchKind.PvP1vs1, 5000),
+                    new(MatchKind.PvP1vs1, 3, StakeCurrency.Crystal),
+                    new(MatchKind.PvP1vs3, 5000),
                 ]
         )
         {
@@ -35,11 +35,11 @@ static class BetBench
                 (double half, _) = Play(terms, matches, 50);
                 (double often, double closed) = Play(terms, matches, 80);
                 Console.WriteLine(
-                    $"{terms.kind} {terms.bet, 5} {terms.currency, -7} {matches, 5} {half, 11:0} {often, 13:0} {closed, 15:0.0}"
+                    $"{terms.Kind} {terms.Stake, 5} {terms.Currency, -7} {matches, 5} {half, 11:0} {often, 13:0} {closed, 15:0.0}"
                 );
             }
         }
-        Directory.Delete(Prefs.Folder, recursive: true);
+        Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
     /// <returns>Average winnings and number of matches per day. The daily limit may end a day early.</returns>
@@ -49,11 +49,11 @@ static class BetBench
         int played = 0;
         for (int day = 0; day < Days; day++)
         {
-            MGEncryptedData.SetInt("pvpDay2", 0);
-            for (int match = 0; match < matches && !BetWinnings.IsClosed; match++, played++)
+            SaveData.SetInt("pvpDay2", 0);
+            for (int match = 0; match < matches && !BetWinnings.IsDailyLimitReached; match++, played++)
             {
-                int change = Rng.Chance(wins) ? BetWinnings.PrizeOf(terms) - terms.bet : -terms.bet;
-                BetWinnings.AddResult(change, terms.currency);
+                int change = GameRandom.Chance(wins) ? BetWinnings.PrizeOf(terms) - terms.Stake : -terms.Stake;
+                BetWinnings.AddResult(change, terms.Currency);
                 gain += change;
             }
         }

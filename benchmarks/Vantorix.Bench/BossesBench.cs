@@ -19,8 +19,8 @@ static class BossesBench
         int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
         int tiers = int.Parse(words.ElementAtOrDefault(2) ?? $"{BossBook.TierCount}", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
+        SavedValues.IsReadOnly = true;
         output.WriteLine(
             "boss      I      II     III seconds        I      II     III ships lost   damage rate on I, 1 is as designed   ships lost to"
         );
@@ -47,7 +47,7 @@ static class BossesBench
                 )
             );
         }
-        Directory.Delete(Prefs.Folder, recursive: true);
+        Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
     /// <summary>Lists what the boss was doing when ships were lost, most frequent first.</summary>
@@ -70,15 +70,18 @@ static class BossesBench
 
     static BattleStatistics Fight(int boss, int tier, int seed)
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         World.Reset();
-        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{boss}-{tier}-{seed}")).FullName;
-        MGEncryptedData.OpenWithoutBoot();
+        SavedValues.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{boss}-{tier}-{seed}")).FullName;
+        SaveData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(4 * boss);
-        DecodeData.Set(SaveKeys.LEVEL, 4 * boss);
-        GameStart.Register();
-        Rng.Seed(seed);
-        int[] best = [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(Ships.IsOwned).OrderByDescending(Ships.Power)];
+        ProtectedData.Set(SaveKeys.CampaignLevel, 4 * boss);
+        GameStart.RegisterAll();
+        GameRandom.Seed(seed);
+        int[] best =
+        [
+            .. Enumerable.Range(1, GameNumbers.ShipCount).Where(Ships.IsOwned).OrderByDescending(Ships.PowerLevel),
+        ];
         bool isWeak = seed % 2 == 1;
         int ship = best[isWeak ? best.Length / 2 : 0];
         new DevBattle
@@ -87,18 +90,18 @@ static class BossesBench
             Difficulty = tier,
             Wave = int.MaxValue,
             Ship = ship,
-            Power = isWeak ? WeakPower : BasePowerLimit + Ships.Limit(ship),
-            Bot = true,
-            BotSkill = BotSkill.Careful.Name,
-        }.Begin();
+            Power = isWeak ? WeakPower : BasePowerLimit + Ships.LimitLevel(ship),
+            HasBot = true,
+            BotSkillName = BotSkill.Careful.Name,
+        }.Start();
         BattleStatistics census = new();
         for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
-            GameManager.countSave = 0;
-            World.Tick();
+            BattleManager.ReviveOffersMade = 0;
+            World.RunFrame();
             census.Sample();
         }
-        Prefs.Folder = folder;
+        SavedValues.Folder = folder;
         return census;
     }
 }

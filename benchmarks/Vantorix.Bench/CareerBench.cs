@@ -17,12 +17,12 @@ static class CareerBench
 
     public static void Run(string[] words)
     {
-        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
+        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
         int strangers = int.Parse(words.ElementAtOrDefault(1) ?? "6", CultureInfo.InvariantCulture);
         int last = int.Parse(words.ElementAtOrDefault(2) ?? "12", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-career").FullName;
-        Prefs.IsReadOnly = true;
+        string folder = SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-career").FullName;
+        SavedValues.IsReadOnly = true;
         SortedDictionary<int, List<BattleStatistics>> battles = [];
         List<int>[] tries = [.. Enumerable.Range(0, last + 1).Select(static _ => new List<int>())];
         output.WriteLine(
@@ -32,7 +32,7 @@ static class CareerBench
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            Prefs.Folder = Directory
+            SavedValues.Folder = Directory
                 .CreateDirectory(Path.Combine(folder, seed.ToString(CultureInfo.InvariantCulture)))
                 .FullName;
             Begin(seed);
@@ -40,7 +40,7 @@ static class CareerBench
                 tries[level].Add(RepeatUntilWon(level, skill, battles));
             Console.SetOut(output);
             output.WriteLine(
-                $"{seed, 7}  {string.Join(' ', tries.Skip(FirstLevel).Select(static level => $"{level[^1], 2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}"))}  {DecodeData.Get(SaveKeys.GOLD)}"
+                $"{seed, 7}  {string.Join(' ', tries.Skip(FirstLevel).Select(static level => $"{level[^1], 2}"))}   {string.Join(' ', Enumerable.Range(1, 4).Select(static ship => $"{Ships.PowerLevel(ship)}/{Ships.LimitLevel(ship)}"))}  {ProtectedData.Get(SaveKeys.Gold)}"
             );
         }
         output.WriteLine(
@@ -70,12 +70,12 @@ static class CareerBench
     internal static void Begin(int seed)
     {
         World.Reset();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(seed);
-        ItemManager.StartSession();
-        Player.PassFirstTutorial();
-        Rewards.Grant(TypeRewardAll.GOLD, FirstFlightGold, TransactionSource.Cheat, null);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(seed);
+        PlayerState.PrepareSession();
+        PlayerShip.CompleteFirstTutorial();
+        Rewards.Grant(RewardType.GOLD, FirstFlightGold, TransactionSource.Cheat, null);
     }
 
     /// <summary>
@@ -93,7 +93,7 @@ static class CareerBench
             if (battle.IsWon)
                 return tries;
         }
-        DecodeData.Set(SaveKeys.LEVEL, level + 1);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level + 1);
         return MaxTries;
     }
 
@@ -102,39 +102,41 @@ static class CareerBench
         new DevBattle
         {
             Level = level,
-            Bot = true,
-            BotSkill = skill.Name,
-        }.Begin();
-        World.Tick();
+            HasBot = true,
+            BotSkillName = skill.Name,
+        }.Start();
+        World.RunFrame();
         BattleStatistics census = new();
         for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             if (GameObject.FindFirst<BotRun>() is { } run)
             {
-                run.isPartOfSession = true;
-                run.paysForRevives = true;
-                run.maxRevives = lives;
+                run.IsPartOfSession = true;
+                run.ShouldPayForRevives = true;
+                run.MaxRevives = lives;
             }
             census.Sample();
         }
         for (int frame = 0; frame < ResultTime; frame++)
-            World.Tick();
+            World.RunFrame();
         return census;
     }
 
     /// <summary>Buys upgrades for the ships that the notification dot points to, until none is affordable.</summary>
     internal static void VisitHangar()
     {
-        while (Enumerable.Range(1, GameNumbers.MAX_SHIP).FirstOrDefault(UpgradeWP.CanUpgrade) is var ship and > 0)
+        while (
+            Enumerable.Range(1, GameNumbers.ShipCount).FirstOrDefault(ShipUpgradeCard.CanUpgrade) is var ship and > 0
+        )
         {
-            foreach (bool limit in new[] { false, true }.Where(limit => UpgradeWP.CanUpgrade(ship, limit)))
+            foreach (bool limit in new[] { false, true }.Where(limit => ShipUpgradeCard.CanUpgrade(ship, limit)))
             {
                 GameObject buttons = new("Upgrade", active: false);
-                UpgradeWP button = buttons.Add<UpgradeWP>();
-                button.typeSpaceship = ship;
-                button.isLimit = limit;
-                button.UpgradeWeapon();
+                ShipUpgradeCard button = buttons.Add<ShipUpgradeCard>();
+                button.Ship = ship;
+                button.IsForLimit = limit;
+                button.PayAndUpgrade();
                 buttons.Destroy();
             }
         }

@@ -13,13 +13,13 @@ static class DrawBench
     {
         using GameWindow window = new(
             "Bench",
-            new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
+            new DrawingRasteriser(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
             isHidden: true
         );
-        Graphics.Backend = window.Painter;
+        Graphics.SpriteLoader = window.Painter;
         Transform[] things = Build();
-        World.Tick();
-        window.Draw(0);
+        World.RunFrame();
+        window.DrawIfVisible(0);
 
         BareQuads plain = new(Sprites);
         double floor = BenchReport.MedianMilliseconds(Frames, plain.Fill);
@@ -29,9 +29,9 @@ static class DrawBench
         {
             foreach (Transform thing in things)
                 thing.LocalRotation += 3;
-            collect[frame] = BenchReport.MedianMilliseconds(1, Graphics.Collect);
+            collect[frame] = BenchReport.MedianMilliseconds(1, Graphics.RebuildDrawList);
             Raylib.BeginDrawing();
-            submit[frame] = BenchReport.MedianMilliseconds(1, () => window.Painter.Draw(Graphics.List, 0));
+            submit[frame] = BenchReport.MedianMilliseconds(1, () => window.Painter.Draw(Graphics.DrawList, 0));
             Raylib.EndDrawing();
         }
         Array.Sort(submit);
@@ -44,7 +44,7 @@ static class DrawBench
     {
         string[] names =
         [
-            .. Assets.List("Sprites/bullets", ".svg").Select(n => n["Sprites/".Length..]).DefaultIfEmpty(""),
+            .. Assets.ListFiles("Sprites/bullets", ".svg").Select(n => n["Sprites/".Length..]).DefaultIfEmpty(""),
         ];
         Transform[] things = new Transform[Sprites];
         for (int i = 0; i < Sprites; i++)
@@ -53,7 +53,7 @@ static class DrawBench
             renderer.Sprite = names[0] == "" ? Sprite.White : Sprite.Load(names[i % names.Length]);
             renderer.Order = i % 3;
             things[i] = renderer.Transform;
-            things[i].LocalPosition = new Vector2(Rng.Range(-3.5f, 3.5f), Rng.Range(-6.3f, 6.3f));
+            things[i].LocalPosition = new Vector2(GameRandom.Range(-3.5f, 3.5f), GameRandom.Range(-6.3f, 6.3f));
             things[i].LocalRotation = i;
         }
         return things;

@@ -17,8 +17,8 @@ static class EndsBench
         string[] span = (words.ElementAtOrDefault(0) ?? "1-180").Split('-');
         int difficulty = int.Parse(words.ElementAtOrDefault(1) ?? "0", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-ends").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-ends").FullName;
+        SavedValues.IsReadOnly = true;
         for (
             int level = int.Parse(span[0], CultureInfo.InvariantCulture);
             level <= int.Parse(span[^1], CultureInfo.InvariantCulture);
@@ -31,24 +31,24 @@ static class EndsBench
             Console.SetOut(output);
             output.WriteLine(line);
         }
-        Directory.Delete(Prefs.Folder, recursive: true);
+        Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
     static string Play(int level, int difficulty)
     {
         World.Reset();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(level);
-        GameStart.Register();
-        Rng.Seed(level);
+        GameStart.RegisterAll();
+        GameRandom.Seed(level);
         new DevBattle
         {
             Level = level,
             Difficulty = difficulty,
-            Bot = true,
-            BotSkill = BotSkill.Careful.Name,
-            Immortal = true,
-        }.Begin();
+            HasBot = true,
+            BotSkillName = BotSkill.Careful.Name,
+            IsImmortal = true,
+        }.Start();
         BattleStatistics census = new();
         int wave = 0;
         int since = 0;
@@ -56,10 +56,10 @@ static class EndsBench
         int longest = 0;
         for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             census.Sample();
-            int now = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
-            if (now != wave || GameObject.FindFirst<MGBossController>() != null)
+            int now = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
+            if (now != wave || GameObject.FindFirst<BossController>() != null)
             {
                 wave = now;
                 since = frame;

@@ -27,14 +27,14 @@ static class FilmBench
             .CreateDirectory(words.ElementAtOrDefault(1) ?? Path.Combine(Path.GetTempPath(), "vantorix-film"))
             .FullName;
         int every = (int)(60 * float.Parse(words.ElementAtOrDefault(2) ?? "4", CultureInfo.InvariantCulture));
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-film").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-film").FullName;
+        SavedValues.IsReadOnly = true;
         using GameWindow window = new(
             "Film",
-            new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
+            new DrawingRasteriser(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
             isHidden: true
         );
-        Graphics.Backend = window.Painter;
+        Graphics.SpriteLoader = window.Painter;
         TextWriter output = Console.Out;
         for (int level = first; level <= last; level++)
         {
@@ -44,39 +44,39 @@ static class FilmBench
             Console.SetOut(output);
             output.WriteLine(file);
         }
-        Directory.Delete(Prefs.Folder, recursive: true);
+        Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
     static List<Image> RecordLevel(GameWindow window, int level, int every)
     {
         World.Reset();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(level);
-        DecodeData.Set(SaveKeys.LEVEL, level);
-        GameStart.Register();
-        Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
-        Rng.Seed(1);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        GameStart.RegisterAll();
+        Text.Translate = static key => LocalizationManager.Instance.GetText(key);
+        GameRandom.Seed(1);
         new DevBattle
         {
             Level = level,
-            Bot = true,
-            BotSkill = BotSkill.Careful.Name,
-            Immortal = true,
-        }.Begin();
+            HasBot = true,
+            BotSkillName = BotSkill.Careful.Name,
+            IsImmortal = true,
+        }.Start();
         List<Image> pictures = [];
-        string shot = Path.Combine(Prefs.Folder, "shot.png");
+        string shot = Path.Combine(SavedValues.Folder, "shot.png");
         for (
             int frame = 1;
             frame < MaxFrames
                 && GameObject.FindFirst<BotRun>()?.Result == null
-                && GameObject.FindFirst<MGBossVariant>() == null;
+                && GameObject.FindFirst<BossVariant>() == null;
             frame++
         )
         {
-            World.Tick();
-            if (frame % every != 0 || GameManager.state != GameManager.State.Playing)
+            World.RunFrame();
+            if (frame % every != 0 || BattleManager.State != BattleManager.BattleState.Playing)
                 continue;
-            window.Shot(shot);
+            window.SaveScreenshot(shot);
             Image picture = Raylib.LoadImage(shot);
             Raylib.ImageResize(ref picture, Width, Height);
             pictures.Add(picture);

@@ -5,7 +5,7 @@ using Vantorix.Game;
 
 /// <summary>
 /// Looks for harmful flashes: ./bench flashes [NAME] [FROM-TO] [APART]
-/// NAME is Campaign, Roguelite or one of <see cref="SideLevels"/>; without it, a selection of all modes is played.
+/// NAME is Campaign, Roguelite or one of <see cref="SideLevel"/>; without it, a selection of all modes is played.
 /// Whatever flashes on a quarter of a field or more must be fixed. A screenshot of the worst moment is saved.
 /// </summary>
 static class FlashesBench
@@ -18,8 +18,8 @@ static class FlashesBench
     static readonly (string Name, int From, int To, int Apart)[] DefaultSelection =
     [
         ("Roguelite", UniverseXManager.ChapterCount, UniverseXManager.ChapterCount, 1),
-        ("Bosses3", 4, GameNumbers.TOTAL_BOSS, 5),
-        ("Campaign", 20, GameNumbers.MAX_LEVEL, 40),
+        ("Bosses3", 4, GameNumbers.BossCount, 5),
+        ("Campaign", 20, GameNumbers.CampaignLevelCount, 40),
         ("Guardian", 5, 5, 1),
         ("Hell", 8, 8, 1),
     ];
@@ -32,18 +32,18 @@ static class FlashesBench
             words.Length == 0
                 ? DefaultSelection
                 : [(words[0], Number(span[0], 1), Number(span[^1], 1), Number(words.ElementAtOrDefault(2), 1))];
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-flashes").FullName;
-        Prefs.IsReadOnly = true;
-        RogueliteBench.folder = Prefs.Folder;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-flashes").FullName;
+        SavedValues.IsReadOnly = true;
+        RogueliteBench.folder = SavedValues.Folder;
         using GameWindow window = new(
             "Flashes",
-            new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
+            new DrawingRasteriser(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
             isHidden: true
         );
         Raylib.SetWindowSize(Width, Height);
-        window.Draw(0);
+        window.DrawIfVisible(0);
         window.Painter.SetScale(0.5f);
-        Graphics.Backend = window.Painter;
+        Graphics.SpriteLoader = window.Painter;
         TextWriter output = Console.Out;
         foreach ((string name, int from, int to, int apart) in flights)
         {
@@ -68,14 +68,14 @@ static class FlashesBench
     {
         if (name == "Roguelite")
         {
-            CardPicker.ActiveStrategy = CardPicker.Strategy.Wise;
+            BotCardPicker.ActiveStrategy = BotCardPicker.Strategy.Wise;
             RogueliteBench.Begin(level - 1, BotSkill.Perfect, 1);
             return;
         }
         World.Reset();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(1);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(1);
         if (name == "Campaign")
         {
             TypicalPlayers.SetUpPlayer(level);
@@ -83,33 +83,33 @@ static class FlashesBench
             {
                 Level = level,
                 Power = PlayerController.MaxPower + 1,
-                Bot = true,
-                Immortal = true,
-            }.Begin();
+                HasBot = true,
+                IsImmortal = true,
+            }.Start();
             return;
         }
-        SideLevels.Of(name).Begin(level);
-        for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
-            World.Tick();
-        MGPlayerAI.Switch(true).skill = BotSkill.Perfect;
+        SideLevel.Of(name).StartLevel(level);
+        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+            World.RunFrame();
+        PlayerBot.SetEnabled(true).Skill = BotSkill.Perfect;
         new GameObject("BotRun").Add<BotRun>();
     }
 
     static unsafe (float Worst, int At) Watch(GameWindow window, string name, int level, string file)
     {
         Begin(name, level);
-        Text.Translate = static key => LocalizationManager.Instance.GetLocalizedValue(key);
+        Text.Translate = static key => LocalizationManager.Instance.GetText(key);
         FlashMeter meter = new();
         (float Worst, int At) found = (0, 0);
         for (int frame = 1, left = 300; frame < MaxFrames && left > 0; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             if (name == "Roguelite" && frame == 180)
                 RogueliteBench.MaximiseSkills();
             // Keep measuring for a while after the battle has ended.
             left -= GameObject.FindFirst<BotRun>()?.Result != null ? 1 : 0;
             Raylib.BeginDrawing();
-            window.Painter.Draw(Graphics.List, 0);
+            window.Painter.Draw(Graphics.DrawList, 0);
             byte* pixels = Rlgl.ReadScreenPixels(Width, Height);
             float now = meter.MeasureFrame(new ReadOnlySpan<byte>(pixels, Width * Height * 4), Width);
             Raylib.MemFree(pixels);
@@ -118,7 +118,7 @@ static class FlashesBench
                 continue;
             found = (now, frame);
             if (now >= HarmfulShare)
-                window.Shot(file);
+                window.SaveScreenshot(file);
         }
         return found;
     }

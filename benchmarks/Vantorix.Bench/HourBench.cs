@@ -40,27 +40,30 @@ static class HourBench
     public static void Run(string[] args)
     {
         double minutes = args.Length > 0 ? double.Parse(args[0], CultureInfo.InvariantCulture) : 60;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
-        Log.ToConsole = false;
-        using GameWindow window = new("Bench", new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")));
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
+        Log.HasConsoleOutput = false;
+        using GameWindow window = new(
+            "Bench",
+            new DrawingRasteriser(Path.Combine(Path.GetTempPath(), "vantorix-bench"))
+        );
         Raylib.SetWindowPosition(0, 0);
         Raylib.SetWindowSize(Raylib.GetMonitorWidth(0), Raylib.GetMonitorHeight(0));
         GameStart.Begin("Player60", new Dictionary<string, string> { ["bot"] = "perfect", ["immortal"] = "1" });
-        Scenes.Loaded += static _ => sceneLoadedAt = Time.UnscaledNow;
+        Scenes.Loaded += static _ => sceneLoadedAt = Time.NowIncludingPauses;
         Console.WriteLine("minute   process MB   managed MB   pages   longest ms: loading   in play");
         string scene = "";
         window.Run(
             () =>
             {
                 double took = updates > 0 ? BenchReport.ThreadMilliseconds() - busy : 0;
-                if (Time.UnscaledNow - sceneLoadedAt < 1)
+                if (Time.NowIncludingPauses - sceneLoadedAt < 1)
                     loading = Math.Max(loading, took);
                 else if (took > playing)
                 {
                     playing = took;
                     scene = Scenes.Active;
                 }
-                if (Time.UnscaledNow > until)
+                if (Time.NowIncludingPauses > until)
                     OpenNextScreen();
                 if (updates++ % (RowMinutes * 3600) == 0 && updates > 1 || updates > minutes * 3600)
                 {
@@ -84,8 +87,8 @@ static class HourBench
     static void OpenNextScreen()
     {
         bool isBattle = screenCount % 3 == 2;
-        until = Time.UnscaledNow + (isBattle ? BattleSeconds : MenuSeconds);
-        PopupManager.Instance.HideAllPopup();
+        until = Time.NowIncludingPauses + (isBattle ? BattleSeconds : MenuSeconds);
+        PopupManager.Instance.HideAllPopups();
         if (isBattle)
         {
             // The loading screen, which is skipped here, does the same.
@@ -94,9 +97,9 @@ static class HourBench
             {
                 Level = Levels[screenCount / 3 % Levels.Length],
                 Power = 5,
-                Bot = true,
-                Immortal = true,
-            }.Begin();
+                HasBot = true,
+                IsImmortal = true,
+            }.Start();
         }
         else
         {

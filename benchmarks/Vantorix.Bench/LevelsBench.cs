@@ -11,7 +11,7 @@ static class LevelsBench
 
     public static void Run()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         Play(1);
         foreach (int level in new[] { 3, 30, 60, 100, 140, 177 })
         {
@@ -26,17 +26,17 @@ static class LevelsBench
     static (double Longest, int At, double Median) Play(int level)
     {
         World.Reset();
-        MGEncryptedData.OpenWithoutBoot();
-        GameManager.levelScene = level;
+        SaveData.OpenWithoutBoot();
+        BattleManager.PlayedLevel = level;
         Scenes.Load("Level");
         List<double> times = [];
         do
         {
             long start = Stopwatch.GetTimestamp();
-            World.Tick();
+            World.RunFrame();
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Steer();
-        } while (times.Count < MaxFrames && GameManager.state != GameManager.State.Win);
+        } while (times.Count < MaxFrames && BattleManager.State != BattleManager.BattleState.Won);
         int at = times.IndexOf(times.Max());
         double longest = times[at];
         times.Sort();
@@ -45,14 +45,14 @@ static class LevelsBench
 
     static void Steer()
     {
-        if (!PlayerController.instanceExists || GameManager.Instance.countMove != ShipPhase.InPlay)
+        if (!PlayerController.HasInstance || BattleManager.Instance.FlightPhase != ShipPhase.InPlay)
             return;
         PlayerController ship = PlayerController.Instance;
-        Player.Instance.canDie = Player.canTakeShip = false;
-        ship.damageMult = 20;
+        PlayerShip.Instance.CanDie = PlayerShip.CanPickUpShips = false;
+        ship.TeamDamageFactor = 20;
         Vector2 at = ship.Transform.Position;
-        Enemy? target = GameManager
-            .aliveEnemies.Where(static enemy => enemy.isInsideScreen)
+        Enemy? target = BattleManager
+            .AliveEnemies.Where(static enemy => enemy.IsInsideScreen)
             .MinBy(enemy => MathF.Abs(enemy.Transform.Position.X - at.X));
         if (target != null)
             ship.Transform.Position =

@@ -21,17 +21,17 @@ static class LifeBench
     /// Average daily income from other modes, cards, gifts and events, from that campaign level on, for half an hour of
     /// play a day.
     /// </summary>
-    static readonly (int Level, TypeRewardAll Kind, double Amount)[] OtherIncome =
+    static readonly (int Level, RewardType Kind, double Amount)[] OtherIncome =
     [
-        (1, TypeRewardAll.GOLD, 5000),
-        (1, TypeRewardAll.CRYSTAL, 2.4),
-        (1, TypeRewardAll.NORMAL_CHEST, 1.2),
-        (1, TypeRewardAll.EPIC_CHEST, 0.3),
-        (9, TypeRewardAll.TICKET_MINISHIP, 1),
-        (14, TypeRewardAll.EPIC_CHEST, 0.7),
-        (18, TypeRewardAll.RANDOM_EVOLVE_STONE, 2),
-        (20, TypeRewardAll.TICKET_MINISHIP, 2),
-        (20, TypeRewardAll.CRYSTAL, 1.5),
+        (1, RewardType.GOLD, 5000),
+        (1, RewardType.CRYSTAL, 2.4),
+        (1, RewardType.NORMAL_CHEST, 1.2),
+        (1, RewardType.EPIC_CHEST, 0.3),
+        (9, RewardType.TICKET_MINISHIP, 1),
+        (14, RewardType.EPIC_CHEST, 0.7),
+        (18, RewardType.RANDOM_EVOLVE_STONE, 2),
+        (20, RewardType.TICKET_MINISHIP, 2),
+        (20, RewardType.CRYSTAL, 1.5),
     ];
 
     /// <summary>
@@ -45,19 +45,19 @@ static class LifeBench
     /// <summary>The date advances during the simulation, because each month has its own battle pass.</summary>
     static readonly DateTime FirstDay = new(2031, 3, 3, 18, 0, 0, DateTimeKind.Utc);
 
-    static int Level => Math.Max(2, DecodeData.Get(SaveKeys.LEVEL));
+    static int Level => Math.Max(2, ProtectedData.Get(SaveKeys.CampaignLevel));
 
     public static void Run(string[] words)
     {
         int Number(int place, int usual) =>
             words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : usual;
-        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
+        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
         int days = Number(1, 120);
         int minutes = Number(2, 30);
         int seed = Number(3, 1);
         TextWriter output = Console.Out;
-        string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-life").FullName;
-        Prefs.IsReadOnly = true;
+        string folder = SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-life").FullName;
+        SavedValues.IsReadOnly = true;
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);
         CareerBench.Begin(seed);
@@ -78,24 +78,24 @@ static class LifeBench
         {
             DateTime today = FirstDay.AddDays(day - 1);
             DeviceClock.SystemClock = () => today;
-            long before = DecodeData.Get(SaveKeys.GOLD);
+            long before = ProtectedData.Get(SaveKeys.Gold);
             Visit(day, minutes, chance);
-            earned += DecodeData.Get(SaveKeys.GOLD) - before;
+            earned += ProtectedData.Get(SaveKeys.Gold) - before;
             // If the last battle of a day takes too long, the next day is shorter.
             left += CampaignShare * (minutes - MenuMinutes);
             while (left > 0 && !hasEnded)
             {
                 Spend();
-                before = DecodeData.Get(SaveKeys.GOLD);
+                before = ProtectedData.Get(SaveKeys.Gold);
                 BattleStatistics battle = CareerBench.Fly(Level, skill, MaxRevives);
-                earned += DecodeData.Get(SaveKeys.GOLD) - before;
+                earned += ProtectedData.Get(SaveKeys.Gold) - before;
                 left = left - battle.TotalSeconds / 60 - BetweenBattles;
                 battles = battles + 1;
                 tries = tries + 1;
                 most = Math.Max(most, tries);
                 if (!battle.IsWon)
                     continue;
-                hasEnded = GameManager.levelScene == GameNumbers.MAX_LEVEL;
+                hasEnded = BattleManager.PlayedLevel == GameNumbers.CampaignLevelCount;
                 won = won + 1;
                 first = first + (tries == 1 ? 1 : 0);
                 tries = 0;
@@ -108,12 +108,12 @@ static class LifeBench
                 Enumerable
                     .Range(1, ShipUnlockLevels.Length)
                     .Where(Ships.IsOwned)
-                    .Select(static ship => $"{Ships.Power(ship)}/{Ships.Limit(ship)}")
+                    .Select(static ship => $"{Ships.PowerLevel(ship)}/{Ships.LimitLevel(ship)}")
             );
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {first / (double)Math.Max(1, won), 4:P0} {most, 4}  {ships} | {ItemManager.GetTalentUpgraded()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {ItemManager.combatPower:N0}  {earned / (day - told):N0}  {DecodeData.Get(SaveKeys.GOLD):N0} {DecodeData.Get(SaveKeys.CRYSTAl)} {string.Join('/', Enumerable.Range(1, 10).Select(ItemManager.GetEvolveStone))}"
+                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {first / (double)Math.Max(1, won), 4:P0} {most, 4}  {ships} | {PlayerState.CountTrainedTalentLevels()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {PlayerState.CombatPower:N0}  {earned / (day - told):N0}  {ProtectedData.Get(SaveKeys.Gold):N0} {ProtectedData.Get(SaveKeys.Crystals)} {string.Join('/', Enumerable.Range(1, 10).Select(PlayerState.GetEvolveStones))}"
                 )
             );
             output.Flush();
@@ -130,16 +130,16 @@ static class LifeBench
     /// <summary>Claims everything that is available outside battles.</summary>
     static void Visit(int day, int minutes, Random chance)
     {
-        QuestBoard daily = NewQuestManager.instance.Daily;
-        QuestBoard weekly = NewQuestManager.instance.Weekly;
+        QuestBoard daily = QuestManager.Instance.Daily;
+        QuestBoard weekly = QuestManager.Instance.Weekly;
         foreach (
             (int quest, int done) in new[]
             {
-                (NewQuestManager.OpenQuests, 1),
-                (NewQuestManager.OpenChest, 1),
-                (NewQuestManager.WatchVideo, 2),
-                (NewQuestManager.Upgrade, 2),
-                (NewQuestManager.PlayMinutes, minutes),
+                (QuestManager.OpenQuests, 1),
+                (QuestManager.OpenChest, 1),
+                (QuestManager.TakeFreeReward, 2),
+                (QuestManager.Upgrade, 2),
+                (QuestManager.PlayMinutes, minutes),
             }
         )
             daily.AddProgress(quest, done);
@@ -147,18 +147,18 @@ static class LifeBench
         {
             foreach (QuestBoard board in new[] { daily, weekly })
             {
-                for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
+                for (int quest = 0; quest < board.Table.Quests.Count; quest++)
                     board.TryClaim(quest);
-                for (int stage = 0; stage < board.Table.rewardStage.Count; stage++)
+                for (int stage = 0; stage < board.Table.ChestPrizes.Count; stage++)
                 {
-                    if (board.TryOpen(stage))
-                        Grant(board.Table.rewardStage[stage].Id, board.Table.rewardStage[stage].Amount);
+                    if (board.TryOpenChest(stage))
+                        Grant(board.Table.ChestPrizes[stage].Id, board.Table.ChestPrizes[stage].Amount);
                 }
             }
-            for (int row = 0; row < AchievementManager.Table.list.Count; row++)
+            for (int row = 0; row < AchievementManager.Table.Achievements.Count; row++)
             {
                 while (AchievementManager.CanClaim(row))
-                    AchievementManager.Claim(row);
+                    AchievementManager.ClaimNextStep(row);
             }
         }
         for (int level = 0; level < BattlePassManager.Levels.Count && Level >= FirstWithPass; level++)
@@ -169,18 +169,18 @@ static class LifeBench
         daily.Reset();
         if (day % 7 == 1)
             weekly.Reset();
-        foreach ((int level, TypeRewardAll kind, double amount) in OtherIncome.Where(static row => row.Level <= Level))
+        foreach ((int level, RewardType kind, double amount) in OtherIncome.Where(static row => row.Level <= Level))
             Grant(kind, (int)(amount * minutes / 30 + chance.NextDouble()));
-        Grant(TypeRewardAll.GOLD, (int)(OtherGoldFactor * EndGameGoldManager.LevelToGoldReward(Level, 0, 1)));
+        Grant(RewardType.GOLD, (int)(OtherGoldFactor * BattleGold.GoldForLevel(Level, 0, 1)));
         if (day <= WeekOfGifts)
-            Grant(TypeRewardAll.CRYSTAL, 10);
-        foreach (TypeChest kind in Chests.Kinds)
+            Grant(RewardType.CRYSTAL, 10);
+        foreach (ChestType kind in Chests.Kinds)
         {
             while (Chests.OpenOwned(kind) != null) { }
         }
     }
 
-    static void Grant(TypeRewardAll kind, int amount)
+    static void Grant(RewardType kind, int amount)
     {
         if (amount > 0)
             new RewardList().Grant(kind, amount, TransactionSource.DailyQuest);
@@ -195,32 +195,32 @@ static class LifeBench
         if (next > 0 && Level >= ShipUnlockLevels[next - 1])
         {
             Price price = ShipPrices.Ship(next);
-            if (Purchase.TryPay(price, PaymentPurpose.Ship) != null)
-                Ships.Own(next);
-            else if (price.Gold > 0 && 2 * DecodeData.Get(SaveKeys.GOLD) > price.Gold)
+            if (Purchase.TryPay(price, PaymentPurpose.NewShip) != null)
+                Ships.Unlock(next);
+            else if (price.Gold > 0 && 2 * ProtectedData.Get(SaveKeys.Gold) > price.Gold)
                 return;
         }
         // New players do not discover the hangar earlier.
         if (Level >= CareerBench.FirstWithHangar)
             CareerBench.VisitHangar();
         while (
-            StoneGuide.Fusion.Kind is > 0 and var kind
-            && StoneFusion.Fuse(kind, StoneFusion.IsShipFree(kind), ticket: false, piece: false) > 0
+            StoneGuide.SuggestedFusion.Kind is > 0 and var kind
+            && StoneFusion.Fuse(kind, StoneFusion.IsShipLuckFree(kind), ticket: false, piece: false) > 0
         )
             CareerBench.VisitHangar();
         while (
-            ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel()
-            && Purchase.TryPay(new(ItemManager.GetTalentUpgradeCost()), PaymentPurpose.Talent) is { } token
+            PlayerState.CountTrainedTalentLevels() < Inventory.GetProfileLevel()
+            && Purchase.TryPay(new(PlayerState.GetTalentTrainingGold()), PaymentPurpose.Talent) is { } token
         )
-            ItemManager.AddTalentLevel((TalentID)TalentManager.GetRandomTalent(), TalentSource.Spin, token);
+            PlayerState.RaiseTalentLevel((TalentId)TalentScreen.DrawTalent(), TalentSource.Spin, token);
         for (int drone = 1; drone <= 10 && Drones.IsOffered(drone); drone++)
         {
             if (
                 !Drones.IsOwned(drone)
-                && Purchase.TryPay(Drones.Cost(drone, inPieces: false), PaymentPurpose.Drone) != null
+                && Purchase.TryPay(Drones.PriceOf(drone, inPieces: false), PaymentPurpose.DroneUpgrade) != null
             )
-                ItemManager.SetMiniShip(drone);
+                PlayerState.SetDroneOwned(drone);
         }
-        ItemManager.UpdateCP(false, false);
+        PlayerState.RecalculateCombatPower(false, false);
     }
 }

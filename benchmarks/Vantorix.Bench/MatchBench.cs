@@ -15,11 +15,11 @@ static class MatchBench
 
     public static void Run()
     {
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-match").FullName;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-match").FullName;
         using Process server = Process.Start(
             new ProcessStartInfo(
                 Path.Combine(AppContext.BaseDirectory, "vantorix-server"),
-                ["--port", "0", "--folder", Path.Combine(Prefs.Folder, "server"), "--stays"]
+                ["--port", "0", "--folder", Path.Combine(SavedValues.Folder, "server"), "--stays"]
             )
             {
                 RedirectStandardOutput = true,
@@ -28,7 +28,7 @@ static class MatchBench
         string port = (server.StandardOutput.ReadLine() ?? "").Split(' ')[^1].TrimEnd('.');
         TextWriter output = Console.Out;
         Console.SetOut(TextWriter.Null);
-        Log.ToConsole = false;
+        Log.HasConsoleOutput = false;
         World.Reset();
         ServerLink.Open("127.0.0.1:" + port);
         GameStart.Begin("VersusFour", new Dictionary<string, string> { ["bot"] = "careful", ["immortal"] = "1" });
@@ -45,11 +45,11 @@ static class MatchBench
                 Thread.Sleep(1);
             if (ServerLink.HasPendingResponses)
                 Thread.Sleep(WaitMilliseconds);
-            bool isFlight = MatchFlow.Current is { State.phase: MatchPhase.Flying, BattleSeconds: > WarmupSeconds };
+            bool isFlight = MatchFlow.Current is { State.Phase: MatchPhase.Flying, BattleSeconds: > WarmupSeconds };
             double before = BenchReport.ThreadMilliseconds();
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             allocations.IsOn = isFlight;
-            World.Tick();
+            World.RunFrame();
             if (!isFlight)
                 continue;
             updates.Add(BenchReport.ThreadMilliseconds() - before);

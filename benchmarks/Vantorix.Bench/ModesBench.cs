@@ -16,20 +16,20 @@ static class ModesBench
     public static void Run(string[] words)
     {
         string wanted = words.ElementAtOrDefault(0) ?? "all";
-        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
+        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
         int Number(int place, int usual) =>
             words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : usual;
         int battles = Number(2, 4);
         int ahead = Number(3, 0);
         int apart = Number(4, 3);
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-modes").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-modes").FullName;
+        SavedValues.IsReadOnly = true;
         output.WriteLine(
             $"{skill.Name} player, {battles} battles per level\nempty: time without targets; seen: targets in sight; boss: seconds against bosses; late: waves that ran out of time; wave: highest one reached\nmode          level  wins deaths  min empty  seen boss late wave  ships lost by wave"
         );
         foreach (
-            SideLevels row in SideLevels.All.Where(row =>
+            SideLevel row in SideLevel.All.Where(row =>
                 wanted is "all" || row.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase)
             )
         )
@@ -64,8 +64,8 @@ static class ModesBench
             PrintSmallBosses(flown, output);
         }
         // Waits for saves that are still being written to the folder.
-        Prefs.Save();
-        Directory.Delete(Prefs.Folder, recursive: true);
+        SavedValues.Save();
+        Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
     static string Tally(IEnumerable<string> names) =>
@@ -96,32 +96,32 @@ static class ModesBench
         }
     }
 
-    static BattleStatistics Play(SideLevels row, int level, int ahead, BotSkill skill, int seed)
+    static BattleStatistics Play(SideLevel row, int level, int ahead, BotSkill skill, int seed)
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         World.Reset();
-        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{row.Name}-{level}-{seed}")).FullName;
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(seed);
+        SavedValues.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{row.Name}-{level}-{seed}")).FullName;
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(seed);
         if (seed == 1)
             passed = 0;
         // An endless run continues where the previous attempt was lost.
         EndlessLevelGenerator.SaveHighestWave(passed);
-        row.Begin(level, ahead);
-        for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
-            World.Tick();
-        MGPlayerAI.Switch(true).skill = skill;
+        row.StartLevel(level, ahead);
+        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+            World.RunFrame();
+        PlayerBot.SetEnabled(true).Skill = skill;
         new GameObject("BotRun").Add<BotRun>();
         BattleStatistics census = new();
         for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             census.Sample();
         }
         passed = census.IsWon ? 0 : Math.Max(passed, census.Reached - 1);
-        Mission.Clear();
-        Prefs.Folder = folder;
+        Mission.EndMission();
+        SavedValues.Folder = folder;
         return census;
     }
 }

@@ -44,7 +44,7 @@ static class MonthBench
         int days = int.Parse(words.ElementAtOrDefault(1) ?? "31", CultureInfo.InvariantCulture);
         int level = int.Parse(words.ElementAtOrDefault(2) ?? "40", CultureInfo.InvariantCulture);
         string skill = words.ElementAtOrDefault(3) ?? BotSkill.Careful.Name;
-        string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-month").FullName;
+        string folder = SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-month").FullName;
         GameServer server = GameServer
             .Start(
                 new ServerOptions
@@ -70,17 +70,17 @@ static class MonthBench
             Console.SetOut(output);
             RememberEvents();
             output.WriteLine(
-                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static way => way.IsRunning() && way.IsOpen && way.RunId() != "").Select(static way => $"{Name(way)} {way.Standing()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {DecodeData.Get(SaveKeys.LEVEL)} | {Joined(missed)} |"
+                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static way => way.IsRunning() && way.IsUnlocked && way.RunId() != "").Select(static way => $"{Name(way)} {way.Standing()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {ProtectedData.Get(SaveKeys.CampaignLevel)} | {Joined(missed)} |"
             );
             output.Flush();
             World.Quit();
-            Prefs.Save();
+            SavedValues.Save();
         }
         server.DisposeAsync().AsTask().GetAwaiter().GetResult();
         Directory.Delete(folder, recursive: true);
     }
 
-    static string Name(EventListEntry way) => LocalizationManager.Instance.GetLocalizedValue(way.Title);
+    static string Name(EventListEntry way) => LocalizationManager.Instance.GetText(way.Title);
 
     static string Joined(IEnumerable<string> words) =>
         string.Join(
@@ -94,7 +94,7 @@ static class MonthBench
     {
         World.Reset();
         World.Headless = true;
-        Log.ToConsole = false;
+        Log.HasConsoleOutput = false;
         announcements.Clear();
         won.Clear();
         missed.Clear();
@@ -106,20 +106,20 @@ static class MonthBench
         isCounted = false;
         ServerLink.Open(address);
         GameStart.Begin(scene, new Dictionary<string, string> { ["bot"] = skill });
-        Input.Backend = hand;
+        Input.Source = hand;
         DateTime from = clock.UtcNow;
         for (int frame = 0; frame < MinutesADay * 60 * Frames; frame++)
         {
             while (ServerLink.HasPendingResponses)
             {
                 Thread.Sleep(1);
-                World.Tick();
+                World.RunFrame();
             }
-            World.Tick();
+            World.RunFrame();
             if (GameObject.FindFirst<BotRun>() is { } run)
             {
-                run.paysForRevives = true;
-                run.maxRevives = 1;
+                run.ShouldPayForRevives = true;
+                run.MaxRevives = 1;
             }
             if (frame % LookEvery == 0)
                 PressNextButton();
@@ -131,35 +131,35 @@ static class MonthBench
 
     static void PressNextButton()
     {
-        if (--pressesToSkip > 0 || WaitScene.isLoading)
+        if (--pressesToSkip > 0 || LoadingOverlay.IsLoadingScene)
             return;
-        if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
+        if (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
         {
-            if (UIRewardAll.instance.uiReward.ActiveSelf)
+            if (RewardPopup.Instance.RevealPanel.IsActiveItself)
                 return;
-            if (UIRewardAll.instance is { topSub.ActiveSelf: true } shown && seen.Add(shown.txtTimeSub.Value))
+            if (RewardPopup.Instance is { Header.IsActiveItself: true } shown && seen.Add(shown.HeaderLineText.Value))
                 announcements.Add(
-                    $"gift \"{shown.txtTitleSub.Value} {shown.txtTimeSub.Value}\"".ReplaceLineEndings(" ")
+                    $"gift \"{shown.HeaderTitleText.Value} {shown.HeaderLineText.Value}\"".ReplaceLineEndings(" ")
                 );
-            UIRewardAll.instance.ClickClaim();
+            RewardPopup.Instance.ClickClaim();
             pressesToSkip = 4;
         }
-        else if (PopupManager.Instance.popupStacks.FindLast(static popup => popup.IsShowed) is { } top)
+        else if (PopupManager.Instance.OpenPopups.FindLast(static popup => popup.IsShown) is { } top)
         {
-            if (top is UILoadout loadout)
-                loadout.btnStart.Click();
+            if (top is LoadoutPopup loadout)
+                loadout.StartButton.Click();
             else
-                PopupManager.Instance.SequenceHidePopup();
+                PopupManager.Instance.HideTopPopup();
             pressesToSkip = 3;
         }
-        else if (GameManager.hasInstance)
+        else if (BattleManager.HasInstance)
             Fight();
         else if (Scenes.Active == "Home")
             LookAround();
         else if (GameObject.FindFirst<EventScreen>() is { } screen)
             VisitFestival(screen);
-        else if (Scenes.Active == "ChoseLevel" && UIChooseLevel.instance is { } map)
-            Press(map.listLevel[Math.Min(map.passlevel, map.maxLevel) - 1].btnLevel);
+        else if (Scenes.Active == "ChoseLevel" && CampaignMap.Instance is { } map)
+            Press(map.LevelButtons[Math.Min(map.HighestOpenLevel, map.LevelCount) - 1].Button);
     }
 
     static void Press(Button? button)
@@ -172,12 +172,14 @@ static class MonthBench
 
     static void LookAround()
     {
-        if (HomeController.Instance.uiHomeBtn is { IsShown: true } news && seen.Add(news.txtFeature!.Value))
-            announcements.Add($"home \"{news.txtFeature.Value}: {news.txtAbout!.Value}\"".ReplaceLineEndings(" "));
+        if (HomeScreen.Instance.Announcement is { IsShown: true } news && seen.Add(news.FeatureNameText!.Value))
+            announcements.Add(
+                $"home \"{news.FeatureNameText.Value}: {news.DescriptionText!.Value}\"".ReplaceLineEndings(" ")
+            );
         if (
-            HomeController.Instance.ButtonOf(HomeEntries.Events)
-                is { GameObject.Active: true, note.Value: { Length: > 0 } note }
-            && note == LocalizationManager.Instance.GetLocalizedValue("home_new")
+            HomeScreen.Instance.ButtonOf(HomeEntries.Events)
+                is { GameObject.Active: true, NoteText.Value: { Length: > 0 } note }
+            && note == LocalizationManager.Instance.GetText("home_new")
             && seen.Add(note)
         )
             announcements.Add("button \"New!\"");
@@ -191,19 +193,26 @@ static class MonthBench
         ClaimEventRewards();
         CareerBench.VisitHangar();
         pressesToSkip = 6;
-        if (TimeEvent.status >= TimeEvent.Running && festivalSeconds < FestivalMinutes * 60 && HomeEntries.Level >= 20)
+        if (
+            BigEvent.Status >= BigEvent.Running
+            && festivalSeconds < FestivalMinutes * 60
+            && HomeEntries.NextCampaignLevel >= 20
+        )
         {
-            SyncDataUtil.SetNameUser("Mia");
+            ProgressStore.SetPlayerName("Mia");
             EventScreen.Enter();
         }
         else if (
-            MiniEvents.Find(MiniEvent.BOSS_HUNTER) != null
+            MiniEvents.FindRunning(MiniEvent.BOSS_HUNTER) != null
             && battles % 2 == 1
-            && ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign)
+            && PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost)
         )
-            BossRecord.Fight(Math.Max(1, HomeEntries.Level / BossRecord.LevelsPerBoss - Rng.Range(0, 5)), 1);
+            BossRecord.Fight(
+                Math.Max(1, HomeEntries.NextCampaignLevel / BossRecord.LevelsPerBoss - GameRandom.Range(0, 5)),
+                1
+            );
         else
-            HomeController.Instance.ClickSingleplayer();
+            HomeScreen.Instance.ClickCampaign();
     }
 
     /// <summary>
@@ -219,7 +228,7 @@ static class MonthBench
     }
 
     static string RunOf(EventListEntry way) =>
-        way.IsRunning() && way.IsOpen && !(way.Title == "event_title" && TimeEvent.status != TimeEvent.Running)
+        way.IsRunning() && way.IsUnlocked && !(way.Title == "event_title" && BigEvent.Status != BigEvent.Running)
             ? way.RunId()
             : "";
 
@@ -235,23 +244,23 @@ static class MonthBench
     static string UnreachedGoals(EventListEntry way) =>
         way.Title switch
         {
-            "event_bosses" => UnboughtOffers(MiniExchange.Bosses),
+            "event_bosses" => UnboughtOffers(MiniEventExchange.Bosses),
             "event_stones" => "stones "
                 + string.Join(
                     ' ',
                     Enumerable
-                        .Range(1, StoneEvent.Kinds)
-                        .Select(static kind => $"{StoneEvent.Gathered(kind)}/{StoneEvent.TargetOf(kind)}")
+                        .Range(1, StoneEvent.KindCount)
+                        .Select(static kind => $"{StoneEvent.GatheredStones(kind)}/{StoneEvent.StonesNeededFor(kind)}")
                 ),
-            "event_drones" => UnboughtOffers(MiniExchange.Drones),
-            "event_title" => $"{ItemManager.GetEventCoin()} coins left, place {EventBoard.Rank}",
+            "event_drones" => UnboughtOffers(MiniEventExchange.Drones),
+            "event_title" => $"{PlayerState.GetEventCoins()} coins left, place {EventLeaderboard.Rank}",
             _ => "",
         };
 
-    static string UnboughtOffers(MiniExchange all)
+    static string UnboughtOffers(MiniEventExchange all)
     {
         int[] offers = [.. Enumerable.Range(0, all.Offers.Count)];
-        return $"offers never unlocked: {offers.Count(offer => !all.IsOpen(offer))}, unlocked but too expensive: {offers.Count(offer => all.IsOpen(offer) && !all.IsUsedUp(offer))}";
+        return $"offers never unlocked: {offers.Count(offer => !all.IsUnlocked(offer))}, unlocked but too expensive: {offers.Count(offer => all.IsUnlocked(offer) && !all.IsUsedUp(offer))}";
     }
 
     /// <summary>
@@ -260,14 +269,14 @@ static class MonthBench
     /// </summary>
     static void TakeQuests()
     {
-        NewQuestManager quests = NewQuestManager.instance;
+        QuestManager quests = QuestManager.Instance;
         foreach (
             (int quest, int done) in new[]
             {
-                (NewQuestManager.OpenQuests, 1),
-                (NewQuestManager.WatchVideo, 2),
-                (NewQuestManager.Upgrade, 2),
-                (NewQuestManager.PlayMinutes, MinutesADay),
+                (QuestManager.OpenQuests, 1),
+                (QuestManager.TakeFreeReward, 2),
+                (QuestManager.Upgrade, 2),
+                (QuestManager.PlayMinutes, MinutesADay),
             }
         )
         {
@@ -276,19 +285,19 @@ static class MonthBench
         }
         foreach (QuestBoard board in new[] { quests.Daily, quests.Weekly })
         {
-            for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
+            for (int quest = 0; quest < board.Table.Quests.Count; quest++)
                 quests.Claim(board, quest);
-            for (int stage = 0; stage < board.Table.rewardStage.Count; stage++)
-                quests.Open(board, stage);
+            for (int stage = 0; stage < board.Table.ChestPrizes.Count; stage++)
+                quests.OpenChestOf(board, stage);
         }
-        for (int row = 0; row < AchievementManager.Table.list.Count; row++)
+        for (int row = 0; row < AchievementManager.Table.Achievements.Count; row++)
         {
             while (AchievementManager.CanClaim(row))
-                AchievementManager.Claim(row);
+                AchievementManager.ClaimNextStep(row);
         }
         for (int level = 0; level < BattlePassManager.Levels.Count; level++)
             BattlePassManager.Claim(level, isPaid: false);
-        foreach (TypeChest kind in Chests.Kinds)
+        foreach (ChestType kind in Chests.Kinds)
         {
             while (Chests.OpenOwned(kind) != null) { }
         }
@@ -297,30 +306,31 @@ static class MonthBench
     static void ClaimEventRewards()
     {
         TakeQuests();
-        for (int kind = 1; kind <= StoneEvent.Kinds; kind++)
+        for (int kind = 1; kind <= StoneEvent.KindCount; kind++)
             Win("stones", StoneEvent.Claim(kind));
-        for (int goal = 0; goal < MilestoneTable.All.energy.Count; goal++)
-            Win("energy", NewbieEventManager.ClaimConsumeEnergyQuest(goal));
-        foreach (SpendingGoals goals in new[] { SpendingGoals.Anniversary, SpendingGoals.Crystals })
+        for (int goal = 0; goal < MilestoneTable.All.EnergyMilestones.Count; goal++)
+            Win("energy", NewbieEvents.ClaimEnergyRewards(goal));
+        foreach (SpendingGoals goals in new[] { SpendingGoals.Anniversary, SpendingGoals.CrystalWeek })
         {
             for (int goal = 0; goal < goals.Goals.Count; goal++)
                 Win("goals", goals.Claim(goal));
         }
-        if (MiniEvents.Find(MiniEvent.BOSS_HUNTER) != null)
+        if (MiniEvents.FindRunning(MiniEvent.BOSS_HUNTER) != null)
         {
-            for (int offer = 0; offer < MiniExchange.Bosses.Offers.Count; offer++)
+            for (int offer = 0; offer < MiniEventExchange.Bosses.Offers.Count; offer++)
             {
                 while (
-                    DecodeData.Get(SaveKeys.CRYSTAl) > CrystalsKept + MiniExchange.Bosses.PriceOf(offer).Crystals
-                    && MiniExchange.Bosses.Buy(offer) is { } piece
+                    ProtectedData.Get(SaveKeys.Crystals)
+                        > CrystalsKept + MiniEventExchange.Bosses.PriceOf(offer).Crystals
+                    && MiniEventExchange.Bosses.Buy(offer) is { } piece
                 )
                     Win("boss hunt", piece);
             }
-            EventShop.Bosses.Buy(0, static found => Win("boss hunt's shop", found));
+            MiniEventShop.Bosses.Buy(0, static found => Win("boss hunt's shop", found));
         }
-        if (MiniEvents.Find(MiniEvent.INFINITY_STONE) != null)
-            EventShop.Stones.Buy(0, static found => Win("stones' shop", found));
-        while (WeeklyQuestManager.Claim() is { } hunted)
+        if (MiniEvents.FindRunning(MiniEvent.INFINITY_STONE) != null)
+            MiniEventShop.Stones.Buy(0, static found => Win("stones' shop", found));
+        while (WeeklyHunt.Claim() is { } hunted)
             Win("hunt", hunted);
         if (GiftBoxes.IsRunning)
         {
@@ -333,7 +343,7 @@ static class MonthBench
     {
         for (int i = 0; i < (rewards?.Ids.Count ?? 0); i++)
             won.Add(
-                $"{where}: {(rewards!.Pieces.Contains(i) ? "piece of " : "")}{ItemInfo.Of((TypeRewardAll)rewards.Ids[i]).Name}{(rewards.Amounts[i] > 1 ? $" ({rewards.Amounts[i]})" : "")}"
+                $"{where}: {(rewards!.PieceIndices.Contains(i) ? "piece of " : "")}{ItemInfo.Of((RewardType)rewards.Ids[i]).Name}{(rewards.Amounts[i] > 1 ? $" ({rewards.Amounts[i]})" : "")}"
             );
     }
 
@@ -344,23 +354,26 @@ static class MonthBench
         waitCount = 0;
         pressesToSkip = 6;
         FreeEventCoins.Claim(static () => { });
-        while (EventMatrix.Run(isTen: ItemManager.GetEventCoin() >= EventMatrix.CostOfTen) is { } run)
+        while (
+            EventPrizeBoard.PayAndPlayTurns(isTen: PlayerState.GetEventCoins() >= EventPrizeBoard.CoinsForTenTurns)
+                is { } run
+        )
             Win("festival's board", run.Rewards);
-        for (int stage = 0; stage < EventMatrix.Stages.Length; stage++)
-            Win("festival's board", EventMatrix.Collect(stage));
+        for (int stage = 0; stage < EventPrizeBoard.TurnRewards.Length; stage++)
+            Win("festival's board", EventPrizeBoard.Collect(stage));
         foreach (EventExchange.Offer row in EventExchange.Offers)
         {
             while (EventExchange.Buy(row) is { } bought)
                 Win("festival's exchange", bought);
         }
-        if (EventBoard.Award == AwardState.Waits)
-            EventAward.Claim(static award => Win("festival's award", award));
+        if (EventLeaderboard.Award == AwardState.Unclaimed)
+            EventRankAward.Claim(static award => Win("festival's award", award));
         if (
-            TimeEvent.status == TimeEvent.Running
+            BigEvent.Status == BigEvent.Running
             && festivalSeconds < FestivalMinutes * 60
-            && ItemManager.GetPVPEnergy() >= ItemManager.costEnergyCampaign
+            && PlayerState.GetEnergy() >= PlayerState.CampaignEnergyCost
         )
-            screen.StartEventGame();
+            screen.StartNextLevel();
         else
         {
             festivalSeconds = double.MaxValue;
@@ -370,8 +383,8 @@ static class MonthBench
 
     static void Fight()
     {
-        UIGameplay? screen = UIGameplay.instance;
-        if (GameManager.Instance.Outcome == BattleOutcome.None || screen is not { isResultLocked: false })
+        BattleScreen? screen = BattleScreen.Instance;
+        if (BattleManager.Instance.Outcome == BattleOutcome.None || screen is not { IsResultLocked: false })
         {
             isCounted = false;
             return;
@@ -380,19 +393,19 @@ static class MonthBench
         {
             isCounted = true;
             battles++;
-            victories += GameManager.Instance.Outcome == BattleOutcome.Won ? 1 : 0;
-            if (GameManager.Instance.isEvent)
+            victories += BattleManager.Instance.Outcome == BattleOutcome.Won ? 1 : 0;
+            if (BattleManager.Instance.IsEvent)
             {
-                festivalSeconds += GameManager.Instance.timebonus;
+                festivalSeconds += BattleManager.Instance.SecondsPlayed;
                 won.Add(
-                    $"festival level {GameManager.levelScene} {(GameManager.Instance.Outcome == BattleOutcome.Won ? "won" : "lost")}: {GameManager.goldMake} coins"
+                    $"festival level {BattleManager.PlayedLevel} {(BattleManager.Instance.Outcome == BattleOutcome.Won ? "won" : "lost")}: {BattleManager.EarnedGold} coins"
                 );
             }
         }
         Press(
-            GameManager.Instance.Outcome == BattleOutcome.Won
-                ? screen.btnHomeWin ?? screen.btnHome
-                : screen.btnHomeLose ?? screen.btnHome
+            BattleManager.Instance.Outcome == BattleOutcome.Won
+                ? screen.VictoryHomeButton ?? screen.HomeButton
+                : screen.DefeatHomeButton ?? screen.HomeButton
         );
     }
 }

@@ -37,19 +37,19 @@ static class PatternsBench
     static double Update(int bullets)
     {
         Fill(bullets);
-        Graphics.Backend = new FakeGraphics();
-        BenchReport.MedianMilliseconds(60, World.Tick);
-        double median = BenchReport.MedianMilliseconds(120, World.Tick);
-        Graphics.Backend = null;
+        Graphics.SpriteLoader = new FakeGraphics();
+        BenchReport.MedianMilliseconds(60, World.RunFrame);
+        double median = BenchReport.MedianMilliseconds(120, World.RunFrame);
+        Graphics.SpriteLoader = null;
         return PatternField.Count >= bullets
             ? median
             : throw new InvalidOperationException($"only {PatternField.Count} of {bullets} bullets were left");
     }
 
     /// <summary>Stands in for a window, so that sprites are collected for drawing.</summary>
-    sealed class FakeGraphics : IGraphicsBackend
+    sealed class FakeGraphics : ISpriteLoader
     {
-        public Region Load(Sprite sprite, float scale) => new(1, new(0, 0, 1, 1));
+        public TextureRegion Load(Sprite sprite, float scale) => new(1, new(0, 0, 1, 1));
 
         public void Preload(Sprite sprite) { }
     }
@@ -57,32 +57,32 @@ static class PatternsBench
     static void Fill(int bullets)
     {
         World.Reset();
-        GameObject ship = new("Ship", active: false) { Tag = "Player", Layer = Layers.Player };
+        GameObject ship = new("Ship", active: false) { Tag = "Player", Layer = CollisionLayers.Player };
         ship.Transform.Position = new Vector2(0, -4);
         ship.Add<CircleCollider>().Radius = 0.1f;
         ship.SetActive(true);
         int third = bullets / 3;
-        Fire<SkarvelCircleShot>(third, gun => gun.homingAngleSpeed = 90);
-        Fire<SkarvelSinWaveBulletNwayShot>(
+        Fire<CircleShot>(third, gun => gun.HomingSpeed = 90);
+        Fire<SnakingFanShot>(
             third,
-            gun => (gun._WayNum, gun._BetweenAngle, gun._NextLineDelay) = (360, 1, 0)
+            gun => (gun.WayCount, gun.DegreesBetweenWays, gun.SecondsBetweenLines) = (360, 1, 0)
         );
-        Fire<SkarvelSpreadNwayShot>(
+        Fire<SpreadFanShot>(
             bullets - 2 * third,
-            gun => (gun._WayNum, gun._BetweenAngle, gun._AccelerationTurn) = (360, 1, 40)
+            gun => (gun.WayCount, gun.DegreesBetweenWays, gun.TurnSpeed) = (360, 1, 40)
         );
     }
 
     /// <summary>Fires slow bullets, so that none leaves the field during the measurement.</summary>
     static void Fire<T>(int bullets, Action<T> adjust)
-        where T : SkarvelBaseShot, new()
+        where T : BaseShot, new()
     {
         T gun = new GameObject(typeof(T).Name).Add<T>();
-        gun._BulletTemplate = "orb@pink";
-        gun._BulletNum = bullets;
-        gun._BulletSpeed = 0.4f;
-        gun._UseAutoRelease = false;
+        gun.BulletTemplate = "orb@pink";
+        gun.BulletCount = bullets;
+        gun.BulletSpeed = 0.4f;
+        gun.HasMaxLifetime = false;
         adjust(gun);
-        gun.Shot();
+        gun.FireShot();
     }
 }

@@ -40,7 +40,7 @@ static class RacesBench
         string address =
             "http://127.0.0.1:"
             + (await server.StandardOutput.ReadLineAsync() ?? "").Split(' ')[^1].TrimEnd('.')
-            + Doors.Clan;
+            + ServerEndpoints.Clan;
         using HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = AtOnce });
         ConcurrentBag<(double Took, int Flying)> pings = [];
         long begun = Stopwatch.GetTimestamp();
@@ -75,32 +75,34 @@ static class RacesBench
         {
             using HttpRequestMessage message = new(HttpMethod.Post, address)
             {
-                Content = new ByteArrayContent(Messages.Pack(request)),
+                Content = new ByteArrayContent(MessageFormat.Pack(request)),
             };
-            message.Headers.Add(Doors.PlayerHeader, name);
-            message.Headers.Add(Doors.DeviceHeader, "device-" + name);
-            message.Headers.Add(Doors.ClanPasswordHeader, "the-secret-of-" + name);
+            message.Headers.Add(ServerEndpoints.PlayerIdHeader, name);
+            message.Headers.Add(ServerEndpoints.DeviceIdHeader, "device-" + name);
+            message.Headers.Add(ServerEndpoints.ClanPasswordHeader, "the-secret-of-" + name);
             using HttpResponseMessage answer = await web.SendAsync(message);
-            return Messages.Unpack<TReply>(await answer.Content.ReadAsByteArrayAsync());
+            return MessageFormat.Unpack<TReply>(await answer.Content.ReadAsByteArrayAsync());
         }
-        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
+        string level = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) });
         string race = (
             await Ask(
-                new JoinPvPSurvivalRequest
+                new JoinSurvivalRaceRequest
                 {
-                    name = name,
-                    kind = PvPSurvivalType.Survival100,
-                    dataLevel = level,
+                    Name = name,
+                    Kind = SurvivalRaceType.Survival100,
+                    WavesJson = level,
                 }
             )
-        ).room.roomId;
+        ).Race.Id;
         await Task.Delay(ReportInterval * Random.Shared.NextDouble());
         while (Stopwatch.GetElapsedTime(begun) < FillDuration + MeasureDuration)
         {
             long asked = Stopwatch.GetTimestamp();
-            PushDataPvPSurvivalResponse heard = await Ask(new PushDataPvPSurvivalRequest { roomId = race, wave = 1 });
+            ReportSurvivalProgressResponse heard = await Ask(
+                new ReportSurvivalProgressRequest { RaceId = race, Wave = 1 }
+            );
             if (Stopwatch.GetElapsedTime(begun) > FillDuration)
-                pings.Add((Stopwatch.GetElapsedTime(asked).TotalMilliseconds, heard.room?.alive ?? 0));
+                pings.Add((Stopwatch.GetElapsedTime(asked).TotalMilliseconds, heard.Race?.FlyingCount ?? 0));
             await Task.Delay(ReportInterval);
         }
     }

@@ -18,7 +18,7 @@ static class RogueliteBench
     /// <summary>
     /// The weapon to use. Null selects the newest long-range one, because the bot keeps its distance from enemies.
     /// </summary>
-    static CONSTANTS.WEAPON_NAME? weapon;
+    static UniverseXTypes.UniverseXWeapon? weapon;
 
     /// <summary>Parent folder of the save files. Each run has its own.</summary>
     internal static string folder = "";
@@ -45,15 +45,15 @@ static class RogueliteBench
             words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
         int runs = Number(0, 100);
         int chapter = Number(1, 1);
-        BotSkill bot = BotSkill.Find(words.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
+        BotSkill bot = BotSkill.FindByName(words.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
         TextWriter output = Console.Out;
         folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
-        CardPicker.Strategy[] tastes =
+        BotCardPicker.Strategy[] tastes =
         [
-            .. Enum.GetValues<CardPicker.Strategy>().Where(taste => words.Contains(taste.ToString())),
+            .. Enum.GetValues<BotCardPicker.Strategy>().Where(taste => words.Contains(taste.ToString())),
         ];
         if (tastes.Length == 0)
-            tastes = Enum.GetValues<CardPicker.Strategy>();
+            tastes = Enum.GetValues<BotCardPicker.Strategy>();
         if (words.Contains("hits"))
         {
             WaveHits.Print(output, runs, chapter - 1, bot, tastes);
@@ -75,7 +75,7 @@ static class RogueliteBench
         }
         RogueliteTable.Head(output, $"Chapter {chapter}, {bot.Name} player, {runs} runs each");
         List<RogueliteRun> all = [];
-        foreach (CardPicker.Strategy taste in tastes)
+        foreach (BotCardPicker.Strategy taste in tastes)
         {
             RogueliteRun[] some = [];
             Quietly(
@@ -123,14 +123,14 @@ static class RogueliteBench
         for (int number = 1; number <= UniverseXManager.WeaponCount; number++)
         {
             RogueliteRun[] some = [];
-            weapon = (CONSTANTS.WEAPON_NAME)number;
+            weapon = (UniverseXTypes.UniverseXWeapon)number;
             Quietly(
                 output,
                 () =>
                     some = [
                         .. Enumerable
                             .Range(1, runs)
-                            .Select(seed => Play(chapter - 1, CardPicker.Strategy.Wise, bot, seed)),
+                            .Select(seed => Play(chapter - 1, BotCardPicker.Strategy.Wise, bot, seed)),
                     ]
             );
             output.WriteLine($"{weapon, -18}{RogueliteTable.FormatRuns(some)}");
@@ -149,50 +149,50 @@ static class RogueliteBench
     internal static void Begin(int chapter, BotSkill bot, int seed)
     {
         World.Reset();
-        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{runCount++}")).FullName;
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 30);
-        GameStart.Register();
-        Rng.Seed(seed);
-        UniverseXManager.Instance.CurrentChapter = chapter;
+        SavedValues.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{runCount++}")).FullName;
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
+        GameStart.RegisterAll();
+        GameRandom.Seed(seed);
+        UniverseXManager.Instance.PlayedChapterIndex = chapter;
         for (int row = 1; row <= RowsByChapter[chapter]; row++)
-            DecodeData.Set(SaveKeys.X_TALENT_ACTIVE_MID + row, 1);
+            ProtectedData.Set(SaveKeys.UniverseMiddleTalentActive + row, 1);
         if (chapter > 0)
-            DecodeData.Set(SaveKeys.X_TALENT_ACTIVE_LEFT + 0, 1);
-        UniverseXTalent.InvokeTalent();
-        ShipStatsManager.Instance.Weapon =
+            ProtectedData.Set(SaveKeys.UniverseLeftTalentActive + 0, 1);
+        UniverseXTalentTree.ApplyBoughtTalents();
+        UniverseXShipStats.Instance.Weapon =
             weapon
-            ?? (CONSTANTS.WEAPON_NAME)
-                Math.Min((int)ShipStatsManager.Instance.ShipClass + 1, (int)CONSTANTS.WEAPON_NAME.SLASH_GUN);
-        MGPlayerAI.Switch(true).skill = bot;
-        MGPlayerAI.instance!.GameObject.Persist();
+            ?? (UniverseXTypes.UniverseXWeapon)
+                Math.Min((int)UniverseXShipStats.Instance.ShipClass + 1, (int)UniverseXTypes.UniverseXWeapon.SlashGun);
+        PlayerBot.SetEnabled(true).Skill = bot;
+        PlayerBot.Instance!.GameObject.KeepAcrossScenes();
         Scenes.Load("UniverseX");
     }
 
-    static RogueliteRun Play(int chapter, CardPicker.Strategy taste, BotSkill bot, int seed)
+    static RogueliteRun Play(int chapter, BotCardPicker.Strategy taste, BotSkill bot, int seed)
     {
-        CardPicker.ActiveStrategy = taste;
+        BotCardPicker.ActiveStrategy = taste;
         Begin(chapter, bot, seed);
         UniverseXManager mode = UniverseXManager.Instance;
         bool? won = null;
         string[] skills = [];
         Dictionary<string, int> meetings = [];
-        UniverseXImpact._OnEffectsReact += meeting =>
+        UniverseXTarget.OnEffectsReact += meeting =>
             meetings[meeting.Key] = meetings.GetValueOrDefault(meeting.Key) + 1;
-        mode.OnEndGame += isWon =>
+        mode.OnRunEnded += isWon =>
         {
             won = isWon;
-            skills = [.. UniverseXCallSkill.Instance!.PlayerSkills.Select(static skill => skill.GetType().Name)];
+            skills = [.. UniverseXSkillManager.Instance!.PlayerSkills.Select(static skill => skill.GetType().Name)];
         };
         for (int frame = 0; frame < MaxFrames && won == null; frame++)
-            World.Tick();
+            World.RunFrame();
         return new RogueliteRun(
             chapter + 1,
             taste,
-            won == true ? LevelPathSO.WaveCount : mode.CurrentWave,
+            won == true ? UniverseXWaves.WaveCount : mode.CurrentWave,
             won == true,
             won == null,
-            UniverseXGameplay.instance?.Seconds ?? 0,
+            UniverseXRun.Instance?.ElapsedSeconds ?? 0,
             skills,
             meetings
         );
@@ -205,7 +205,7 @@ static class RogueliteBench
     static LateWave PlayLateWaves(BotSkill bot, Action<bool>? measures = null)
     {
         const int Second = 60;
-        CardPicker.ActiveStrategy = CardPicker.Strategy.Wise;
+        BotCardPicker.ActiveStrategy = BotCardPicker.Strategy.Wise;
         Begin(UniverseXManager.ChapterCount - 1, bot, 1);
         List<double> medians = [];
         List<double> bytes = [];
@@ -214,20 +214,20 @@ static class RogueliteBench
         double[] allocated = new double[Second];
         int enemies = 0;
         bool isOver = false;
-        UniverseXManager.Instance.OnEndGame += _ => isOver = true;
+        UniverseXManager.Instance.OnRunEnded += _ => isOver = true;
         for (int frame = 0; frame < MaxFrames / Second && !isOver; frame++)
         {
             // The bot itself allocates memory, so switch it off while measuring.
             bool isMeasured =
                 UniverseXManager.Instance.CurrentWave >= 25
-                && UniverseXGameplay.instance is { Step: UniverseXGameplay.STEP.Fighting };
-            MGPlayerAI.Switch(!isMeasured);
+                && UniverseXRun.Instance is { Step: UniverseXRun.RunStep.Fighting };
+            PlayerBot.SetEnabled(!isMeasured);
             measures?.Invoke(isMeasured);
             for (int i = 0; i < Second; i++)
             {
                 long before = GC.GetAllocatedBytesForCurrentThread();
                 long start = Stopwatch.GetTimestamp();
-                World.Tick();
+                World.RunFrame();
                 times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
                 allocated[i] = GC.GetAllocatedBytesForCurrentThread() - before;
             }
@@ -239,7 +239,7 @@ static class RogueliteBench
             medians.Add(times[Second / 2]);
             bytes.AddRange(allocated);
             means.Add(allocated.Average());
-            enemies = Math.Max(enemies, GameManager.aliveEnemies.Count);
+            enemies = Math.Max(enemies, BattleManager.AliveEnemies.Count);
         }
         medians.Sort();
         bytes.Sort();
@@ -264,14 +264,14 @@ static class RogueliteBench
 
     internal static void MaximiseSkills()
     {
-        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
-        host.Weapon.SetLevel(UniverseXSkill.MAX_LEVEL);
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        host.Weapon.SetLevel(UniverseXSkill.MaxLevel);
         foreach (
-            UniverseXSkill skill in host.activeSkills.Where(static skill =>
+            UniverseXSkill skill in host.AllActiveSkills.Where(static skill =>
                 LateWaveSkills.Contains(skill.GetType().Name)
             )
         )
-            host.SetSkill(skill, UniverseXSkill.MAX_LEVEL);
-        ShipStatsManager.Instance.IsUndying = true;
+            host.SetSkillLevel(skill, UniverseXSkill.MaxLevel);
+        UniverseXShipStats.Instance.IsImmortal = true;
     }
 }

@@ -5,7 +5,7 @@ using Vantorix.Game;
 /// <summary>Result of a roguelite run, and the skills held at its end.</summary>
 sealed record RogueliteRun(
     int Chapter,
-    CardPicker.Strategy Taste,
+    BotCardPicker.Strategy Taste,
     int Wave,
     bool IsWon,
     bool IsStuck,
@@ -34,7 +34,7 @@ static class RogueliteTable
         {
             Head(output, $"Chapter {chapter.Key}");
             foreach (
-                IGrouping<CardPicker.Strategy, RogueliteRun> taste in chapter
+                IGrouping<BotCardPicker.Strategy, RogueliteRun> taste in chapter
                     .GroupBy(static run => run.Taste)
                     .OrderBy(static taste => taste.Key)
             )

@@ -37,7 +37,7 @@ static class RoomsBench
         string address =
             "ws://127.0.0.1:"
             + (await server.StandardOutput.ReadLineAsync() ?? "").Split(' ')[^1].TrimEnd('.')
-            + RoomDoor.Path;
+            + RoomProtocol.Path;
         ConcurrentBag<double> delays = [];
         long begun = Stopwatch.GetTimestamp();
         using SemaphoreSlim door = new(AtOnce);
@@ -67,16 +67,16 @@ static class RoomsBench
     {
         using ClientWebSocket socket = new();
         string name = number.ToString("player00000", CultureInfo.InvariantCulture);
-        socket.Options.SetRequestHeader(Doors.PlayerHeader, name);
-        socket.Options.SetRequestHeader(Doors.DeviceHeader, "device");
-        socket.Options.SetRequestHeader(Doors.PasswordHeader, "the-secret-of-" + name);
-        Task Say(RoomWish wish) =>
+        socket.Options.SetRequestHeader(ServerEndpoints.PlayerIdHeader, name);
+        socket.Options.SetRequestHeader(ServerEndpoints.DeviceIdHeader, "device");
+        socket.Options.SetRequestHeader(ServerEndpoints.PasswordHeader, "the-secret-of-" + name);
+        Task Say(RoomRequest wish) =>
             socket.SendAsync(JsonSerializer.SerializeToUtf8Bytes(wish), WebSocketMessageType.Text, true, default);
         Task Tell(string key, object value) =>
             Say(
                 new(
-                    RoomDoor.ChangeSelf,
-                    values: new()
+                    RoomProtocol.ChangeSelf,
+                    ChangedValues: new()
                     {
                         [key] = JsonSerializer.SerializeToElement(value),
                         ["at"] = JsonSerializer.SerializeToElement(Now()),
@@ -90,11 +90,11 @@ static class RoomsBench
             await socket.ConnectAsync(new Uri(address), default);
             await Say(
                 new(
-                    RoomDoor.Search,
-                    version: "1",
-                    seats: Seats,
-                    filters: [1],
-                    terms: new(PVPType.PvP1vs3, code: "bench")
+                    RoomProtocol.Search,
+                    Version: "1",
+                    SeatCount: Seats,
+                    Filters: [1],
+                    Terms: new(MatchKind.PvP1vs3, RoomCode: "bench")
                 )
             );
         }
@@ -112,26 +112,29 @@ static class RoomsBench
         {
             if (await Task.WhenAny(hears, Task.Delay((int)Math.Max(1, next - Now()))) == hears)
             {
-                RoomNews news = JsonSerializer.Deserialize<RoomNews>(buffer.AsSpan(0, (await hears).Count))!;
+                RoomEvent news = JsonSerializer.Deserialize<RoomEvent>(buffer.AsSpan(0, (await hears).Count))!;
                 hears = socket.ReceiveAsync(buffer, default);
                 if (
-                    news.c == RoomDoor.PlayerChanged
+                    news.Code == RoomProtocol.PlayerChanged
                     && Now() > FillDuration.TotalMilliseconds
-                    && news.values!.TryGetValue("at", out JsonElement at)
+                    && news.ChangedValues!.TryGetValue("at", out JsonElement at)
                 )
                     delays.Add(Now() - at.GetDouble());
-                if (news.values?.TryGetValue(MatchState.Key, out JsonElement told) != true)
+                if (news.ChangedValues?.TryGetValue(MatchState.Key, out JsonElement told) != true)
                     continue;
                 state = told.Deserialize<MatchState>()!;
-                if (state.phase == MatchPhase.Loading)
-                    await Tell(MatchWords.Ready, state.id);
+                if (state.Phase == MatchPhase.Loading)
+                    await Tell(MatchValueKeys.Ready, state.Id);
                 flownFrom = Now();
                 next = flownFrom + Random.Shared.Next(ReportInterval);
             }
-            else if (state.phase == MatchPhase.Flying)
+            else if (state.Phase == MatchPhase.Flying)
             {
                 double flown = (Now() - flownFrom) / 1000;
-                await Tell(MatchRun.Key, new MatchRun(n++, state.id, 1 + (int)(flown / 15), flown % 15, flown, 1));
+                await Tell(
+                    MatchProgress.Key,
+                    new MatchProgress(n++, state.Id, 1 + (int)(flown / 15), flown % 15, flown, 1)
+                );
                 next += ReportInterval;
             }
             else

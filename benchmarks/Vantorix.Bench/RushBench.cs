@@ -19,8 +19,8 @@ static class RushBench
                 : [1, 25, 50, 75, 100, 125, 150, 175, 200, 225, 250, 275, 300, 325];
         int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-rush").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-rush").FullName;
+        SavedValues.IsReadOnly = true;
         output.WriteLine(
             "Share of the boss's health taken, and seconds needed, by players at these campaign levels\nlevel  health "
                 + string.Concat(PlayerLevels.Select(static player => $"{player, 12}"))
@@ -40,44 +40,44 @@ static class RushBench
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{level, 5} {RushBook.Health[level - 1], 7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken), 5:0}% {fight.Average(static f => f.Seconds), 4:0}s"))}"
+                    $"{level, 5} {RushBook.HealthByLevel[level - 1], 7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken), 5:0}% {fight.Average(static f => f.Seconds), 4:0}s"))}"
                 )
             );
         }
-        Directory.Delete(Prefs.Folder, recursive: true);
+        Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
     static (double Taken, double Seconds) Fight(int level, int player, int seed)
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         World.Reset();
-        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{player}-{seed}")).FullName;
-        MGEncryptedData.OpenWithoutBoot();
+        SavedValues.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{player}-{seed}")).FullName;
+        SaveData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(player);
-        GameStart.Register();
-        Rng.Seed(seed);
-        GAMESTATE.raidLeague = new()
+        GameStart.RegisterAll();
+        GameRandom.Seed(seed);
+        GameState.CurrentBossRushSeason = new()
         {
-            season = 1,
-            league = 1,
-            lvBoss = level,
+            Number = 1,
+            League = 1,
+            UnlockedLevel = level,
         };
-        RushState.BossRushShip = ShipRecommender.GetMaxOwnedShipIndex();
+        RushState.ShipNumber = ShipRecommender.BestOwnedShip();
         for (int slot = 0; slot < RushState.DroneSlots; slot++)
-            RushState.SetBossRushDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);
-        RushFight.Prepare(level, isVideo: false);
+            RushState.SetDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);
+        RushFight.ChooseBoss(level, isVideo: false);
         Scenes.Load("BossRush");
         BotRun? run = null;
         for (int frame = 0; frame < MaxFrames && run?.Result == null; frame++)
         {
-            World.Tick();
-            if (run != null || !Player.instanceExists)
+            World.RunFrame();
+            if (run != null || !PlayerShip.HasInstance)
                 continue;
-            MGPlayerAI.Switch(true).skill = BotSkill.Careful;
+            PlayerBot.SetEnabled(true).Skill = BotSkill.Careful;
             run = new GameObject("BotRun").Add<BotRun>();
-            run.isPartOfSession = true;
+            run.IsPartOfSession = true;
         }
-        Prefs.Folder = folder;
-        return (RushFight.LastDamagePercent, BossRushGameManager.Instance?.SecondsPassed ?? 0);
+        SavedValues.Folder = folder;
+        return (RushFight.LastDamagePercent, BossRushTimer.Instance?.SecondsPassed ?? 0);
     }
 }

@@ -23,17 +23,17 @@ static class ScreenBench
 
     public static void Run()
     {
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
-        Log.ToConsole = false;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
+        Log.HasConsoleOutput = false;
         using GameWindow window = new(
             "Bench",
-            new Drawings(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
+            new DrawingRasteriser(Path.Combine(Path.GetTempPath(), "vantorix-bench")),
             isHidden: true
         );
-        Graphics.Backend = window.Painter;
+        Graphics.SpriteLoader = window.Painter;
         World.Reset();
         new GameObject("Fill").Add<SpriteRenderer>().Sprite = Sprite.Load("backgrounds/nebula-1");
-        World.Tick();
+        World.RunFrame();
         double floor = Cost(window.DrawAndWait);
         BenchReport.Print("screen.filled once", floor, "ms");
         foreach ((string name, string? scene, string? level) in Screens)
@@ -46,10 +46,10 @@ static class ScreenBench
                     : new Dictionary<string, string> { ["level"] = level, ["immortal"] = "1" }
             );
             for (int i = 0; i < 600; i++)
-                World.Tick();
+                World.RunFrame();
             double picture = Cost(() =>
             {
-                World.Tick();
+                World.RunFrame();
                 window.DrawAndWait();
             });
             BenchReport.Print("screen." + name, picture, "ms", picture / floor);

@@ -19,16 +19,16 @@ static class SeasonBench
 
     public static void Run(string[] words)
     {
-        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
+        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
         int Number(int place, int otherwise) =>
             words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
         int seed = Number(1, 1);
         int days = Number(2, 29);
         weapon = Number(3, 0);
         TextWriter output = Console.Out;
-        string folder = Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-season").FullName;
+        string folder = SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-season").FullName;
         output.WriteLine(
-            $"{skill.Name} player, seed {seed}{(weapon > 0 ? $", no weapon after the {(CONSTANTS.WEAPON_NAME)weapon}" : "")}\n day  rows of the talent tree, chapters beaten (defeats before that)"
+            $"{skill.Name} player, seed {seed}{(weapon > 0 ? $", no weapon after the {(UniverseXTypes.UniverseXWeapon)weapon}" : "")}\n day  rows of the talent tree, chapters beaten (defeats before that)"
         );
         int lost = 0;
         for (int day = 1; day <= days; day++)
@@ -48,12 +48,12 @@ static class SeasonBench
                 beaten.Add($"{chapter + 1} ({lost})");
                 lost = 0;
             }
-            output.WriteLine($"{day, 4}  {UniverseXTalent.HighestRow, 4}  {string.Join(", ", beaten)}");
+            output.WriteLine($"{day, 4}  {UniverseXTalentTree.HighestRow, 4}  {string.Join(", ", beaten)}");
             output.Flush();
         }
         output.WriteLine($"{lost} defeats since the last chapter was beaten");
         World.Quit();
-        Prefs.Save();
+        SavedValues.Save();
         Directory.Delete(folder, recursive: true);
     }
 
@@ -66,55 +66,57 @@ static class SeasonBench
     static (int Chapter, bool HasWon) Fly(string folder, BotSkill skill, int seed, bool isNewDay)
     {
         World.Quit();
-        Prefs.Save();
+        SavedValues.Save();
         World.Reset();
-        Prefs.Folder = folder;
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 30);
-        GameStart.Register();
-        Rng.Seed(seed);
+        SavedValues.Folder = folder;
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
+        GameStart.RegisterAll();
+        GameRandom.Seed(seed);
         UniverseXManager mode = UniverseXManager.Instance;
-        mode.OpenHub();
+        mode.PrepareHub();
         if (isNewDay)
         {
-            UniverseXManager.AddXCoin(CoinsADay, TransactionSource.UniX_Test, null);
-            UniverseXManager.AddXSapphire(SapphiresADay, TransactionSource.UniX_Test, null);
+            UniverseXManager.AddCoins(CoinsADay, TransactionSource.UniX_Test, null);
+            UniverseXManager.AddSapphires(SapphiresADay, TransactionSource.UniX_Test, null);
         }
         LearnTalents(mode);
-        int chapter = mode.HighestChapter;
-        mode.CurrentChapter = Math.Min(chapter, UniverseXManager.ChapterCount - 1);
-        ShipStatsManager.Instance.Weapon = (CONSTANTS.WEAPON_NAME)
-            Math.Min((int)ShipStatsManager.Instance.ShipClass + 1, weapon > 0 ? weapon : int.MaxValue);
-        CardPicker.ActiveStrategy = CardPicker.Strategy.Wise;
-        MGPlayerAI.Switch(true).skill = skill;
-        MGPlayerAI.instance!.GameObject.Persist();
+        int chapter = mode.FirstIncompleteChapter;
+        mode.PlayedChapterIndex = Math.Min(chapter, UniverseXManager.ChapterCount - 1);
+        UniverseXShipStats.Instance.Weapon = (UniverseXTypes.UniverseXWeapon)
+            Math.Min((int)UniverseXShipStats.Instance.ShipClass + 1, weapon > 0 ? weapon : int.MaxValue);
+        BotCardPicker.ActiveStrategy = BotCardPicker.Strategy.Wise;
+        PlayerBot.SetEnabled(true).Skill = skill;
+        PlayerBot.Instance!.GameObject.KeepAcrossScenes();
         Scenes.Load("UniverseX");
         bool? won = null;
-        mode.OnEndGame += isWon => won = isWon;
-        int coins = UniverseXManager.XCoin;
+        mode.OnRunEnded += isWon => won = isWon;
+        int coins = UniverseXManager.Coins;
         for (int frame = 0; frame < MaxFrames && won == null; frame++)
-            World.Tick();
-        for (int frame = 0; frame < ResultTime && UniverseXManager.XCoin == coins; frame++)
-            World.Tick();
+            World.RunFrame();
+        for (int frame = 0; frame < ResultTime && UniverseXManager.Coins == coins; frame++)
+            World.RunFrame();
         LearnTalents(mode);
         return (chapter, won == true);
     }
 
     static void LearnTalents(UniverseXManager mode)
     {
-        foreach (ChapterDataSO chapter in mode.chapterData)
+        foreach (UniverseXChapter chapter in mode.Chapters)
         {
-            for (int i = 0; i < chapter.rewards.Count; i++)
+            for (int i = 0; i < chapter.Rewards.Count; i++)
             {
                 if (
-                    chapter.rewards[i]
-                    is not { State: CONSTANTS.REWARD_STATES.CAN_CLAIM, Prize.Id: TypeRewardAll.X_SAPPHIRE }
+                    chapter.Rewards[i]
+                    is not { State: UniverseXTypes.ChapterRewardState.Claimable, Prize.Id: RewardType.X_SAPPHIRE }
                 )
                     continue;
-                mode.SetRewardState(i, CONSTANTS.REWARD_STATES.IS_CLAIMED, chapter.Id);
-                UniverseXManager.AddXSapphire(chapter.rewards[i].Prize.Amount, TransactionSource.UniX_Test, null);
+                mode.SetRewardState(i, UniverseXTypes.ChapterRewardState.Claimed, chapter.Id);
+                UniverseXManager.AddSapphires(chapter.Rewards[i].Prize.Amount, TransactionSource.UniX_Test, null);
             }
         }
-        while (UniverseXTalent.CanLearn && UniverseXTalent.TryBuy(UniverseXTalent.Next)) { }
+        while (
+            UniverseXTalentTree.HasAffordableTalent && UniverseXTalentTree.TryBuy(UniverseXTalentTree.SuggestedTalent)
+        ) { }
     }
 }

@@ -53,25 +53,25 @@ static class ServerBench
                         while (Stopwatch.GetElapsedTime(begun) < time)
                         {
                             string player = "player-" + Interlocked.Increment(ref next) % Players;
-                            using HttpRequestMessage message = new(HttpMethod.Post, address + Doors.Game)
+                            using HttpRequestMessage message = new(HttpMethod.Post, address + ServerEndpoints.Game)
                             {
                                 Content = new ByteArrayContent(
-                                    Messages.Pack(
+                                    MessageFormat.Pack(
                                         new UpdateLeaderboardRequest
                                         {
-                                            score = new UserScore
+                                            Score = new PlayerScore
                                             {
-                                                n = player,
-                                                c = next % 180,
-                                                d = next % 500,
+                                                Name = player,
+                                                CampaignLevel = next % 180,
+                                                Stars = next % 500,
                                             },
                                         }
                                     )
                                 ),
                             };
-                            message.Headers.Add(Doors.PlayerHeader, player);
-                            message.Headers.Add(Doors.DeviceHeader, "device");
-                            message.Headers.Add(Doors.PasswordHeader, "the-secret-of-" + player);
+                            message.Headers.Add(ServerEndpoints.PlayerIdHeader, player);
+                            message.Headers.Add(ServerEndpoints.DeviceIdHeader, "device");
+                            message.Headers.Add(ServerEndpoints.PasswordHeader, "the-secret-of-" + player);
                             using HttpResponseMessage answer = await web.SendAsync(message);
                             if (answer.IsSuccessStatusCode)
                                 Interlocked.Increment(ref answered);

@@ -63,21 +63,21 @@ static class SoundBench
             "traps",
             static () => Fly(40, 1),
             15,
-            static turn => BattleTrap.All[turn % BattleTrap.All.Count].Send(GameManager.Instance!)
+            static turn => BattleTrap.All[turn % BattleTrap.All.Count].Send(BattleManager.Instance!)
         ),
         .. new[] { 32, 64, 132 }.Select(static level => new Battle($"boss {level}", () => Fly(level, int.MaxValue))),
         new(
             "world boss",
             static () => Fly(64, int.MaxValue),
             5,
-            static _ => SoundManager.Instance.PlaySoundFx("boss-roar")
+            static _ => SoundManager.Instance.PlayEffect("boss-roar")
         ),
         new("roguelite", static () => RogueliteBench.Begin(2, BotSkill.Careful, 1)),
         new(
             "home",
             GoHome,
             2,
-            static turn => SoundManager.Instance.PlaySoundUI(Interface[turn % Interface.Length], isOneShot: true)
+            static turn => SoundManager.Instance.PlayInterfaceSound(Interface[turn % Interface.Length], isOneShot: true)
         ),
         new("match", static () => VersusBench.Fly(100, BotSkill.Careful, 1, static () => 0), 6, PlayMatchSounds),
     ];
@@ -88,11 +88,11 @@ static class SoundBench
         TextWriter output = Console.Out;
         string folder =
             RogueliteBench.folder =
-            Prefs.Folder =
+            SavedValues.Folder =
                 Directory.CreateTempSubdirectory("vantorix-sound").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.IsReadOnly = true;
         SoundMeter meter = new();
-        Audio.Open(meter);
+        Audio.OpenDevice(meter);
         WaitForSounds();
         output.WriteLine(
             $"{"LUFS", -12}{string.Join("", SoundMeter.Groups.Select(static group => $"{group, 12}"))}{"turned down", 14}"
@@ -101,17 +101,17 @@ static class SoundBench
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
-            Prefs.Folder = folder;
+            SavedValues.Folder = folder;
             one.Begin();
-            for (int i = 0; i < Loading && GameManager.state != GameManager.State.Playing; i++)
-                World.Tick();
+            for (int i = 0; i < Loading && BattleManager.State != BattleManager.BattleState.Playing; i++)
+                World.RunFrame();
             meter.Begin(one.Name, seconds);
             for (int frame = 0; frame < 60 * seconds; frame++)
             {
                 if (frame % (60 * one.Seconds) == 30 * one.Seconds)
                     one.Also?.Invoke(frame / (60 * one.Seconds));
-                World.Tick();
-                while (SoundLibrary.Find(Audio.Music) is { IsReady: false })
+                World.RunFrame();
+                while (SoundLibrary.Find(Audio.MusicName) is { IsReady: false })
                     Thread.Sleep(2);
                 meter.Listen();
             }
@@ -129,12 +129,12 @@ static class SoundBench
     static void PlayMatchSounds(int turn)
     {
         const int NewsForAnAttack = 3;
-        SoundManager.Instance.PlaySoundUI(MatchSounds[turn % MatchSounds.Length], isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound(MatchSounds[turn % MatchSounds.Length], isOneShot: true);
         if (turn % NewsForAnAttack == 0)
-            TrapManager.instance!.StartRoutine(
+            TrapManager.Instance!.StartRoutine(
                 SkinAttack
                     .All[turn / NewsForAnAttack % SkinAttack.All.Count]
-                    .Send(isEvolved: false, isUnrestricted: false)
+                    .Run(isEvolved: false, isUnrestricted: false)
             );
     }
 
@@ -142,7 +142,7 @@ static class SoundBench
     {
         HashSet<string> music =
         [
-            .. typeof(GAMESTATE)
+            .. typeof(GameState)
                 .GetFields()
                 .Where(static field => field.Name.StartsWith("MUSIC_"))
                 .Select(static field => (string)field.GetRawConstantValue()!),
@@ -164,11 +164,11 @@ static class SoundBench
     static void SetUpPlayer(int level)
     {
         World.Reset();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(level);
-        DecodeData.Set(SaveKeys.LEVEL, level);
-        GameStart.Register();
-        Rng.Seed(1);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        GameStart.RegisterAll();
+        GameRandom.Seed(1);
     }
 
     static void Fly(int level, int wave)
@@ -178,9 +178,9 @@ static class SoundBench
         {
             Level = level,
             Wave = wave,
-            Bot = true,
-            BotSkill = BotSkill.Careful.Name,
-            Immortal = true,
-        }.Begin();
+            HasBot = true,
+            BotSkillName = BotSkill.Careful.Name,
+            IsImmortal = true,
+        }.Start();
     }
 }

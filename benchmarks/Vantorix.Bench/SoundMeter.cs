@@ -5,9 +5,9 @@ using System.Numerics;
 /// all others together while it plays, in the third of an octave where this difference is largest. Below 0 it is
 /// masked.
 /// </summary>
-sealed class SoundMeter : IAudioBackend
+sealed class SoundMeter : IAudioDevice
 {
-    const int SamplesPerFrame = SoundClip.Rate / 60;
+    const int SamplesPerFrame = SoundClip.SampleRate / 60;
     const int FramesPerWindow = 3;
     const int Window = 2048;
     const int Bands = 21;
@@ -117,7 +117,7 @@ sealed class SoundMeter : IAudioBackend
         stem.IsHeard = true;
         stem.Plays.Add(play);
         StereoBuffer group = groups[
-            clip == Audio.Music ? 1
+            clip == Audio.MusicName ? 1
             : Array.Find(ClipsByGroup, member => member.Beginnings.Any(clip.StartsWith)) is { Group: > 0 } known
                 ? known.Group
             : 5
@@ -156,7 +156,8 @@ sealed class SoundMeter : IAudioBackend
         double[] bands = new double[Bands];
         for (int i = 1; i < Window / 2; i++)
         {
-            int band = (int)Math.Floor(BandsPerOctave * Math.Log2(i * (double)SoundClip.Rate / Window / LowestHz));
+            int band = (int)
+                Math.Floor(BandsPerOctave * Math.Log2(i * (double)SoundClip.SampleRate / Window / LowestHz));
             if (band is >= 0 and < Bands)
                 bands[band] += spectrum[i].Real * spectrum[i].Real + spectrum[i].Imaginary * spectrum[i].Imaginary;
         }

@@ -17,27 +17,27 @@ static class SurvivalBench
     const string File = "src/Vantorix.Server/Survival/RaceFlights.txt";
 
     /// <summary>The same bot with different preferences, to see whether one of them beats all others.</summary>
-    static readonly (string Name, BotSkill Skill, SurvivalItem[] Wishes)[] Wishes =
+    static readonly (string Name, BotSkill Skill, SurvivalGiftType[] Wishes)[] Wishes =
     [
         ("anything", BotSkill.Careful, []),
-        ("firepower", BotSkill.Careful, [SurvivalItem.Power, SurvivalItem.Card]),
-        ("ships", BotSkill.Careful, [SurvivalItem.Ship, SurvivalItem.OnlyShip, SurvivalItem.Skin]),
-        ("drones", BotSkill.Careful, [SurvivalItem.Drone, SurvivalItem.DroneSkin1]),
-        ("traps", BotSkill.Careful, [SurvivalItem.Trap]),
+        ("firepower", BotSkill.Careful, [SurvivalGiftType.Power, SurvivalGiftType.Card]),
+        ("ships", BotSkill.Careful, [SurvivalGiftType.Ship, SurvivalGiftType.ShipWithoutSkin, SurvivalGiftType.Skin]),
+        ("drones", BotSkill.Careful, [SurvivalGiftType.Drone, SurvivalGiftType.DroneWithSkin]),
+        ("traps", BotSkill.Careful, [SurvivalGiftType.Trap]),
         (
             "wealth",
             BotSkill.Careful,
-            [SurvivalItem.GoldLeftGroup, SurvivalItem.GoldRightGroup, SurvivalItem.Crystal, SurvivalItem.Stone]
+            [SurvivalGiftType.LittleGold, SurvivalGiftType.Gold, SurvivalGiftType.Crystal, SurvivalGiftType.EvolveStone]
         ),
     ];
 
-    sealed record FlightResult(string Skill, double Falls, double[] Waves, SurvivalItemInfo[] Gifts);
+    sealed record FlightResult(string Skill, double Falls, double[] Waves, SurvivalGift[] Gifts);
 
     public static void Run(string[] words)
     {
         if (words.Contains("--rates"))
         {
-            PrintPlaces(RaceFlight.All);
+            PrintPlaces(RecordedRaceFlight.All);
             return;
         }
         bool isWishes = words.Contains("--wishes");
@@ -46,13 +46,13 @@ static class SurvivalBench
             CultureInfo.InvariantCulture
         );
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-survival").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-survival").FullName;
+        SavedValues.IsReadOnly = true;
         List<FlightResult> all = [];
         foreach (
-            (string name, BotSkill skill, SurvivalItem[] wishes) in isWishes
+            (string name, BotSkill skill, SurvivalGiftType[] wishes) in isWishes
                 ? Wishes
-                : [.. BotSkill.All.Select(static skill => (skill.Name, skill, Array.Empty<SurvivalItem>()))]
+                : [.. BotSkill.All.Select(static skill => (skill.Name, skill, Array.Empty<SurvivalGiftType>()))]
         )
         {
             for (int seed = 1; seed <= flights; seed++)
@@ -64,18 +64,21 @@ static class SurvivalBench
             }
             PrintSummary(name, [.. all.Where(flown => flown.Skill == name)]);
         }
-        Directory.Delete(Prefs.Folder, recursive: true);
+        Directory.Delete(SavedValues.Folder, recursive: true);
         PrintWaveTimes(all);
         PrintGiftCounts(all);
         if (isWishes)
             return;
-        RaceFlight[] flown = [.. all.Select(static flown => new RaceFlight(0, flown.Skill, flown.Falls, flown.Waves))];
-        RaceFlight[] humans = [.. flown.Where(static flight => flight.IsHuman)];
-        RaceFlight[] ranked =
+        RecordedRaceFlight[] flown =
+        [
+            .. all.Select(static flown => new RecordedRaceFlight(0, flown.Skill, flown.Falls, flown.Waves)),
+        ];
+        RecordedRaceFlight[] humans = [.. flown.Where(static flight => flight.IsHuman)];
+        RecordedRaceFlight[] ranked =
         [
             .. flown
-                .Select(flight => flight with { Rank = RaceFlight.RankAmong(humans, flight.Falls) })
-                .OrderBy(static flight => flight.Falls),
+                .Select(flight => flight with { Rank = RecordedRaceFlight.RankAmong(humans, flight.FallSecond) })
+                .OrderBy(static flight => flight.FallSecond),
         ];
         if (words.Contains("--record"))
             System.IO.File.WriteAllLines(
@@ -134,12 +137,12 @@ static class SurvivalBench
         FlightResult[] winners = [.. all.Where(flown => flown.Falls >= good)];
         Console.WriteLine("Players who took a gift at least once\ngift              all  best quarter");
         foreach (
-            SurvivalItem kind in Enum.GetValues<SurvivalItem>()
-                .Where(kind => all.Exists(flown => flown.Gifts.Any(gift => gift.type == kind)))
+            SurvivalGiftType kind in Enum.GetValues<SurvivalGiftType>()
+                .Where(kind => all.Exists(flown => flown.Gifts.Any(gift => gift.Type == kind)))
         )
         {
-            static double Share(IEnumerable<FlightResult> of, SurvivalItem kind) =>
-                100 * of.Average(flown => flown.Gifts.Any(gift => gift.type == kind) ? 1.0 : 0);
+            static double Share(IEnumerable<FlightResult> of, SurvivalGiftType kind) =>
+                100 * of.Average(flown => flown.Gifts.Any(gift => gift.Type == kind) ? 1.0 : 0);
             Console.WriteLine($"{kind, -16} {Share(all, kind), 3:0} % {Share(winners, kind), 3:0} %");
         }
     }
@@ -148,24 +151,24 @@ static class SurvivalBench
     /// Prints where each kind of player finishes among thirty, once opponents are matched to the player's recent
     /// results.
     /// </summary>
-    static void PrintPlaces(RaceFlight[] flights)
+    static void PrintPlaces(RecordedRaceFlight[] flights)
     {
         foreach (string name in BotSkill.All.Select(static skill => skill.Name))
         {
-            RaceFlight[] own = [.. flights.Where(flight => flight.Skill == name)];
+            RecordedRaceFlight[] own = [.. flights.Where(flight => flight.Skill == name)];
             List<double> ranks = [];
             List<double> places = [];
             List<double> lengths = [];
             for (int race = 0; race < SimulatedRaces; race++)
             {
-                RaceFlight flight = Random.Shared.GetItems(own, 1)[0];
-                double form = MatchResults.FormOf(ranks);
+                RecordedRaceFlight flight = Random.Shared.GetItems(own, 1)[0];
+                double form = MatchResults.RecentRankOf(ranks);
                 double[] falls =
                 [
-                    flight.Falls,
-                    .. Enumerable.Range(0, 29).Select(_ => RaceFlight.PickForOpponent(form).Falls),
+                    flight.FallSecond,
+                    .. Enumerable.Range(0, 29).Select(_ => RecordedRaceFlight.PickForOpponent(form).FallSecond),
                 ];
-                places.Add(1 + falls.Count(second => second > flight.Falls));
+                places.Add(1 + falls.Count(second => second > flight.FallSecond));
                 lengths.Add(falls.Order().ElementAt(28));
                 ranks.Insert(0, flight.Rank);
             }
@@ -175,36 +178,39 @@ static class SurvivalBench
         }
     }
 
-    static FlightResult Fly(BotSkill skill, int seed, SurvivalItem[] wishes)
+    static FlightResult Fly(BotSkill skill, int seed, SurvivalGiftType[] wishes)
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         World.Reset();
-        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{skill.Name}-{seed}")).FullName;
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SavedValues.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{skill.Name}-{seed}")).FullName;
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
-        Rng.Seed(seed * 37 + skill.Name.Length);
-        PvPLevelGenerator.Instance.CreateSurvivalLevelData();
-        PvPLevelGenerator.Instance.UseLevels(PvPLevelGenerator.Instance.Levels, null, 0);
+        GameRandom.Seed(seed * 37 + skill.Name.Length);
+        MatchLevelGenerator.Instance.CreateSurvivalWaves();
+        MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, null, 0);
         Scenes.Load("SurvivalGame");
-        for (int i = 0; i < Loading && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); i++)
-            World.Tick();
+        for (int i = 0; i < Loading && !(LevelManager.InstanceExists && LevelManager.Instance.HasPreloaded); i++)
+            World.RunFrame();
         LevelManager.Instance.StartEndless();
-        MGPlayerAI bot = MGPlayerAI.Switch(true);
-        bot.skill = skill;
-        bot.preferredGifts = wishes;
+        PlayerBot bot = PlayerBot.SetEnabled(true);
+        bot.Skill = skill;
+        bot.PreferredGifts = wishes;
         List<double> waves = [];
         int frame = 0;
         int round = 1;
-        for (; frame < 60 * MaxSeconds && !Player.Instance.isDead; frame++)
+        for (; frame < 60 * MaxSeconds && !PlayerShip.Instance.IsDead; frame++)
         {
-            World.Tick();
-            if (frame / 60.0 >= Race.LimitOf(round).At && LevelManager.Instance.countWave < Race.LimitOf(round++).Wave)
+            World.RunFrame();
+            if (
+                frame / 60.0 >= Race.RoundTargetOf(round).At
+                && LevelManager.Instance.WaveNumber < Race.RoundTargetOf(round++).Wave
+            )
                 break;
-            while (LevelManager.Instance.countWave > waves.Count + 1)
+            while (LevelManager.Instance.WaveNumber > waves.Count + 1)
                 waves.Add(frame / 60.0);
         }
-        Prefs.Folder = folder;
-        return new(skill.Name, frame / 60.0, [.. waves], [.. SurvivalRun.Current!.Taken]);
+        SavedValues.Folder = folder;
+        return new(skill.Name, frame / 60.0, [.. waves], [.. SurvivalGifts.Current!.Taken]);
     }
 }

@@ -17,8 +17,8 @@ static class UpdatesBench
     /// <summary>Takes a range of levels such as "1-60". Without it, plays a small selection.</summary>
     public static void Run(string[] args)
     {
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
-        Log.ToConsole = false;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-bench").FullName;
+        Log.HasConsoleOutput = false;
         int[] levels =
             args is [var range, ..] && range.Split('-') is [var from, var to]
                 ? [.. Enumerable.Range(int.Parse(from), int.Parse(to) - int.Parse(from) + 1)]
@@ -41,7 +41,7 @@ static class UpdatesBench
             List<UpdateTime> updates = [];
             for (int left = MaxFrames; left > 0 && !World.IsQuitting; left--)
             {
-                if (GameManager.state == GameManager.State.Win)
+                if (BattleManager.State == BattleManager.BattleState.Won)
                     left = Math.Min(left, AfterWin);
                 // Battles run faster than in real time here. Give the background preparation the time that it has
                 // during a player's first battle.
@@ -71,7 +71,7 @@ static class UpdatesBench
         double before = BenchReport.ThreadMilliseconds();
         TimeSpan compiled = JitInfo.GetCompilationTime(currentThread: true);
         TimeSpan cleared = GC.GetTotalPauseDuration();
-        World.Tick();
+        World.RunFrame();
         double compiling = (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds;
         return new(
             BenchReport.ThreadMilliseconds() - before - compiling,

@@ -15,12 +15,12 @@ static class VarietyBench
     public static void Run(string[] words)
     {
         string[] span = (words.ElementAtOrDefault(0) ?? "1-20").Split('-');
-        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
+        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
         int first = int.Parse(span[0], CultureInfo.InvariantCulture);
         int last = int.Parse(span[^1], CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-variety").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-variety").FullName;
+        SavedValues.IsReadOnly = true;
         output.WriteLine(
             "level  min waves      bullets: median     90 %   max  none  enemies  new again  each wave as SECONDS:BULLETS/SHARE OF TIME WITHOUT BULLETS"
         );
@@ -47,7 +47,7 @@ static class VarietyBench
                     )
                 );
         }
-        Directory.Delete(Prefs.Folder, recursive: true);
+        Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
     static string Line(int level, WaveSky[] sky, WaveSky[] again, WaveSky[] before)
@@ -70,32 +70,32 @@ static class VarietyBench
     static WaveSky[] Fly(int level, BotSkill skill, int seed)
     {
         World.Reset();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(level);
-        DecodeData.Set(SaveKeys.LEVEL, level);
-        GameStart.Register();
-        Rng.Seed(seed);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        GameStart.RegisterAll();
+        GameRandom.Seed(seed);
         new DevBattle
         {
             Level = level,
-            Bot = true,
-            BotSkill = skill.Name,
-            Immortal = true,
-        }.Begin();
+            HasBot = true,
+            BotSkillName = skill.Name,
+            IsImmortal = true,
+        }.Start();
         SortedDictionary<int, WaveSky> waves = [];
         BotRun? run = null;
         for (int frame = 0; frame < MaxFrames && run?.Result == null; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             run ??= GameObject.FindFirst<BotRun>();
             if (
                 frame % WaveSky.Every != 0
-                || GameManager.state != GameManager.State.Playing
-                || !LevelManager.instanceExists
-                || GameObject.FindFirst<MGBossVariant>() != null
+                || BattleManager.State != BattleManager.BattleState.Playing
+                || !LevelManager.InstanceExists
+                || GameObject.FindFirst<BossVariant>() != null
             )
                 continue;
-            int wave = LevelManager.Instance.countWave;
+            int wave = LevelManager.Instance.WaveNumber;
             if (!waves.TryGetValue(wave, out WaveSky? sky))
                 waves[wave] = sky = new WaveSky();
             sky.Sample();
@@ -129,9 +129,9 @@ sealed class WaveSky
         for (int i = 0; i < bullets; i++)
             Add(found[i].Position, 0);
         int others = 0;
-        foreach (Enemy enemy in GameManager.aliveEnemies)
+        foreach (Enemy enemy in BattleManager.AliveEnemies)
             others += Add(enemy.Transform.Position, 1);
-        foreach (Stone rock in GameManager.aliveStones)
+        foreach (Rock rock in BattleManager.AliveRocks)
             others += Add(rock.Transform.Position, 2);
         Enemies += others;
         Bullets.Add(bullets);

@@ -54,12 +54,12 @@ static class VersusBench
             CultureInfo.InvariantCulture
         );
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-versus").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-versus").FullName;
+        SavedValues.IsReadOnly = true;
         List<string> lines = [];
         foreach (int fleet in PlayerLevels)
         {
-            List<Flight> flown = [];
+            List<RecordedFlight> flown = [];
             foreach (BotSkill skill in BotSkill.All)
             {
                 for (int seed = 1; seed <= flights; seed++)
@@ -68,7 +68,7 @@ static class VersusBench
                     Console.SetError(TextWriter.Null);
                     string steps = Fly(fleet, skill, seed, Watch);
                     Console.SetOut(output);
-                    flown.Add(Flight.Parse($"0 0 {fleet} {skill.Name} {steps}"));
+                    flown.Add(RecordedFlight.Parse($"0 0 {fleet} {skill.Name} {steps}"));
                 }
             }
             string[] ranked =
@@ -78,7 +78,7 @@ static class VersusBench
                         flight with
                         {
                             Rank = Rank(flight, flown, Ships),
-                            RankOfOneLife = Rank(flight, flown, 1),
+                            RankWithOneShip = Rank(flight, flown, 1),
                         }
                     )
                     .OrderBy(static flight => flight.Rank)
@@ -87,7 +87,7 @@ static class VersusBench
             lines.AddRange(ranked);
             output.WriteLine(string.Join('\n', ranked));
         }
-        Directory.Delete(Prefs.Folder, recursive: true);
+        Directory.Delete(SavedValues.Folder, recursive: true);
         if (words.Contains("--record"))
             System.IO.File.WriteAllLines(
                 File,
@@ -114,7 +114,7 @@ static class VersusBench
         {
             foreach (BotSkill skill in BotSkill.All)
             {
-                Flight[] own = [.. Flight.ForLevel(fleet).Where(flight => flight.Skill == skill.Name)];
+                RecordedFlight[] own = [.. RecordedFlight.ForLevel(fleet).Where(flight => flight.Skill == skill.Name)];
                 string line = $"{skill.Name, -10} {fleet, 4} ";
                 foreach ((int ships, int rivals) in ((int, int)[])[(Ships, 1), (1, 3)])
                 {
@@ -126,17 +126,19 @@ static class VersusBench
                         List<double> ranks = [];
                         for (int match = 0; match < Matches; match++)
                         {
-                            Flight flight = Random.Shared.GetItems(own, 1)[0];
-                            double form = MatchResults.FormOf(ranks);
-                            (bool isWon, MatchRun last, double length) = SimulateMatch(
+                            RecordedFlight flight = Random.Shared.GetItems(own, 1)[0];
+                            double form = MatchResults.RecentRankOf(ranks);
+                            (bool isWon, MatchProgress last, double length) = SimulateMatch(
                                 [
                                     flight,
-                                    .. Enumerable.Range(0, rivals).Select(_ => Flight.PickByRank(form, fleet, ships)),
+                                    .. Enumerable
+                                        .Range(0, rivals)
+                                        .Select(_ => RecordedFlight.PickByRank(form, fleet, ships)),
                                 ],
                                 ships
                             );
                             seconds += length;
-                            ranks.Insert(0, Flight.RankOf(last, ships, fleet));
+                            ranks.Insert(0, RecordedFlight.RankOf(last, ships, fleet));
                             if (isWon)
                                 _ = match < FirstOnes ? first++ : later++;
                         }
@@ -150,46 +152,46 @@ static class VersusBench
     }
 
     /// <summary>Returns whether the first flight wins, its final state, and the length of the match.</summary>
-    public static (bool IsWon, MatchRun Last, double Seconds) SimulateMatch(Flight[] flights, int ships)
+    public static (bool IsWon, MatchProgress Last, double Seconds) SimulateMatch(RecordedFlight[] flights, int ships)
     {
-        MatchRun begin = new(0, "", 1, 0, 0, ships);
+        MatchProgress begin = new(0, "", 1, 0, 0, ships);
         for (double second = 1; ; second++)
         {
             MatchRacer[] racers =
             [
-                .. flights.Select((flight, i) => new MatchRacer(i, i, flight.At(second, ships, begin))),
+                .. flights.Select((flight, i) => new MatchRacer(i, i, flight.ProgressAt(second, ships, begin))),
             ];
             MatchVerdict verdict = MatchRules.Judge(racers, second);
-            if (verdict.End != MatchEnd.None || verdict.Behind.Contains(0))
-                return (verdict.Winners.Contains(0), racers[0].Run, second);
+            if (verdict.End != MatchEnd.None || verdict.BeatenPlayers.Contains(0))
+                return (verdict.Winners.Contains(0), racers[0].Progress, second);
         }
     }
 
     /// <summary>Returns the share of the other flights that this one beats.</summary>
-    static double Rank(Flight flight, List<Flight> all, int ships) =>
+    static double Rank(RecordedFlight flight, List<RecordedFlight> all, int ships) =>
         all.Where(other => other != flight).Average(other => SimulateMatch([flight, other], ships).IsWon ? 1 : 0.0);
 
     /// <param name="watch">Plays the match and returns what happened.</param>
     public static T Fly<T>(int fleet, BotSkill skill, int seed, Func<T> watch)
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         World.Reset();
-        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{fleet}-{skill.Name}-{seed}")).FullName;
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SavedValues.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{fleet}-{skill.Name}-{seed}")).FullName;
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(fleet);
-        Rng.Seed(seed * 31 + fleet);
-        int range = new CombatPowerManager().GetPvPRangeByCombat(ItemManager.combatPower, null);
-        PvPLevelGenerator.Instance.CreateLevelData((CPRange)range, isSurvival: false);
-        PvPLevelGenerator.Instance.UseLevels(PvPLevelGenerator.Instance.Levels, (CPRange)range, range - 1);
-        PvPGameManager.playerData = new() { life = Ships };
-        Scenes.Load(MatchMode.Of(MatchForm.Of(PVPType.PvP1vs1)).Scene);
-        for (int i = 0; i < Loading && !(LevelManager.instanceExists && LevelManager.Instance.preloadCompleted); i++)
-            World.Tick();
+        GameRandom.Seed(seed * 31 + fleet);
+        int range = new CombatPowerCalculator().GetMatchRange(PlayerState.CombatPower, null);
+        MatchLevelGenerator.Instance.CreateWaves((CombatPowerRange)range, isSurvival: false);
+        MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, (CombatPowerRange)range, range - 1);
+        MatchGameManager.OwnState = new() { Lives = Ships };
+        Scenes.Load(MatchMode.Of(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
+        for (int i = 0; i < Loading && !(LevelManager.InstanceExists && LevelManager.Instance.HasPreloaded); i++)
+            World.RunFrame();
         LevelManager.Instance.StartEndless();
-        MGPlayerAI.Switch(true).skill = skill;
+        PlayerBot.SetEnabled(true).Skill = skill;
         T told = watch();
-        Prefs.Folder = folder;
+        SavedValues.Folder = folder;
         return told;
     }
 
@@ -198,16 +200,16 @@ static class VersusBench
         List<string> steps = [];
         int wave = 1;
         int lives = Ships;
-        int ship = PlayerController.Instance.typeBull + 1;
-        for (int frame = 0; frame < 60 * MatchRules.Length && lives > 0; frame++)
+        int ship = PlayerController.Instance.CurrentShipIndex + 1;
+        for (int frame = 0; frame < 60 * MatchRules.MaxSeconds && lives > 0; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             if (
-                ItemManager.combatPower >= MatchAttacks.MinTargetPower
+                PlayerState.CombatPower >= MatchAttacks.MinTargetCombatPower
                 && frame % (60 * BetweenAttacks) == 60 * FirstAttack
             )
-                TrapManager.instance!.StartRoutine(
-                    Rng.Pick(SkinAttack.All).Send(isEvolved: false, isUnrestricted: false)
+                TrapManager.Instance!.StartRoutine(
+                    GameRandom.Pick(SkinAttack.All).Run(isEvolved: false, isUnrestricted: false)
                 );
             void Note(string what, ref int known, int now, int told)
             {
@@ -216,10 +218,15 @@ static class VersusBench
                 known = now;
                 steps.Add(string.Create(CultureInfo.InvariantCulture, $"{what}{told}@{frame / 60.0:0.0}"));
             }
-            int left = Player.Instance.isDead ? 0 : PvPGameManager.playerData.life;
-            Note("", ref wave, Math.Max(1, LevelManager.Instance.countWave), LevelManager.Instance.countWave);
+            int left = PlayerShip.Instance.IsDead ? 0 : MatchGameManager.OwnState.Lives;
+            Note("", ref wave, Math.Max(1, LevelManager.Instance.WaveNumber), LevelManager.Instance.WaveNumber);
             Note("*", ref lives, left, left);
-            Note("/", ref ship, PlayerController.Instance.typeBull + 1, PlayerController.Instance.typeBull + 1);
+            Note(
+                "/",
+                ref ship,
+                PlayerController.Instance.CurrentShipIndex + 1,
+                PlayerController.Instance.CurrentShipIndex + 1
+            );
         }
         return string.Join(' ', steps);
     }

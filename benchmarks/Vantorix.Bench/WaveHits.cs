@@ -8,10 +8,10 @@ using Vantorix.Game;
 /// </summary>
 static class WaveHits
 {
-    const int Waves = LevelPathSO.WaveCount + 1;
+    const int Waves = UniverseXWaves.WaveCount + 1;
     const int MaxFrames = 60 * 60 * 60;
 
-    public static void Print(TextWriter output, int runs, int chapter, BotSkill bot, CardPicker.Strategy[] tastes)
+    public static void Print(TextWriter output, int runs, int chapter, BotSkill bot, BotCardPicker.Strategy[] tastes)
     {
         (double[] Hits, double[] Seconds)[] all = [.. tastes.Select(taste => Fly(runs, chapter, bot, taste))];
         output.WriteLine("wave" + string.Concat(tastes.Select(static taste => $"{taste, 16}")));
@@ -40,7 +40,7 @@ static class WaveHits
         );
     }
 
-    static (double[] Hits, double[] Seconds) Fly(int runs, int chapter, BotSkill bot, CardPicker.Strategy taste)
+    static (double[] Hits, double[] Seconds) Fly(int runs, int chapter, BotSkill bot, BotCardPicker.Strategy taste)
     {
         double[] hits = new double[Waves];
         double[] seconds = new double[Waves];
@@ -55,24 +55,31 @@ static class WaveHits
         return ([.. hits.Select(sum => sum / runs)], [.. seconds.Select(sum => sum / runs)]);
     }
 
-    static void FlyOnce(int chapter, BotSkill bot, int seed, CardPicker.Strategy taste, double[] hits, double[] seconds)
+    static void FlyOnce(
+        int chapter,
+        BotSkill bot,
+        int seed,
+        BotCardPicker.Strategy taste,
+        double[] hits,
+        double[] seconds
+    )
     {
-        CardPicker.ActiveStrategy = taste;
+        BotCardPicker.ActiveStrategy = taste;
         RogueliteBench.Begin(chapter, bot, seed);
-        ShipStatsManager ship = ShipStatsManager.Instance;
+        UniverseXShipStats ship = UniverseXShipStats.Instance;
         UniverseXManager mode = UniverseXManager.Instance;
         bool isOver = false;
-        mode.OnEndGame += _ => isOver = true;
-        ship._OnHpChange += hp =>
+        mode.OnRunEnded += _ => isOver = true;
+        ship.OnHpChange += hp =>
         {
             if (hp >= ship.MaxHp)
                 return;
             hits[mode.CurrentWave] += ship.MaxHp - hp;
-            ship.Hp = ship.MaxHp;
+            ship.DefendedHp = ship.MaxHp;
         };
         for (int frame = 0; frame < MaxFrames && !isOver; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             seconds[mode.CurrentWave] += 1 / 60.0;
         }
     }

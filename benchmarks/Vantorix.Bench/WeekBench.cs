@@ -20,7 +20,7 @@ static class WeekBench
     static readonly DateTime FirstDay = new(2031, 3, 3, 18, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Popups that the player opens deliberately.</summary>
-    static readonly HashSet<Type> ExpectedPopups = [typeof(UILoadout), typeof(WaitScene)];
+    static readonly HashSet<Type> ExpectedPopups = [typeof(LoadoutPopup), typeof(LoadingOverlay)];
 
     static readonly ScriptedInput hand = new();
     static readonly List<string> uninvitedPopups = [];
@@ -37,9 +37,9 @@ static class WeekBench
 
     public static void Run(string[] words)
     {
-        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(0) ?? BotSkill.Mediocre.Name);
+        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(0) ?? BotSkill.Mediocre.Name);
         int days = int.Parse(words.ElementAtOrDefault(1) ?? "8", CultureInfo.InvariantCulture);
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-week").FullName;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-week").FullName;
         TextWriter output = Console.Out;
         output.WriteLine(
             $"{skill.Name} player, {MinutesADay} minutes a day\nday  level  won  lost  \"Fly on?\"  uninvited popups"
@@ -49,31 +49,31 @@ static class WeekBench
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
             World.Reset();
-            double begun = Time.UnscaledNow;
-            DeviceClock.SystemClock = () => FirstDay.AddDays(day).AddSeconds(Time.UnscaledNow - begun);
+            double begun = Time.NowIncludingPauses;
+            DeviceClock.SystemClock = () => FirstDay.AddDays(day).AddSeconds(Time.NowIncludingPauses - begun);
             World.Headless = true;
-            Log.ToConsole = false;
-            Rng.Seed(day + 1);
+            Log.HasConsoleOutput = false;
+            GameRandom.Seed(day + 1);
             GameStart.Begin(null, new Dictionary<string, string> { ["bot"] = skill.Name });
-            Input.Backend = hand;
+            Input.Source = hand;
             (won, lost, reviveOffers, losses, shoppedAt) = (0, 0, 0, 0, -ResponseSeconds);
             uninvitedPopups.Clear();
             seen.Clear();
             for (int frame = 0; frame < MinutesADay * 60 * Frames; frame++)
             {
-                World.Tick();
+                World.RunFrame();
                 if (GameObject.FindFirst<BotRun>() is { } run)
-                    run.paysForRevives = true;
+                    run.ShouldPayForRevives = true;
                 if (frame % LookEvery == 0)
                     PressNextButton();
             }
             Console.SetOut(output);
             World.Quit();
-            Prefs.Save();
+            SavedValues.Save();
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{day + 1, 3} {DecodeData.Get(SaveKeys.LEVEL), 6} {won, 4} {lost, 5} {reviveOffers, 10} {uninvitedPopups.Count, 8}  {string.Join(", ", uninvitedPopups.GroupBy(static name => name).Select(static same => $"{same.Key} {same.Count()}"))}"
+                    $"{day + 1, 3} {ProtectedData.Get(SaveKeys.CampaignLevel), 6} {won, 4} {lost, 5} {reviveOffers, 10} {uninvitedPopups.Count, 8}  {string.Join(", ", uninvitedPopups.GroupBy(static name => name).Select(static same => $"{same.Key} {same.Count()}"))}"
                 )
             );
         }
@@ -82,45 +82,45 @@ static class WeekBench
     /// <summary>Called three times a second. Presses one button at most.</summary>
     static void PressNextButton()
     {
-        if (--pressesToSkip > 0 || WaitScene.isLoading)
+        if (--pressesToSkip > 0 || LoadingOverlay.IsLoadingScene)
             return;
-        if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
+        if (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
         {
             // The reveal closes by itself.
-            if (UIRewardAll.instance.uiReward.ActiveSelf)
+            if (RewardPopup.Instance.RevealPanel.IsActiveItself)
                 return;
-            Note("reward", UIRewardAll.instance);
-            UIRewardAll.instance.ClickClaim();
-            seen.Remove(UIRewardAll.instance);
+            Note("reward", RewardPopup.Instance);
+            RewardPopup.Instance.ClickClaim();
+            seen.Remove(RewardPopup.Instance);
             pressesToSkip = 4;
             return;
         }
-        if (PopupManager.Instance.popupStacks.FindLast(static popup => popup.IsShowed) is { } top)
+        if (PopupManager.Instance.OpenPopups.FindLast(static popup => popup.IsShown) is { } top)
         {
-            if (top is UILoadout loadout)
+            if (top is LoadoutPopup loadout)
             {
-                loadout.btnStart.Click();
+                loadout.StartButton.Click();
             }
             else
             {
                 Note(top.GetType().Name, top);
-                PopupManager.Instance.SequenceHidePopup();
+                PopupManager.Instance.HideTopPopup();
             }
             pressesToSkip = 3;
             return;
         }
-        if (GameManager.hasInstance)
+        if (BattleManager.HasInstance)
             Fight();
         else if (Scenes.Active == "Home")
             LookAround();
-        else if (Scenes.Active == "ChoseLevel" && UIChooseLevel.instance is { } map)
-            Press(map.listLevel[Math.Min(map.passlevel, map.maxLevel) - 1].btnLevel);
+        else if (Scenes.Active == "ChoseLevel" && CampaignMap.Instance is { } map)
+            Press(map.LevelButtons[Math.Min(map.HighestOpenLevel, map.LevelCount) - 1].Button);
     }
 
     static void Note(string name, object what)
     {
         if (
-            Time.UnscaledNow - shoppedAt > ResponseSeconds
+            Time.NowIncludingPauses - shoppedAt > ResponseSeconds
             && !ExpectedPopups.Contains(what.GetType())
             && seen.Add(what)
         )
@@ -143,32 +143,32 @@ static class WeekBench
         waitCount = 0;
         CareerBench.VisitHangar();
         losses = 0;
-        shoppedAt = Time.UnscaledNow;
-        HomeController.Instance.ClickSingleplayer();
+        shoppedAt = Time.NowIncludingPauses;
+        HomeScreen.Instance.ClickCampaign();
         pressesToSkip = 6;
     }
 
     static void Fight()
     {
-        UIGameplay? screen = UIGameplay.instance;
-        if (GameContext.Instance.isTutorial && TutorialManager.Instance is { checkFirstTouch: true })
+        BattleScreen? screen = BattleScreen.Instance;
+        if (GameContext.Instance.IsTutorial && BattleTutorial.Instance is { IsWaitingForFirstTouch: true })
             hand.PressKey(Key.Left);
-        bool isQuestion = screen is { isShowSaveMe: true };
+        bool isQuestion = screen is { IsReviveOffered: true };
         reviveOffers += isQuestion && !isReviveOfferSeen ? 1 : 0;
         isReviveOfferSeen = isQuestion;
-        bool isOver = GameManager.Instance.Outcome != BattleOutcome.None && screen is { isResultLocked: false };
+        bool isOver = BattleManager.Instance.Outcome != BattleOutcome.None && screen is { IsResultLocked: false };
         if (!isOver)
         {
             isResultSeen = false;
             return;
         }
-        if (GameObject.FindFirst<UIEndgameTutorial>() is { } first)
+        if (GameObject.FindFirst<TutorialEndPanel>() is { } first)
         {
             first.Call("ClickNext", null);
             pressesToSkip = 6;
             return;
         }
-        bool isWon = GameManager.Instance.Outcome == BattleOutcome.Won;
+        bool isWon = BattleManager.Instance.Outcome == BattleOutcome.Won;
         if (!isResultSeen)
         {
             (won, lost) = isWon ? (won + 1, lost) : (won, lost + 1);
@@ -176,9 +176,9 @@ static class WeekBench
         }
         isResultSeen = true;
         Press(
-            isWon ? screen!.btnNext
-            : losses % LossesBeforeHome == 0 ? screen!.btnHomeLose ?? screen!.btnHome
-            : screen!.btnReplayLose
+            isWon ? screen!.NextLevelButton
+            : losses % LossesBeforeHome == 0 ? screen!.DefeatHomeButton ?? screen!.HomeButton
+            : screen!.DefeatReplayButton
         );
     }
 }

@@ -16,11 +16,11 @@ static class WinsBench
     public static void Run(string[] words)
     {
         string[] span = (words.ElementAtOrDefault(0) ?? "1-40").Split('-');
-        BotSkill skill = BotSkill.Find(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
+        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
         int battles = int.Parse(words.ElementAtOrDefault(2) ?? "6", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
-        Prefs.Folder = Directory.CreateTempSubdirectory("vantorix-wins").FullName;
-        Prefs.IsReadOnly = true;
+        SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-wins").FullName;
+        SavedValues.IsReadOnly = true;
         output.WriteLine(
             $"{skill.Name} player, {battles} battles per level\ncheap: wins with two revives at most; empty: time without targets; first45s: kills in the first 45 s; boss: seconds against the boss; power: firepower at the boss\nlevel  wins cheap deaths  min empty enemies first45s boss power  ships lost by wave (b: to a bullet, r: to a ramming enemy, s: to a rock, x: to something else)"
         );
@@ -39,7 +39,9 @@ static class WinsBench
                     .Select(word => int.Parse(word.AsSpan(name.Length), CultureInfo.InvariantCulture))
                     .LastOrDefault();
             int losses = Option("lost=");
-            int fleet = words.Contains("new") ? 1 : Math.Clamp(level + Option("ahead="), 1, GameNumbers.MAX_LEVEL);
+            int fleet = words.Contains("new")
+                ? 1
+                : Math.Clamp(level + Option("ahead="), 1, GameNumbers.CampaignLevelCount);
             // The game's own output would clutter the table.
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
@@ -72,36 +74,36 @@ static class WinsBench
                         .Select(static name => $"{name.Key} {name.Count()}")
                 )
         );
-        Directory.Delete(Prefs.Folder, recursive: true);
+        Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
     static BattleStatistics Play(int level, BotSkill skill, int fleet, int losses, int seed, int ship, bool life)
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         World.Reset();
-        Prefs.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{seed}")).FullName;
-        MGEncryptedData.OpenWithoutBoot();
+        SavedValues.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{seed}")).FullName;
+        SaveData.OpenWithoutBoot();
         TypicalPlayers.SetUpPlayer(fleet);
-        DecodeData.Set(SaveKeys.LEVEL, level);
-        GameStart.Register();
-        Rng.Seed(seed);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        GameStart.RegisterAll();
+        GameRandom.Seed(seed);
         for (int loss = 0; loss < losses; loss++)
-            LevelDifficultController.Lose();
-        ItemManager.startShip = Math.Max(0, ship - 1);
-        ItemManager.life = life;
+            LosingStreakHelp.CountLoss();
+        PlayerState.StartShipIndex = Math.Max(0, ship - 1);
+        PlayerState.HasExtraLife = life;
         new DevBattle
         {
             Level = level,
-            Bot = true,
-            BotSkill = skill.Name,
-        }.Begin();
+            HasBot = true,
+            BotSkillName = skill.Name,
+        }.Start();
         BattleStatistics census = new();
         for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             census.Sample();
         }
-        Prefs.Folder = folder;
+        SavedValues.Folder = folder;
         return census;
     }
 
@@ -117,7 +119,7 @@ static class WinsBench
                 .Select(wave =>
                     string.Create(
                         CultureInfo.InvariantCulture,
-                        $"{wave.Sum(static w => w.Value.Seen) / (double)wave.Sum(static w => w.Value.Updates):0.0}{(LevelLibrary.Plan(level, wave.Key).Rocks > 0 ? "r" : "")}/{wave.Average(static w => w.Value.Updates) / 60:0}s"
+                        $"{wave.Sum(static w => w.Value.Seen) / (double)wave.Sum(static w => w.Value.Updates):0.0}{(LevelLibrary.PlanOf(level, wave.Key).RockCount > 0 ? "r" : "")}/{wave.Average(static w => w.Value.Updates) / 60:0}s"
                     )
                 )
         );

@@ -16,7 +16,7 @@ public sealed class CommandLine
     public string? Server { get; private set; }
 
     /// <summary>Whether this game never starts the server on this machine itself, even when it is down.</summary>
-    public bool IsGuest { get; private set; }
+    public bool ShouldNeverStartServer { get; private set; }
 
     /// <summary>Options to pass on to the server on this machine.</summary>
     public List<string> ServerOptions { get; } = [];
@@ -24,15 +24,15 @@ public sealed class CommandLine
     public bool Headless { get; private set; }
 
     /// <summary>Whether a headless game runs at the speed of a windowed one instead of as fast as possible.</summary>
-    public bool Steady { get; private set; }
+    public bool IsAtNormalSpeed { get; private set; }
     public bool CheckData { get; private set; }
-    public bool Rehearse { get; private set; }
+    public bool ShouldPrepareFastStart { get; private set; }
     public bool Mute { get; private set; }
     public bool PrintsFrameTimes { get; private set; }
     public bool Help { get; private set; }
 
     /// <summary>Options that the game itself reads, such as --level or --bot.</summary>
-    public Dictionary<string, string> Game { get; } = [];
+    public Dictionary<string, string> GameOptions { get; } = [];
 
     sealed record Option(string Name, string? Value, string Description, Action<CommandLine, string> Apply);
 
@@ -40,32 +40,32 @@ public sealed class CommandLine
     [
         new("--drive", "FILE", "Run the script FILE, which plays the game", (c, v) => c.ScriptFile = v),
         new("--scene", "NAME", "Start in the scene NAME", (c, v) => c.Scene = v),
-        new("--level", "N", "Start in the battle of level N", (c, v) => c.Game["level"] = v),
-        new("--ship", "N", "Fly ship N in --level", (c, v) => c.Game["ship"] = v),
-        new("--power", "N", "Set the ship's firepower for --level", (c, v) => c.Game["power"] = v),
+        new("--level", "N", "Start in the battle of level N", (c, v) => c.GameOptions["level"] = v),
+        new("--ship", "N", "Fly ship N in --level", (c, v) => c.GameOptions["ship"] = v),
+        new("--power", "N", "Set the ship's firepower for --level", (c, v) => c.GameOptions["power"] = v),
         new(
             "--difficulty",
             "N",
             "Set the difficulty of --level: 0 is normal, 1 hard, 2 crazy",
-            (c, v) => c.Game["difficulty"] = v
+            (c, v) => c.GameOptions["difficulty"] = v
         ),
-        new("--wave", "N", "Start --level at wave N; the last wave is the boss", (c, v) => c.Game["wave"] = v),
+        new("--wave", "N", "Start --level at wave N; the last wave is the boss", (c, v) => c.GameOptions["wave"] = v),
         new(
             "--bot",
             "[SKILL]",
             "Let a bot fly all battles: perfect (default), careful, mediocre or greedy",
-            (c, v) => c.Game["bot"] = v
+            (c, v) => c.GameOptions["bot"] = v
         ),
-        new("--drone", "N", "Fly with drone N in --level", (c, v) => c.Game["drone"] = v),
-        new("--immortal", null, "Make the ship immortal in all battles", (c, _) => c.Game["immortal"] = "1"),
+        new("--drone", "N", "Fly with drone N in --level", (c, v) => c.GameOptions["drone"] = v),
+        new("--immortal", null, "Make the ship immortal in all battles", (c, _) => c.GameOptions["immortal"] = "1"),
         new(
             "--expert",
             "NAMES",
             "Equip expert items for --level, such as DeathRay,Deflector",
-            (c, v) => c.Game["expert"] = v
+            (c, v) => c.GameOptions["expert"] = v
         ),
-        new("--gift", "LINK", "Redeem a gift link or a gift code", (c, v) => c.Game["gift"] = v),
-        new("--dev", null, "Open the developers' panel", (c, _) => c.Game["dev"] = "1"),
+        new("--gift", "LINK", "Redeem a gift link or a gift code", (c, v) => c.GameOptions["gift"] = v),
+        new("--dev", null, "Open the developers' panel", (c, _) => c.GameOptions["dev"] = "1"),
         new(
             "--profile",
             "DIR",
@@ -88,7 +88,7 @@ public sealed class CommandLine
             "--guest",
             null,
             "Never start a server on this machine; only connect to a running one",
-            (c, _) => c.IsGuest = true
+            (c, _) => c.ShouldNeverStartServer = true
         ),
         new(
             "--clock",
@@ -103,14 +103,19 @@ public sealed class CommandLine
             (c, v) => c.ServerOptions.AddRange(["--hurry", ParsePace(v)])
         ),
         new("--headless", null, "Run without window and sound, as fast as possible", (c, _) => c.Headless = true),
-        new("--steady", null, "Run --headless at normal speed, to play with others", (c, _) => c.Steady = true),
+        new(
+            "--steady",
+            null,
+            "Run --headless at normal speed, to play with others",
+            (c, _) => c.IsAtNormalSpeed = true
+        ),
         new("--mute", null, "Run without sound", (c, _) => c.Mute = true),
         new("--check-data", null, "Check all data files, print the errors and exit", (c, _) => c.CheckData = true),
         new(
             "--rehearse",
             null,
             "Prepare images and code for faster starts; ./play uses it",
-            (c, _) => c.Rehearse = true
+            (c, _) => c.ShouldPrepareFastStart = true
         ),
         new(
             "--frames",
@@ -125,7 +130,7 @@ public sealed class CommandLine
         Uri.TryCreate(ServerLink.AddressOf(text), UriKind.Absolute, out _)
             ? text
             : throw new ArgumentException(
-                $"--server needs an address such as 192.168.1.7 or 192.168.1.7:{Doors.Port}, not \"{text}\""
+                $"--server needs an address such as 192.168.1.7 or 192.168.1.7:{ServerEndpoints.Port}, not \"{text}\""
             );
 
     static string ParsePace(string text) =>

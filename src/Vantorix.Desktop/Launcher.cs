@@ -15,7 +15,7 @@ public static class Launcher
         {
             line = CommandLine.Parse(args);
             // Only reports invalid values; the game reads them again when it starts.
-            _ = DevBattle.From(line.Game);
+            _ = DevBattle.FromOptions(line.GameOptions);
         }
         catch (ArgumentException error)
         {
@@ -24,12 +24,12 @@ public static class Launcher
         }
         if (line.Help)
             return Print(["Vantorix, a vertical space shoot-'em-up. Options:", CommandLine.Usage]);
-        if (line.Rehearse)
-            Drawings.PackFirstSprites();
+        if (line.ShouldPrepareFastStart)
+            DrawingRasteriser.PackFirstSprites();
         if (line.CheckData)
             return CheckData(line);
         if (line.Seed is { } seed)
-            Rng.Seed(seed);
+            GameRandom.Seed(seed);
         return Play(line);
     }
 
@@ -42,9 +42,9 @@ public static class Launcher
 
     static int CheckData(CommandLine line)
     {
-        Prefs.IsReadOnly = true;
-        GameStart.Begin(line.Scene, line.Game);
-        List<string> errors = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. Drawings.FindErrors()];
+        SavedValues.IsReadOnly = true;
+        GameStart.Begin(line.Scene, line.GameOptions);
+        List<string> errors = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. DrawingRasteriser.FindErrors()];
         Print(DataCheck.GetNotes());
         Print(errors);
         Console.WriteLine(errors.Count == 0 ? "No errors found in the data." : $"Errors found: {errors.Count}.");
@@ -59,17 +59,17 @@ public static class Launcher
             return 2;
         }
         if (line.Profile != null)
-            Prefs.Folder = Path.GetFullPath(line.Profile);
+            SavedValues.Folder = Path.GetFullPath(line.Profile);
         World.Headless = line.Headless;
-        if (!line.Headless || line.Rehearse)
-            JitWarmUp.Start();
+        if (!line.Headless || line.ShouldPrepareFastStart)
+            EarlyCompilation.Start();
         // After a quick restart the previous process may still be saving, so wait for it.
         int maxWaitMilliseconds = line.Headless ? 0 : 2000;
-        bool hasLock = SpinWait.SpinUntil(static () => ProfileLock.TryTake(Prefs.Folder), maxWaitMilliseconds);
-        Prefs.IsReadOnly = !hasLock;
-        if (!Prefs.IsReadOnly)
-            GameLog.Open(Prefs.Folder);
-        Log.IsVerbose = line.Game.ContainsKey("dev");
+        bool hasLock = SpinWait.SpinUntil(static () => ProfileLock.TryTake(SavedValues.Folder), maxWaitMilliseconds);
+        SavedValues.IsReadOnly = !hasLock;
+        if (!SavedValues.IsReadOnly)
+            GameLog.Open(SavedValues.Folder);
+        Log.IsVerbose = line.GameOptions.ContainsKey("dev");
         using EndSignals signals = new();
         LocalServer.Join(line);
         if (line.Headless)
@@ -92,20 +92,20 @@ public static class Launcher
         // Subscribe first, so that the window disappears before other handlers save and log out from the server.
         World.Quitting += GameWindow.Hide;
         Warmup.RunAtStart();
-        Fonts.WarmUp();
-        using GameWindow window = new("Vantorix", new Drawings(CacheFolder("Pictures")))
+        SystemFonts.LoadInBackground();
+        using GameWindow window = new("Vantorix", new DrawingRasteriser(CacheFolder("Pictures")))
         {
-            Frames = line.PrintsFrameTimes ? new FrameLog() : null,
+            FrameLog = line.PrintsFrameTimes ? new FrameLog() : null,
         };
-        if (Prefs.IsReadOnly)
+        if (SavedValues.IsReadOnly)
             return ShowAlreadyRunning(window, isWatched: line.ScriptFile == null);
         if (!line.Mute)
-            Audio.Open(new WindowSound());
+            Audio.OpenDevice(new AudioDevice());
         ScriptRunner? script = StartGame(line, window);
-        window.Run(() => BeforeUpdate(line, script), () => (script?.Speed ?? 1) * DevBattle.UpdatesPerFrame);
-        Audio.Close();
-        window.Frames?.Report();
-        if (SyncUtils.WantsRestart && script == null)
+        window.Run(() => BeforeUpdate(line, script), () => (script?.UpdatesPerFrame ?? 1) * DevBattle.UpdatesPerFrame);
+        Audio.CloseDevice();
+        window.FrameLog?.Report();
+        if (ServerIdentity.ShouldRestart && script == null)
             Restart();
         return ForceExitSoon(Report(script));
     }
@@ -146,7 +146,7 @@ public static class Launcher
 
     static int PlayHeadless(CommandLine line)
     {
-        if (Prefs.IsReadOnly)
+        if (SavedValues.IsReadOnly)
             Console.Error.WriteLine(
                 "Another game is using this profile folder, so this one saves nothing. Use --profile DIR for a folder of its own."
             );
@@ -157,26 +157,26 @@ public static class Launcher
             && File.ReadLines(line.ScriptFile)
                 .Any(static command => command.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
         using GameWindow? window = takesScreenshots
-            ? new("Vantorix", new Drawings(CacheFolder("Pictures")), isHidden: true)
+            ? new("Vantorix", new DrawingRasteriser(CacheFolder("Pictures")), isHidden: true)
             : null;
         ScriptRunner? script = StartGame(line, window);
         while (!World.IsQuitting)
         {
             while (World.MustWait?.Invoke() == true)
                 Thread.Sleep(1);
-            if (ServerLink.HasPendingResponses || Prefs.IsWriting || line.Steady)
+            if (ServerLink.HasPendingResponses || SavedValues.IsWriting || line.IsAtNormalSpeed)
                 Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.FrameSeconds));
             BeforeUpdate(line, script);
-            World.Tick();
+            World.RunFrame();
         }
         // The last save may still be running in the background, so wait for it.
-        Prefs.Save();
+        SavedValues.Save();
         return Report(script);
     }
 
     static ScriptRunner? StartGame(CommandLine line, GameWindow? window)
     {
-        GameStart.Begin(line.Scene, line.Game);
+        GameStart.Begin(line.Scene, line.GameOptions);
         return line.ScriptFile == null
             ? null
             : new ScriptRunner(File.ReadLines(line.ScriptFile), new ScriptedPlayer(window));
@@ -184,13 +184,13 @@ public static class Launcher
 
     static void BeforeUpdate(CommandLine line, ScriptRunner? script)
     {
-        if (SyncUtils.IsSoftRestartPending)
+        if (ServerIdentity.IsSoftRestartPending)
         {
             World.Reset();
             LocalServer.Join(line);
-            GameStart.Begin(line.Scene, line.Game);
+            GameStart.Begin(line.Scene, line.GameOptions);
         }
-        script?.Tick();
+        script?.Advance();
         if (script is { IsDone: true })
             World.Quit();
     }

@@ -26,7 +26,7 @@ static class LocalServer
     public static void Join(CommandLine line)
     {
         // A game that cannot save must not report progress either, or the next start would find two different saves.
-        if (Prefs.IsReadOnly || line.Server == None)
+        if (SavedValues.IsReadOnly || line.Server == None)
             return;
         bool isAutomatic = line.Headless || line.ScriptFile != null;
         if (isAutomatic && line.Server == null)
@@ -34,7 +34,7 @@ static class LocalServer
         Uri address = new(ServerLink.AddressOf(line.Server ?? LocalAddress));
         if (line.ServerOptions.Count > 0)
             SetClock(address, line.ServerOptions);
-        bool mayStartServer = address.IsLoopback && !line.IsGuest;
+        bool mayStartServer = address.IsLoopback && !line.ShouldNeverStartServer;
         ServerLauncher? launcher = mayStartServer
             ? new ServerLauncher(ReadBuildId, () => Start(address.Port, line.ServerOptions))
             : null;
@@ -53,8 +53,11 @@ static class LocalServer
         using HttpClient client = new() { Timeout = TimeSpan.FromSeconds(1) };
         try
         {
-            using HttpRequestMessage request = new(HttpMethod.Post, new Uri(address, Doors.Clock + query));
-            request.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(address.ToString()));
+            using HttpRequestMessage request = new(HttpMethod.Post, new Uri(address, ServerEndpoints.Clock + query));
+            request.Headers.TryAddWithoutValidation(
+                ServerEndpoints.OwnerKeyHeader,
+                OwnerProof.ProofFor(address.ToString())
+            );
             using HttpResponseMessage response = client.Send(request);
         }
         catch (Exception error) when (error is HttpRequestException or SocketException or TaskCanceledException)

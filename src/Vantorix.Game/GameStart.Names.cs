@@ -7,30 +7,25 @@ public static partial class GameStart
     /// </summary>
     static void RegisterNames()
     {
-        NamesInCode.Register(typeof(PoolUtils), "template", Templates.Exists, nameof(PoolUtils.Spawn));
-        NamesInCode.Register(
-            typeof(SkarvelObjectPool),
-            "template",
-            Templates.Exists,
-            nameof(SkarvelObjectPool.GetPooledObject)
-        );
+        NamesInCode.Register(typeof(BattlePool), "template", Templates.Exists, nameof(BattlePool.Spawn));
+        NamesInCode.Register(typeof(PatternPool), "template", Templates.Exists, nameof(PatternPool.Spawn));
         NamesInCode.Register(
             typeof(BattleEffects),
             "effect",
-            IsEffect,
+            IsEffectName,
             nameof(BattleEffects.Spawn),
-            nameof(BattleEffects.Impact)
+            nameof(BattleEffects.PlayImpact)
         );
-        NamesInCode.Register(typeof(GameManager), "effect", IsEffect, nameof(GameManager.PlayOneShotExplosion));
+        NamesInCode.Register(typeof(BattleManager), "effect", IsEffectName, nameof(BattleManager.PlayExplosion));
         NamesInCode.Register(
             typeof(SoundManager),
             "sound",
             Audio.HasClip,
-            nameof(SoundManager.PlaySoundUI),
-            nameof(SoundManager.PlaySoundFx),
+            nameof(SoundManager.PlayInterfaceSound),
+            nameof(SoundManager.PlayEffect),
             nameof(SoundManager.PlayMusic)
         );
-        NamesInCode.Register(typeof(WaitScene), "scene", Scenes.Exists, nameof(WaitScene.LoadScene));
+        NamesInCode.Register(typeof(LoadingOverlay), "scene", Scenes.Exists, nameof(LoadingOverlay.LoadScene));
         DataCheck.Register("popups", MissingPopups);
         TableCheck.Register();
         DataCheck.Register("home", HomeEntries.FindErrors);
@@ -41,7 +36,7 @@ public static partial class GameStart
         DataCheck.Register("ships", ByShipAttribute.FindMissingRows);
     }
 
-    static bool IsEffect(string name) => Templates.Exists(name) || Templates.Exists("OneShotExplosions/" + name);
+    static bool IsEffectName(string name) => Templates.Exists(name) || Templates.Exists("OneShotExplosions/" + name);
 
     static IEnumerable<string> MissingPopups() =>
         from type in typeof(GameStart).Assembly.GetTypes()

@@ -14,7 +14,7 @@ public static partial class GameStart
     public static void Begin(string? scene, IReadOnlyDictionary<string, string> options)
     {
         Options = options;
-        Register();
+        RegisterAll();
         if (scene != null && !Scenes.Exists(scene))
         {
             Log.Error($"There is no scene \"{scene}\"");
@@ -22,32 +22,32 @@ public static partial class GameStart
             World.Quit();
             return;
         }
-        DevBattle? battle = scene == null ? DevBattle.From(options) : null;
+        DevBattle? battle = scene == null ? DevBattle.FromOptions(options) : null;
         if (battle != null || scene is not (null or FirstScene))
         {
-            MGEncryptedData.OpenWithoutBoot();
+            SaveData.OpenWithoutBoot();
             GameServices.Start();
         }
         if (options.TryGetValue("gift", out string? link))
             GiftLink.Follow(link);
         if (options.ContainsKey("dev"))
-            MGDebugHotkey.Open();
+            DevPanel.Open();
         if (battle == null && options.TryGetValue("bot", out string? skill))
-            Scenes.Loaded += _ => StartBot(skill.Length > 0 ? BotSkill.Find(skill) : BotSkill.Perfect);
+            Scenes.Loaded += _ => StartBot(skill.Length > 0 ? BotSkill.FindByName(skill) : BotSkill.Perfect);
         if (battle != null)
         {
-            battle.Begin();
+            battle.Start();
             return;
         }
-        MGBufferLite.Set_CanDie(!options.ContainsKey("immortal"));
+        DeathSwitch.SetCanDie(!options.ContainsKey("immortal"));
         Scenes.Load(scene ?? FirstScene);
     }
 
     static void StartBot(BotSkill skill)
     {
-        if (!GameManager.hasInstance)
+        if (!BattleManager.HasInstance)
             return;
-        MGPlayerAI.Switch(true).skill = skill;
-        new GameObject("BotRun").Add<BotRun>().isPartOfSession = true;
+        PlayerBot.SetEnabled(true).Skill = skill;
+        new GameObject("BotRun").Add<BotRun>().IsPartOfSession = true;
     }
 }

@@ -10,7 +10,7 @@ sealed class RecordFormat : ValueFormat
 
     readonly Type type;
     readonly Member[] members;
-    readonly Dictionary<string, Member> byName;
+    readonly Dictionary<string, Member> membersByName;
 
     public RecordFormat(Type type)
     {
@@ -28,7 +28,7 @@ sealed class RecordFormat : ValueFormat
             .. type.GetFields(BindingFlags.Public | BindingFlags.Instance)
                 .Select(static f => new Member(StoredNames.Of(f), f.FieldType, f.GetValue, f.SetValue)),
         ];
-        byName = members.ToDictionary(static m => m.Name);
+        membersByName = members.ToDictionary(static m => m.Name);
     }
 
     public override void Write(ref MessagePackWriter writer, object? value)
@@ -42,7 +42,7 @@ sealed class RecordFormat : ValueFormat
         foreach (Member member in members)
         {
             writer.Write(member.Name);
-            Of(member.Type).Write(ref writer, member.Get(value));
+            ForType(member.Type).Write(ref writer, member.Get(value));
         }
     }
 
@@ -50,13 +50,13 @@ sealed class RecordFormat : ValueFormat
     {
         if (reader.TryReadNil())
             return null;
-        Enter(ref reader);
+        EnterLevel(ref reader);
         object made = Activator.CreateInstance(type)!;
         for (int left = reader.ReadMapHeader(); left > 0; left--)
         {
-            if (byName.TryGetValue(reader.ReadString() ?? "", out Member? member) && member.Set != null)
+            if (membersByName.TryGetValue(reader.ReadString() ?? "", out Member? member) && member.Set != null)
             {
-                if (Of(member.Type).Read(ref reader) is { } value)
+                if (ForType(member.Type).Read(ref reader) is { } value)
                     member.Set(made, value);
             }
             else

@@ -11,15 +11,15 @@ public static class ServerFolder
     public const string KeyFile = "owner-key";
 
     public static string ReadKey(string folder) =>
-        File.ReadAllText(Path.Combine(folder, KeyFile))[(Doors.OwnerHeader.Length + 1)..].Trim();
+        File.ReadAllText(Path.Combine(folder, KeyFile))[(ServerEndpoints.OwnerKeyHeader.Length + 1)..].Trim();
 
     /// <summary>Servers on other ports have separate data.</summary>
-    public static string Of(int port) =>
+    public static string PathFor(int port) =>
         Path.Combine(
             Environment.GetFolderPath(
                 Environment.SpecialFolder.LocalApplicationData,
                 Environment.SpecialFolderOption.DoNotVerify
             ),
-            "VantorixServer" + (port == Doors.Port ? "" : $"-{port}")
+            "VantorixServer" + (port == ServerEndpoints.Port ? "" : $"-{port}")
         );
 }

@@ -10,22 +10,22 @@ namespace Vantorix.Protocol;
 /// </summary>
 abstract class ValueFormat
 {
-    const int Deepest = 32;
-    const int Longest = 10_000;
+    const int MaxDepth = 32;
+    const int MaxItems = 10_000;
 
-    static readonly ConcurrentDictionary<Type, ValueFormat> Known = [];
+    static readonly ConcurrentDictionary<Type, ValueFormat> FormatsByType = [];
 
     public abstract void Write(ref MessagePackWriter writer, object? value);
 
     /// <summary>Returns null for nil. The member that holds the value then keeps its default.</summary>
     public abstract object? Read(ref MessagePackReader reader);
 
-    public static ValueFormat Of(Type type) => Known.GetOrAdd(type, Make);
+    public static ValueFormat ForType(Type type) => FormatsByType.GetOrAdd(type, CreateFormat);
 
-    static ValueFormat Make(Type type)
+    static ValueFormat CreateFormat(Type type)
     {
         if (Nullable.GetUnderlyingType(type) is { } inner)
-            return Of(inner);
+            return ForType(inner);
         if (type.IsEnum)
             return new EnumFormat(type);
         if (SimpleFormat.All.TryGetValue(type, out ValueFormat? simple))
@@ -44,17 +44,17 @@ abstract class ValueFormat
     }
 
     /// <summary>Limits nesting. No valid message is nested this deeply.</summary>
-    protected static void Enter(ref MessagePackReader reader)
+    protected static void EnterLevel(ref MessagePackReader reader)
     {
-        if (++reader.Depth > Deepest)
+        if (++reader.Depth > MaxDepth)
             throw new MessagePackSerializationException("the values are nested too deeply");
     }
 
     /// <summary>
     /// Limits the number of items. An empty item takes one byte in a message, but far more memory once it is read.
     /// </summary>
-    protected static int Counted(int items) =>
-        items <= Longest ? items : throw new MessagePackSerializationException("the list is too long");
+    protected static int CheckItemCount(int items) =>
+        items <= MaxItems ? items : throw new MessagePackSerializationException("the list is too long");
 }
 
 delegate void WriteValue<T>(ref MessagePackWriter writer, T value);
@@ -113,7 +113,7 @@ sealed class EnumFormat(Type type) : ValueFormat
 /// <summary>Leaves out null items, so that no loop over a list or table has to check for them.</summary>
 sealed class ListFormat(Type item, bool toArray) : ValueFormat
 {
-    readonly Type list = typeof(List<>).MakeGenericType(item);
+    readonly Type listType = typeof(List<>).MakeGenericType(item);
 
     public override void Write(ref MessagePackWriter writer, object? value)
     {
@@ -122,7 +122,7 @@ sealed class ListFormat(Type item, bool toArray) : ValueFormat
             writer.WriteNil();
             return;
         }
-        ValueFormat format = Of(item);
+        ValueFormat format = ForType(item);
         writer.WriteArrayHeader(items.Count);
         for (int i = 0; i < items.Count; i++)
             format.Write(ref writer, items[i]);
@@ -132,10 +132,10 @@ sealed class ListFormat(Type item, bool toArray) : ValueFormat
     {
         if (reader.TryReadNil())
             return null;
-        Enter(ref reader);
-        ValueFormat format = Of(item);
-        IList items = (IList)Activator.CreateInstance(list)!;
-        for (int left = Counted(reader.ReadArrayHeader()); left > 0; left--)
+        EnterLevel(ref reader);
+        ValueFormat format = ForType(item);
+        IList items = (IList)Activator.CreateInstance(listType)!;
+        for (int left = CheckItemCount(reader.ReadArrayHeader()); left > 0; left--)
         {
             if ((format.Read(ref reader) ?? (item.IsValueType ? Activator.CreateInstance(item) : null)) is { } value)
                 items.Add(value);
@@ -151,7 +151,7 @@ sealed class ListFormat(Type item, bool toArray) : ValueFormat
 
 sealed class TableFormat(Type table) : ValueFormat
 {
-    readonly Type item = table.GenericTypeArguments[1];
+    readonly Type valueType = table.GenericTypeArguments[1];
 
     public override void Write(ref MessagePackWriter writer, object? value)
     {
@@ -160,7 +160,7 @@ sealed class TableFormat(Type table) : ValueFormat
             writer.WriteNil();
             return;
         }
-        ValueFormat format = Of(item);
+        ValueFormat format = ForType(valueType);
         writer.WriteMapHeader(entries.Count);
         foreach (DictionaryEntry entry in entries)
         {
@@ -173,10 +173,10 @@ sealed class TableFormat(Type table) : ValueFormat
     {
         if (reader.TryReadNil())
             return null;
-        Enter(ref reader);
-        ValueFormat format = Of(item);
+        EnterLevel(ref reader);
+        ValueFormat format = ForType(valueType);
         IDictionary entries = (IDictionary)Activator.CreateInstance(table)!;
-        for (int left = Counted(reader.ReadMapHeader()); left > 0; left--)
+        for (int left = CheckItemCount(reader.ReadMapHeader()); left > 0; left--)
         {
             string name = reader.ReadString() ?? "";
             if (format.Read(ref reader) is { } value)

@@ -112,8 +112,8 @@ public class DriveTests
         while (await game.StandardOutput.ReadLineAsync() is { } line && !line.Contains("= Level")) { }
         using Process signal = Process.Start("kill", ["-TERM", game.Id.ToString()]);
         await game.WaitForExitAsync();
-        Prefs.Folder = profile;
-        Assert.True(Prefs.Has(MGEncryptedData.CRYPTO_DATA_KEY));
+        SavedValues.Folder = profile;
+        Assert.True(SavedValues.Has(SaveData.StoreKey));
     }
 
     /// <returns>The game's output.</returns>

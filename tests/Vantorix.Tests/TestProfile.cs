@@ -28,7 +28,7 @@ static class TestProfile
     public static string CreatePlayer()
     {
         World.Reset();
-        return Prefs.Folder = Path.Combine(Home, (++count).ToString());
+        return SavedValues.Folder = Path.Combine(Home, (++count).ToString());
     }
 
     /// <summary>Creates a new player and opens his game, as after a normal start.</summary>
@@ -36,24 +36,24 @@ static class TestProfile
     public static void Begin(Func<DateTime>? clock = null, TestServer? server = null)
     {
         CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         if (clock != null)
         {
             DeviceClock.SystemClock = clock;
-            TrustedTime.utcDif = 0;
+            TrustedTime.UtcOffsetSeconds = 0;
         }
         server?.Connect();
-        GameStart.Register();
-        ItemManager.InitInstance();
-        ItemManager.StartSession();
+        GameStart.RegisterAll();
+        PlayerState.EnsureInstance();
+        PlayerState.PrepareSession();
     }
 
     /// <summary>Simulates quitting and restarting the game.</summary>
     public static void Restart()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         World.Reset();
-        Prefs.Folder = folder;
-        MGEncryptedData.OpenWithoutBoot();
+        SavedValues.Folder = folder;
+        SaveData.OpenWithoutBoot();
     }
 }

@@ -19,7 +19,7 @@ sealed unsafe class CachedLayer
     const int ColorChannel = 0;
     const int Texture2D = 100;
 
-    uint canvas;
+    uint framebuffer;
     int width;
     int height;
 
@@ -30,10 +30,10 @@ sealed unsafe class CachedLayer
 
     public void Draw(Action content)
     {
-        Letterbox view = GameWindow.View;
+        ViewArea view = GameWindow.View;
         if (!Fits)
             CreateTexture(view.Width, view.Height);
-        Rlgl.EnableFramebuffer(canvas);
+        Rlgl.EnableFramebuffer(framebuffer);
         Rlgl.Viewport(0, 0, width, height);
         Rlgl.ClearColor(4, 5, 14, 255);
         Rlgl.ClearScreenBuffers();
@@ -44,17 +44,17 @@ sealed unsafe class CachedLayer
 
     void CreateTexture(int newWidth, int newHeight)
     {
-        if (canvas != 0)
+        if (framebuffer != 0)
         {
-            Rlgl.UnloadFramebuffer(canvas);
+            Rlgl.UnloadFramebuffer(framebuffer);
             Rlgl.UnloadTexture(Texture);
         }
         width = newWidth;
         height = newHeight;
         Texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        canvas = Rlgl.LoadFramebuffer();
+        framebuffer = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(
-            canvas,
+            framebuffer,
             Texture,
             (FramebufferAttachType)ColorChannel,
             (FramebufferAttachTextureType)Texture2D,

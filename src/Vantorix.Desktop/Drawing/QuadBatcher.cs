@@ -9,11 +9,11 @@ namespace Vantorix.Desktop;
 public sealed unsafe class QuadBatcher
 {
     /// <summary>OpenGL's constants for component types and blending.</summary>
-    const int Float = 0x1406;
-    const int Byte = 0x1401;
-    const int One = 1;
-    const int OneMinusAlpha = 0x0303;
-    const int Add = 0x8006;
+    const int FloatType = 0x1406;
+    const int ByteType = 0x1401;
+    const int OneFactor = 1;
+    const int OneMinusAlphaFactor = 0x0303;
+    const int AddEquation = 0x8006;
 
     /// <summary>Stands for the texture of the cached layer. No page of the atlas has this number.</summary>
     const int CachedLayerPage = -1;
@@ -22,39 +22,39 @@ public sealed unsafe class QuadBatcher
     /// The bits of a quad that need the rich shader. Effects: dissolve and hue. Flags: outline, round clip and slices.
     /// </summary>
     const uint RichEffects = 0xFFFF0000;
-    const uint RichFlags = 0x00FFFF00 | Quad.Slice;
+    const uint RichFlags = 0x00FFFF00 | Quad.Sector;
 
     /// <summary>Vertex attributes: index, number of components, component type, offset in a Quad.</summary>
-    static readonly (uint Index, int Parts, int Kind, int Offset)[] Layout =
+    static readonly (uint Index, int Parts, int Kind, int Offset)[] VertexAttributes =
     [
-        (1, 4, Float, 0),
-        (2, 4, Float, 16),
-        (3, 4, Float, 32),
-        (4, 4, Float, 48),
-        (5, 4, Byte, 64),
-        (6, 4, Byte, 68),
-        (7, 4, Byte, 72),
-        (8, 4, Byte, 76),
-        (9, 4, Byte, 80),
-        (10, 2, Float, 84),
-        (11, 4, Byte, 92),
+        (1, 4, FloatType, 0),
+        (2, 4, FloatType, 16),
+        (3, 4, FloatType, 32),
+        (4, 4, FloatType, 48),
+        (5, 4, ByteType, 64),
+        (6, 4, ByteType, 68),
+        (7, 4, ByteType, 72),
+        (8, 4, ByteType, 76),
+        (9, 4, ByteType, 80),
+        (10, 2, FloatType, 84),
+        (11, 4, ByteType, 92),
     ];
 
-    readonly QuadProgram bare = new(QuadShader.PlainVertex, QuadShader.BareFragment);
-    readonly QuadProgram plain = new(QuadShader.PlainVertex, QuadShader.PlainFragment);
-    readonly QuadProgram rich = new(QuadShader.RichVertex, QuadShader.RichFragment);
+    readonly QuadProgram bareProgram = new(QuadShader.PlainVertex, QuadShader.BareFragment);
+    readonly QuadProgram plainProgram = new(QuadShader.PlainVertex, QuadShader.PlainFragment);
+    readonly QuadProgram richProgram = new(QuadShader.RichVertex, QuadShader.RichFragment);
 
     /// <summary>OpenGL's vertex array, and the buffer with the quads of a frame.</summary>
-    readonly uint array;
-    uint instances;
+    readonly uint vertexArray;
+    uint instanceBuffer;
     int instanceCapacity;
 
     /// <summary>The quads to draw, in drawing order, and the atlas page of each.</summary>
-    Quad[] sorted = new Quad[8192];
+    Quad[] orderedQuads = new Quad[8192];
     int[] pages = new int[8192];
     int count;
-    readonly Atlas atlas;
-    readonly OcclusionCuller culler;
+    readonly TextureAtlas atlas;
+    readonly HiddenQuadFinder hiddenQuadFinder;
     readonly StillLayerFinder stillFinder = new();
     readonly CachedLayer cachedLayer = new();
     Quad[] stillQuads = [];
@@ -75,17 +75,17 @@ public sealed unsafe class QuadBatcher
     /// <summary>Draw calls of the last frame.</summary>
     public int DrawCalls { get; private set; }
 
-    public QuadBatcher(Atlas atlas)
+    public QuadBatcher(TextureAtlas atlas)
     {
         this.atlas = atlas;
-        culler = new OcclusionCuller(atlas.IsSolid);
-        array = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(array);
+        hiddenQuadFinder = new HiddenQuadFinder(atlas.IsSolid);
+        vertexArray = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(vertexArray);
         float[] corners = [-1, -1, 1, -1, 1, 1, -1, 1];
         ushort[] triangles = [0, 1, 2, 0, 2, 3];
         fixed (float* data = corners)
             Rlgl.LoadVertexBuffer(data, corners.Length * sizeof(float), false);
-        Rlgl.SetVertexAttribute(0, 2, Float, false, 0, 0);
+        Rlgl.SetVertexAttribute(0, 2, FloatType, false, 0, 0);
         Rlgl.EnableVertexAttribute(0);
         fixed (ushort* data = triangles)
             Rlgl.LoadVertexBufferElement(data, triangles.Length * sizeof(ushort), false);
@@ -96,11 +96,11 @@ public sealed unsafe class QuadBatcher
     /// <summary>Creates a buffer with room for all quads.</summary>
     void CreateInstanceBuffer()
     {
-        if (instances != 0)
-            Rlgl.UnloadVertexBuffer(instances);
-        instanceCapacity = sorted.Length;
-        instances = Rlgl.LoadVertexBuffer(null, instanceCapacity * sizeof(Quad), true);
-        foreach ((uint index, _, _, _) in Layout)
+        if (instanceBuffer != 0)
+            Rlgl.UnloadVertexBuffer(instanceBuffer);
+        instanceCapacity = orderedQuads.Length;
+        instanceBuffer = Rlgl.LoadVertexBuffer(null, instanceCapacity * sizeof(Quad), true);
+        foreach ((uint index, _, _, _) in VertexAttributes)
         {
             Rlgl.EnableVertexAttribute(index);
             Rlgl.SetVertexAttributeDivisor(index, 1);
@@ -124,7 +124,7 @@ public sealed unsafe class QuadBatcher
     /// </summary>
     public void Draw(DrawList list, float lag)
     {
-        SortAndCull(list);
+        SortAndSkipHidden(list);
         CacheStillQuads();
         Redraw(lag);
     }
@@ -134,13 +134,13 @@ public sealed unsafe class QuadBatcher
     /// </summary>
     void CacheStillQuads()
     {
-        StillLayerFinder.LayerAction action = stillFinder.Update(sorted.AsSpan(0, count), pages.AsSpan(0, count));
+        StillLayerFinder.LayerAction action = stillFinder.Update(orderedQuads.AsSpan(0, count), pages.AsSpan(0, count));
         if (action == StillLayerFinder.LayerAction.Nothing)
             return;
-        if (stillQuads.Length < sorted.Length)
+        if (stillQuads.Length < orderedQuads.Length)
         {
-            stillQuads = new Quad[sorted.Length];
-            stillPages = new int[sorted.Length];
+            stillQuads = new Quad[orderedQuads.Length];
+            stillPages = new int[orderedQuads.Length];
         }
         int stillCount = 0;
         int movingCount = 0;
@@ -148,13 +148,13 @@ public sealed unsafe class QuadBatcher
         {
             if (stillFinder[i])
             {
-                stillQuads[stillCount] = sorted[i];
+                stillQuads[stillCount] = orderedQuads[i];
                 stillPages[stillCount] = pages[i];
                 stillCount++;
             }
             else
             {
-                sorted[movingCount] = sorted[i];
+                orderedQuads[movingCount] = orderedQuads[i];
                 pages[movingCount] = pages[i];
                 movingCount++;
             }
@@ -162,9 +162,9 @@ public sealed unsafe class QuadBatcher
         if (action == StillLayerFinder.LayerAction.MakeNew || !cachedLayer.Fits)
             DrawCachedLayer(stillCount);
         // The array has room for one more, because at least one quad was still.
-        Array.Copy(sorted, 0, sorted, 1, movingCount);
+        Array.Copy(orderedQuads, 0, orderedQuads, 1, movingCount);
         Array.Copy(pages, 0, pages, 1, movingCount);
-        sorted[0] = CachedLayer.FullViewQuad;
+        orderedQuads[0] = CachedLayer.FullViewQuad;
         pages[0] = CachedLayerPage;
         count = movingCount + 1;
     }
@@ -178,11 +178,11 @@ public sealed unsafe class QuadBatcher
         if (count == 0)
             return;
         // Changing the blend mode also flushes raylib's own batch, which unbinds everything, so do it first.
-        Rlgl.SetBlendFactors(One, OneMinusAlpha, Add);
+        Rlgl.SetBlendFactors(OneFactor, OneMinusAlphaFactor, AddEquation);
         Rlgl.SetBlendMode(BlendMode.Custom);
         // Mirrored quads show their back.
         Rlgl.DisableBackfaceCulling();
-        Rlgl.EnableVertexArray(array);
+        Rlgl.EnableVertexArray(vertexArray);
         Upload();
         Rlgl.ActiveTextureSlot(0);
         DrawRuns(lag);
@@ -200,9 +200,9 @@ public sealed unsafe class QuadBatcher
         for (int first = 0; first < count; )
         {
             int page = pages[first];
-            QuadProgram program = ProgramFor(sorted[first]);
+            QuadProgram program = ProgramFor(orderedQuads[first]);
             int end = first + 1;
-            while (end < count && pages[end] == page && ProgramFor(sorted[end]) == program)
+            while (end < count && pages[end] == page && ProgramFor(orderedQuads[end]) == program)
                 end++;
             if (program != activeProgram)
             {
@@ -216,7 +216,7 @@ public sealed unsafe class QuadBatcher
     }
 
     /// <summary>Draws something invisible, so that the driver compiles the shaders before they are needed.</summary>
-    public void WarmUp(Region region) =>
+    public void CompileShaders(TextureRegion region) =>
         DrawOnly([CachedLayer.FullViewQuad with { Texture = region.Texture, Tint = 0 }], [region.Page], 1);
 
     /// <summary>Draws only the dimmed background, for the space around the view.</summary>
@@ -228,14 +228,14 @@ public sealed unsafe class QuadBatcher
     /// <summary>Draws other quads than those of the frame.</summary>
     void DrawOnly(Quad[] otherQuads, int[] otherPages, int otherCount)
     {
-        Quad[] frameQuads = sorted;
+        Quad[] frameQuads = orderedQuads;
         int[] framePages = pages;
         int frameCount = count;
-        sorted = otherQuads;
+        orderedQuads = otherQuads;
         pages = otherPages;
         count = otherCount;
         Redraw(0);
-        sorted = frameQuads;
+        orderedQuads = frameQuads;
         pages = framePages;
         count = frameCount;
     }
@@ -307,13 +307,13 @@ public sealed unsafe class QuadBatcher
         stillFinder.Reset();
     }
 
-    void SortAndCull(DrawList list)
+    void SortAndSkipHidden(DrawList list)
     {
         ReadOnlySpan<int> order = list.Sort();
         ReadOnlySpan<Quad> quads = list.Quads;
         count = backdropCount = sideCounts[0] = sideCounts[1] = 0;
         bool isBehindAll = true;
-        culler.FindPanels(order, list);
+        hiddenQuadFinder.FindPanels(order, list);
         for (int i = 0; i < order.Length; i++)
         {
             ref readonly Quad quad = ref quads[order[i]];
@@ -330,7 +330,7 @@ public sealed unsafe class QuadBatcher
                 AddMirrored(quad, page);
             if ((quad.Flags & Quad.DrawnOutside) != 0)
                 AddOutsidePart(quad, page);
-            if (culler.Hides(quad, i))
+            if (hiddenQuadFinder.Hides(quad, i))
                 continue;
             if (filledParts != null)
             {
@@ -338,7 +338,7 @@ public sealed unsafe class QuadBatcher
                 continue;
             }
             bool isUpright = quad.AxisX.Y == 0 && quad.AxisY.X == 0;
-            if (isLarge && isUpright && culler.LargestCoveredArea(quad, i) is { } hole)
+            if (isLarge && isUpright && hiddenQuadFinder.LargestCoveredArea(quad, i) is { } hole)
                 AddAround(quad, page, hole);
             else
                 AddQuad(quad, page);
@@ -348,7 +348,7 @@ public sealed unsafe class QuadBatcher
     /// <summary>Whether the quad is large and simple enough for leaving out its empty or covered parts.</summary>
     static bool IsLarge(in Quad quad) =>
         MathF.Abs(quad.AxisX.X * quad.AxisY.Y) > 1
-        && quad.Bend == default
+        && quad.CornerOffset == default
         && (quad.Flags & Quad.Gradient) == 0
         && !IsRich(quad);
 
@@ -357,7 +357,7 @@ public sealed unsafe class QuadBatcher
 
     void AddAround(in Quad whole, int page, Vector4 hole)
     {
-        foreach (Quad part in OcclusionCuller.PartsAround(whole, hole))
+        foreach (Quad part in HiddenQuadFinder.PartsAround(whole, hole))
             AddQuad(part, page);
     }
 
@@ -371,35 +371,35 @@ public sealed unsafe class QuadBatcher
         {
             Quad part = SparseTexture.PartInBox(whole, box);
             bool isOutside = isUpright && MathF.Abs(part.Center.Y) - MathF.Abs(part.AxisY.Y) >= Top;
-            if (!isOutside && !culler.Hides(part, position))
+            if (!isOutside && !hiddenQuadFinder.Hides(part, position))
                 AddQuad(part, page);
         }
     }
 
     void AddQuad(in Quad quad, int page)
     {
-        if (count == sorted.Length)
+        if (count == orderedQuads.Length)
         {
-            Array.Resize(ref sorted, count * 2);
+            Array.Resize(ref orderedQuads, count * 2);
             Array.Resize(ref pages, count * 2);
         }
         pages[count] = page;
-        sorted[count++] = quad;
+        orderedQuads[count++] = quad;
     }
 
     void Upload()
     {
-        if (sorted.Length > instanceCapacity)
+        if (orderedQuads.Length > instanceCapacity)
             CreateInstanceBuffer();
-        fixed (Quad* data = sorted)
-            Rlgl.UpdateVertexBuffer(instances, data, count * sizeof(Quad), 0);
+        fixed (Quad* data = orderedQuads)
+            Rlgl.UpdateVertexBuffer(instanceBuffer, data, count * sizeof(Quad), 0);
     }
 
     void DrawRun(int first, int count)
     {
-        Rlgl.EnableVertexBuffer(instances);
-        foreach ((uint index, int parts, int kind, int offset) in Layout)
-            Rlgl.SetVertexAttribute(index, parts, kind, kind == Byte, sizeof(Quad), first * sizeof(Quad) + offset);
+        Rlgl.EnableVertexBuffer(instanceBuffer);
+        foreach ((uint index, int parts, int kind, int offset) in VertexAttributes)
+            Rlgl.SetVertexAttribute(index, parts, kind, kind == ByteType, sizeof(Quad), first * sizeof(Quad) + offset);
         Rlgl.DrawVertexArrayElementsInstanced(0, 6, null, count);
         DrawCalls++;
     }
@@ -407,8 +407,8 @@ public sealed unsafe class QuadBatcher
     QuadProgram ProgramFor(in Quad quad)
     {
         if (IsRich(quad))
-            return rich;
-        return quad.Effects == 0 ? bare : plain;
+            return richProgram;
+        return quad.Effects == 0 ? bareProgram : plainProgram;
     }
 
     /// <summary>
@@ -418,7 +418,7 @@ public sealed unsafe class QuadBatcher
     {
         if ((quad.Effects & RichEffects) != 0 || (quad.Flags & RichFlags) != 0)
             return true;
-        bool isRotatedOrBent = quad.AxisX.Y != 0 || quad.AxisY.X != 0 || quad.Bend != default;
+        bool isRotatedOrBent = quad.AxisX.Y != 0 || quad.AxisY.X != 0 || quad.CornerOffset != default;
         return isRotatedOrBent && quad.Clip != Quad.Unclipped;
     }
 }

@@ -9,30 +9,30 @@ sealed unsafe class QuadProgram
     readonly uint shader;
 
     /// <summary>Locations of the uniforms.</summary>
-    readonly int between;
-    readonly int moment;
-    readonly int page;
+    readonly int lagLocation;
+    readonly int timeLocation;
+    readonly int textureLocation;
 
     public QuadProgram(string vertexCode, string fragmentCode)
     {
         fixed (
-            byte* vertex = Text(vertexCode),
-                fragment = Text(fragmentCode)
+            byte* vertex = ToCString(vertexCode),
+                fragment = ToCString(fragmentCode)
         )
             shader = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
-        between = Find("between");
-        moment = Find("moment");
-        page = Find("page");
+        lagLocation = Find("between");
+        timeLocation = Find("moment");
+        textureLocation = Find("page");
     }
 
     int Find(string uniform)
     {
-        fixed (byte* name = Text(uniform))
+        fixed (byte* name = ToCString(uniform))
             return Rlgl.GetLocationUniform(shader, (sbyte*)name);
     }
 
     /// <summary>Converts to a string of the language C, which ends with a zero.</summary>
-    static byte[] Text(string text) => Encoding.ASCII.GetBytes(text + '\0');
+    static byte[] ToCString(string text) => Encoding.ASCII.GetBytes(text + '\0');
 
     public void Use(float lag)
     {
@@ -43,10 +43,10 @@ sealed unsafe class QuadProgram
         float time = (float)(Time.Now % 1000);
         int textureSlot = 0;
         Rlgl.EnableShader(shader);
-        Rlgl.SetUniform(between, &lag, Float, 1);
+        Rlgl.SetUniform(lagLocation, &lag, Float, 1);
         // Only the rich shader has this uniform.
-        if (moment >= 0)
-            Rlgl.SetUniform(moment, &time, Float, 1);
-        Rlgl.SetUniform(page, &textureSlot, Int, 1);
+        if (timeLocation >= 0)
+            Rlgl.SetUniform(timeLocation, &time, Float, 1);
+        Rlgl.SetUniform(textureLocation, &textureSlot, Int, 1);
     }
 }

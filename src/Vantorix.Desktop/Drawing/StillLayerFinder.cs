@@ -27,7 +27,7 @@ public sealed class StillLayerFinder
     /// Frames between two checks, and checks until a quad counts as still: longer than the second between two changes
     /// of a clock.
     /// </summary>
-    const int Between = 15;
+    const int FramesBetweenChecks = 15;
     const int ChecksUntilStill = 6;
 
     /// <summary>Checks until the places where something moved are forgotten.</summary>
@@ -62,7 +62,7 @@ public sealed class StillLayerFinder
 
     /// <summary>For how many checks each quad has been unchanged, by its hash: now, and at the last check.</summary>
     Dictionary<ulong, int> unchangedChecks = [];
-    Dictionary<ulong, int> before = [];
+    Dictionary<ulong, int> previousUnchangedChecks = [];
 
     /// <summary>Where something moves in this frame, and where something has moved recently.</summary>
     readonly OccupancyGrid moving = new();
@@ -74,8 +74,8 @@ public sealed class StillLayerFinder
     bool[] isStill = new bool[1024];
 
     /// <summary>Hashes of all still quads in their order: those of this frame, and those of the layer.</summary>
-    ulong order;
-    ulong layerOrder;
+    ulong stillQuadsHash;
+    ulong layerQuadsHash;
     bool hasLayer;
     bool hasHadLayer;
     int frameCount;
@@ -84,8 +84,8 @@ public sealed class StillLayerFinder
     int layerAge;
 
     /// <summary>Checks between the end of a layer and the next one, and how many of them are left.</summary>
-    int pause = 1;
-    int left = 1;
+    int pauseChecks = 1;
+    int remainingPauseChecks = 1;
 
     public StillLayerFinder()
     {
@@ -103,14 +103,14 @@ public sealed class StillLayerFinder
         unchangedChecks.Clear();
         moved.Clear();
         movedBefore.Clear();
-        pause = left = 1;
+        pauseChecks = remainingPauseChecks = 1;
     }
 
     /// <summary>Must be called for each frame. After MakeNew the caller must draw the new layer at once.</summary>
     public LayerAction Update(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
     {
         frameCount++;
-        bool isCheck = frameCount % Between == 0 && quads.Length <= MaxQuads;
+        bool isCheck = frameCount % FramesBetweenChecks == 0 && quads.Length <= MaxQuads;
         if (!hasLayer && !isCheck)
             return LayerAction.Nothing;
         HashQuads(quads, pages);
@@ -120,10 +120,10 @@ public sealed class StillLayerFinder
             return LayerAction.TakeOld;
         if (!isCheck)
             return LayerAction.Nothing;
-        left--;
-        if (left > 0)
+        remainingPauseChecks--;
+        if (remainingPauseChecks > 0)
             return LayerAction.Nothing;
-        float stillArea = Split(quads, isOldEnough, isNew: true);
+        float stillArea = MarkLayerQuads(quads, isOldEnough, isNew: true);
         if (stillArea < (1 + MinGain) * ScreenArea)
             return LayerAction.Nothing;
         layerHashes.Clear();
@@ -132,7 +132,7 @@ public sealed class StillLayerFinder
             if (isStill[i])
                 layerHashes.Add(quadHashes[i]);
         }
-        layerOrder = order;
+        layerQuadsHash = stillQuadsHash;
         layerAge = 0;
         hasLayer = true;
         hasHadLayer = true;
@@ -143,11 +143,11 @@ public sealed class StillLayerFinder
     bool IsUpToDate(ReadOnlySpan<Quad> quads)
     {
         layerAge++;
-        Split(quads, isInLayer, isNew: false);
-        if (order == layerOrder)
+        MarkLayerQuads(quads, isInLayer, isNew: false);
+        if (stillQuadsHash == layerQuadsHash)
             return true;
-        pause = layerAge < MinLayerFrames ? Math.Min(2 * pause, MaxPauseChecks) : 1;
-        left = pause;
+        pauseChecks = layerAge < MinLayerFrames ? Math.Min(2 * pauseChecks, MaxPauseChecks) : 1;
+        remainingPauseChecks = pauseChecks;
         hasLayer = false;
         return false;
     }
@@ -180,16 +180,16 @@ public sealed class StillLayerFinder
     /// </summary>
     void CountUnchanged(ReadOnlySpan<Quad> quads)
     {
-        (before, unchangedChecks) = (unchangedChecks, before);
+        (previousUnchangedChecks, unchangedChecks) = (unchangedChecks, previousUnchangedChecks);
         unchangedChecks.Clear();
-        if (frameCount % (Between * MemoryChecks) == 0)
+        if (frameCount % (FramesBetweenChecks * MemoryChecks) == 0)
         {
             (moved, movedBefore) = (movedBefore, moved);
             moved.Clear();
         }
         for (int i = 0; i < quads.Length; i++)
         {
-            int checks = before.GetValueOrDefault(quadHashes[i]) + 1;
+            int checks = previousUnchangedChecks.GetValueOrDefault(quadHashes[i]) + 1;
             unchangedChecks[quadHashes[i]] = checks;
             if (hasHadLayer && checks == 1)
                 moved.Add(BoxOf(quads[i]), Margin);
@@ -197,16 +197,16 @@ public sealed class StillLayerFinder
     }
 
     static Vector4 BoxOf(in Quad quad) =>
-        OcclusionCuller.Intersection(OcclusionCuller.BoundsWithOutline(quad), quad.Clip);
+        HiddenQuadFinder.Intersection(HiddenQuadFinder.BoundsWithOutline(quad), quad.Clip);
 
     /// <summary>
     /// Marks the still quads that can be drawn before all others, because they overlap nothing that moves below them.
     /// Returns their area. A new layer keeps clear of all places where something may move soon.
     /// </summary>
-    float Split(ReadOnlySpan<Quad> quads, Func<ulong, bool> isKnown, bool isNew)
+    float MarkLayerQuads(ReadOnlySpan<Quad> quads, Func<ulong, bool> isKnown, bool isNew)
     {
         moving.Clear();
-        order = 0;
+        stillQuadsHash = 0;
         float area = 0;
         bool isAnyMoving = false;
         for (int i = 0; i < quads.Length; i++)
@@ -217,7 +217,7 @@ public sealed class StillLayerFinder
             isStill[i] = rests && !moving.Overlaps(box);
             if (isStill[i])
             {
-                order = (order ^ quadHashes[i]) * HashFactor;
+                stillQuadsHash = (stillQuadsHash ^ quadHashes[i]) * HashFactor;
                 area += OccupancyGrid.VisibleArea(box);
                 continue;
             }

@@ -87,7 +87,7 @@ public sealed partial class FrameLog
         double working = ThreadMilliseconds - busyBefore;
         if (frame.All > NoticeableMilliseconds || working > MaxWorkMilliseconds)
             Print(
-                $"slow frame of {frame.All:0} ms after {Time.UnscaledNow:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {working:0} ms, {updateMilliseconds:0} ms of it in the update; waiting for a processor {StalledMilliseconds - stalledBefore:0} ms; compiling {CompileMilliseconds - compiledBefore:0} ms; {texturePages} textures, {drawCalls} draw calls, {Environment.WorkingSet / 1_000_000} MB"
+                $"slow frame of {frame.All:0} ms after {Time.NowIncludingPauses:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {working:0} ms, {updateMilliseconds:0} ms of it in the update; waiting for a processor {StalledMilliseconds - stalledBefore:0} ms; compiling {CompileMilliseconds - compiledBefore:0} ms; {texturePages} textures, {drawCalls} draw calls, {Environment.WorkingSet / 1_000_000} MB"
             );
     }
 

@@ -17,5 +17,5 @@ public interface IScriptedPlayer
     Vector2? Locate(GameObject target);
 
     /// <summary>Takes a screenshot.</summary>
-    void Shot(string file);
+    void TakeScreenshot(string file);
 }

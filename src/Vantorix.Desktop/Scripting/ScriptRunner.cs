@@ -11,12 +11,12 @@ namespace Vantorix.Desktop;
 public sealed class ScriptRunner
 {
     /// <summary>The pointer and keyboard that the script uses.</summary>
-    readonly IScriptedPlayer hand;
+    readonly IScriptedPlayer player;
     readonly Stack<IEnumerator> steps = new();
 
     /// <summary>The current line of the script and its number, for error messages.</summary>
     string line = "";
-    int number;
+    int lineNumber;
 
     /// <summary>
     /// Seconds to wait for something before the run fails. A script raises it with "patience" before a long wait.
@@ -30,12 +30,12 @@ public sealed class ScriptRunner
 
     public ScriptRunner(IEnumerable<string> script, IScriptedPlayer player)
     {
-        hand = player;
-        steps.Push(Play(script));
+        this.player = player;
+        steps.Push(RunLines(script));
     }
 
     /// <summary>Updates per drawn frame.</summary>
-    public int Speed { get; private set; } = 1;
+    public int UpdatesPerFrame { get; private set; } = 1;
 
     public bool IsDone { get; private set; }
 
@@ -43,7 +43,7 @@ public sealed class ScriptRunner
     public string? Failure { get; private set; }
 
     /// <summary>Called before every update.</summary>
-    public void Tick()
+    public void Advance()
     {
         if (IsDone)
             return;
@@ -61,23 +61,23 @@ public sealed class ScriptRunner
         }
         catch (ScriptException error)
         {
-            Failure = $"line {number}: {line}: {error.Message}";
+            Failure = $"line {lineNumber}: {line}: {error.Message}";
         }
         IsDone = true;
     }
 
-    IEnumerator Play(IEnumerable<string> script)
+    IEnumerator RunLines(IEnumerable<string> script)
     {
         foreach (string raw in script)
         {
-            number++;
+            lineNumber++;
             line = raw.Trim();
             if (line.Length > 0 && line[0] != '#')
-                yield return Run(line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+                yield return RunCommand(line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         }
     }
 
-    IEnumerator Run(string[] words)
+    IEnumerator RunCommand(string[] words)
     {
         string rest = string.Join(' ', words[1..]);
         return words[0] switch
@@ -89,19 +89,19 @@ public sealed class ScriptRunner
             "patience" => Do(() => timeout = Number(rest)),
             "tap" => Tap(words),
             "drag" => Drag(words),
-            "key" => Key(rest),
-            "type" => Do(() => hand.Type(rest)),
+            "key" => PressKey(rest),
+            "type" => Do(() => player.Type(rest)),
             "wait" => WaitSeconds(Number(rest)),
-            "speed" => Do(() => Speed = Math.Max(1, (int)Number(rest))),
+            "speed" => Do(() => UpdatesPerFrame = Math.Max(1, (int)Number(rest))),
             "expect" => Do(() => Expect(words)),
-            "print" => Do(() => Console.WriteLine($"{rest} = {Probe.Read(rest)}")),
-            "call" => Do(() => Probe.Call(words[1], string.Join(' ', words[2..]))),
+            "print" => Do(() => Console.WriteLine($"{rest} = {MemberAccess.Read(rest)}")),
+            "call" => Do(() => MemberAccess.Call(words[1], string.Join(' ', words[2..]))),
             "go" => Do(() => OpenFeature(rest)),
             "small" => Do(() => ListSmallTexts(Number(rest))),
             "language" => Do(() =>
                 Game.LocalizationManager.Instance.ChangeLanguage(Enum.Parse<Game.LanguageSetting>(rest))
             ),
-            "shot" => Shot(rest),
+            "shot" => TakeScreenshot(rest),
             "quit" => Do(World.Quit),
             _ => throw new ScriptException("unknown command"),
         };
@@ -151,10 +151,10 @@ public sealed class ScriptRunner
     IEnumerator WaitUntil(Func<bool> condition, Func<string> error)
     {
         Stopwatch realTime = Stopwatch.StartNew();
-        double end = Time.UnscaledNow + timeout;
+        double end = Time.NowIncludingPauses + timeout;
         while (!condition())
         {
-            if (Time.UnscaledNow > end && realTime.Elapsed.TotalSeconds > MinRealTimeout)
+            if (Time.NowIncludingPauses > end && realTime.Elapsed.TotalSeconds > MinRealTimeout)
                 throw new ScriptException($"{error()} after {timeout} s");
             yield return null;
         }
@@ -183,8 +183,8 @@ public sealed class ScriptRunner
 
     static IEnumerator WaitSeconds(float seconds)
     {
-        double end = Time.UnscaledNow + seconds;
-        while (Time.UnscaledNow < end)
+        double end = Time.NowIncludingPauses + seconds;
+        while (Time.NowIncludingPauses < end)
             yield return null;
     }
 
@@ -197,18 +197,18 @@ public sealed class ScriptRunner
             words.Length == 3
             && float.TryParse(words[1], CultureInfo.InvariantCulture, out x)
             && float.TryParse(words[2], CultureInfo.InvariantCulture, out y);
-        hand.Press(isPosition ? new Vector2(x, y) : Find(string.Join(' ', words[1..])));
+        player.Press(isPosition ? new Vector2(x, y) : TapPositionOf(string.Join(' ', words[1..])));
         yield return null;
         yield return null;
-        hand.Release();
+        player.Release();
         yield return null;
         yield return null;
     }
 
-    Vector2 Find(string path)
+    Vector2 TapPositionOf(string path)
     {
         GameObject target = GameObject.Find(path) ?? throw new ScriptException("there is no such active object");
-        return hand.Locate(target) ?? throw new ScriptException("it is not visible, so it cannot be tapped");
+        return player.Locate(target) ?? throw new ScriptException("it is not visible, so it cannot be tapped");
     }
 
     IEnumerator Drag(string[] words)
@@ -218,30 +218,30 @@ public sealed class ScriptRunner
         Vector2 from = new(Number(words[1]), Number(words[2]));
         Vector2 to = new(Number(words[3]), Number(words[4]));
         int frames = Math.Max(1, (int)(Number(words[5]) * 60));
-        hand.Press(from);
+        player.Press(from);
         for (int i = 1; i <= frames; i++)
         {
             yield return null;
-            hand.Move(Vector2.Lerp(from, to, (float)i / frames));
+            player.Move(Vector2.Lerp(from, to, (float)i / frames));
         }
         yield return null;
-        hand.Release();
+        player.Release();
         yield return null;
     }
 
-    IEnumerator Key(string name)
+    IEnumerator PressKey(string name)
     {
-        hand.KeyDown(name);
+        player.KeyDown(name);
         yield return null;
         yield return null;
-        hand.KeyUp(name);
+        player.KeyUp(name);
         yield return null;
     }
 
-    IEnumerator Shot(string file)
+    IEnumerator TakeScreenshot(string file)
     {
         yield return null;
-        hand.Shot(file);
+        player.TakeScreenshot(file);
         yield return null;
     }
 
@@ -250,9 +250,9 @@ public sealed class ScriptRunner
         int comparisonIndex = Array.FindIndex(words, w => w is "==" or "!=" or "<" or ">");
         if (comparisonIndex < 2)
             throw new ScriptException($"expected: {words[0]} PATH.Component.member == VALUE");
-        string actual = Probe.Read(string.Join(' ', words[1..comparisonIndex]));
+        string actual = MemberAccess.Read(string.Join(' ', words[1..comparisonIndex]));
         string expected = string.Join(' ', words[(comparisonIndex + 1)..]);
-        if (!Probe.Compare(actual, words[comparisonIndex], expected))
+        if (!MemberAccess.Compare(actual, words[comparisonIndex], expected))
             throw new ScriptException($"it is {actual}");
     }
 }

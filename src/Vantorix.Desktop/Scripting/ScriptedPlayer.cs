@@ -11,7 +11,7 @@ public sealed class ScriptedPlayer : IScriptedPlayer
     public ScriptedPlayer(GameWindow? window)
     {
         this.window = window;
-        Input.Backend = input;
+        Input.Source = input;
     }
 
     public void Press(Vector2 position)
@@ -44,11 +44,11 @@ public sealed class ScriptedPlayer : IScriptedPlayer
         return FlipY(Canvas.ToView(target.Transform, middle));
     }
 
-    public void Shot(string file)
+    public void TakeScreenshot(string file)
     {
         if (window == null)
             Log.Warning($"Cannot take the screenshot {file}, because the game runs without a window.");
         else
-            window.Shot(file);
+            window.SaveScreenshot(file);
     }
 }

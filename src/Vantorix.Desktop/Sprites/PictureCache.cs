@@ -7,7 +7,7 @@ namespace Vantorix.Desktop;
 /// Rasterised pictures on disk, named by a hash of their drawing and scale. Those not used for a while are deleted.
 /// Pictures delivered with the game are in a file of their own.
 /// </summary>
-public sealed class PictureCache(string folder, PicturePack? delivered = null)
+public sealed class PictureCache(string folder, PictureArchive? delivered = null)
 {
     const int Version = 1;
 
@@ -46,7 +46,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     {
         string name = NameOf(drawing, scale);
         string file = Path.Combine(folder, name);
-        if (delivered?.Read(name) is { } data && PackedPicture.Unpack(new MemoryStream(data)) is { } picture)
+        if (delivered?.Read(name) is { } data && PictureFormat.Unpack(new MemoryStream(data)) is { } picture)
             return picture;
         if (!File.Exists(file) || ReadFile(file) is not { } pixels)
             return null;
@@ -59,7 +59,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         try
         {
             using FileStream stream = File.OpenRead(file);
-            return PackedPicture.Unpack(stream);
+            return PictureFormat.Unpack(stream);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -93,7 +93,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
         string temporaryFile = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
         try
         {
-            File.WriteAllBytes(temporaryFile, PackedPicture.Pack(pixels));
+            File.WriteAllBytes(temporaryFile, PictureFormat.Pack(pixels));
             File.Move(temporaryFile, file, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -118,7 +118,7 @@ public sealed class PictureCache(string folder, PicturePack? delivered = null)
     /// <summary>
     /// Deletes pictures that are unused or exceed the size limit, and half-written files of crashed runs.
     /// </summary>
-    public void Prune()
+    public void DeleteUnused()
     {
         try
         {

@@ -13,7 +13,7 @@ static class CoinSymbol
     public const int Font = -1;
 
     /// <summary>Width as a fraction of the font size, including the gap before the amount.</summary>
-    public const float Advance = 0.98f;
+    public const float Width = 0.98f;
 
     /// <summary>All as fractions of the font size. The middle is the height of the centre above the baseline.</summary>
     const float Radius = 0.39f;

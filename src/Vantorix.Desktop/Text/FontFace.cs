@@ -28,7 +28,7 @@ sealed class FontFace
     public bool Has(int codepoint) => font.ContainsGlyph(codepoint);
 
     /// <summary>Replaces the text in the buffer with glyphs. Returns the unit of their lengths.</summary>
-    public float Shape(HarfBuzzSharp.Buffer buffer)
+    public float ConvertToGlyphs(HarfBuzzSharp.Buffer buffer)
     {
         shaper.Shape(buffer);
         return 1f / unitsPerEm;

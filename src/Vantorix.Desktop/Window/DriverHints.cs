@@ -11,7 +11,7 @@ static partial class DriverHints
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int SetVariable(string name, string value, int overwrite);
 
-    public static void Give()
+    public static void AllowDriverThread()
     {
         if (!OperatingSystem.IsLinux())
             return;

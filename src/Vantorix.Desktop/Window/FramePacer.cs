@@ -32,7 +32,7 @@ public sealed class FramePacer
     /// Sets the frame rate, as reported by the screen and as measured. Remote screens may report a low rate or none,
     /// but show more frames.
     /// </summary>
-    public void Follow(double reportedRate, double measuredRate)
+    public void SetFrameRate(double reportedRate, double measuredRate)
     {
         bool isReportWrong = reportedRate < UpdatesPerSecond && measuredRate > MeasuringTolerance * reportedRate;
         double rate = isReportWrong ? UpdatesPerSecond : reportedRate;

@@ -31,7 +31,7 @@ sealed class FullScreenKeys
         CapturesEnter |= isEnter && (isToggle || (hasJustChanged && wasChangedByEnter));
         if (!isToggle || hasJustChanged)
             return;
-        Window.FillsScreen = !Window.FillsScreen;
+        WindowSettings.FillsScreen = !WindowSettings.FillsScreen;
         changedAt = Raylib.GetTime();
         wasChangedByEnter = isEnter;
     }

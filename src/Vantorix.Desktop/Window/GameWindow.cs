@@ -35,12 +35,12 @@ public sealed class GameWindow : IDisposable
     /// </summary>
     const int WakeUpFrames = 30;
 
-    readonly Painter painter;
-    readonly Fonts fonts;
+    readonly FramePainter painter;
+    readonly SystemFonts fonts;
     readonly WindowInput input = new();
     readonly FramePacer pacer = new();
     readonly WindowPlacement place = new();
-    double last;
+    double lastFrameTime;
     int frameCount;
     double lastRateCheck;
     bool isPaused;
@@ -49,15 +49,15 @@ public sealed class GameWindow : IDisposable
     int wakeUpFramesLeft;
 
     /// <summary>Frame rate limit set by the game; 0 while the driver keeps to the screen's refresh rate.</summary>
-    int limit;
+    int frameRateLimit;
 
     readonly string title;
 
     /// <summary>A hidden window only takes screenshots.</summary>
-    public GameWindow(string title, Drawings drawings, bool isHidden = false)
+    public GameWindow(string title, DrawingRasteriser drawings, bool isHidden = false)
     {
         this.title = title;
-        DriverHints.Give();
+        DriverHints.AllowDriverThread();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(Style | ConfigFlags.HiddenWindow);
         GraphicsCheck.InitWindow(isHidden ? 720 : 540, isHidden ? 1280 : 960, title);
@@ -71,43 +71,46 @@ public sealed class GameWindow : IDisposable
             place.Restore();
             WindowIcon.Show(drawings);
         }
-        painter = new Painter(drawings) { WaitsForAll = isHidden };
+        painter = new FramePainter(drawings) { WaitsForAll = isHidden };
         painter.SetScale(SpriteScale());
-        fonts = new Fonts(painter.Add);
+        fonts = new SystemFonts(painter.Add);
         painter.RegionsInvalidated += fonts.ClearImages;
         fonts.SetScale(View.Height / 1280f);
-        Text.Backend = fonts;
+        Text.Fonts = fonts;
         if (isHidden)
             return;
         SessionEnd.Watch();
         // Creates the first texture page and compiles the shaders, which both take a moment.
-        painter.WarmUp(painter.Load(Sprite.White, 1));
-        Graphics.Backend = painter;
+        painter.CompileShaders(painter.Load(Sprite.White, 1));
+        Graphics.SpriteLoader = painter;
         Scenes.Loaded += _ => painter.BeginScene();
-        Input.Backend = input;
+        Input.Source = input;
         BackgroundNotifier.Notify = text =>
         {
             Raylib.SetWindowTitle("● " + title);
             hasNotice = true;
             DesktopNotice.Show(text);
         };
-        drawings.FillCache(Assets.List("Sprites", ".svg").Select(static n => n["Sprites/".Length..]), painter.Scale);
+        drawings.FillCache(
+            Assets.ListFiles("Sprites", ".svg").Select(static n => n["Sprites/".Length..]),
+            painter.Scale
+        );
         // Show the window only when it has its final place and size.
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         // The first frame takes the driver a while, whatever is on it, so draw it at once.
-        Draw(0);
+        DrawIfVisible(0);
     }
 
     public static void Hide() => Raylib.SetWindowState(ConfigFlags.HiddenWindow);
 
-    public Painter Painter => painter;
+    public FramePainter Painter => painter;
 
     /// <summary>Measures the frames of the run, if set.</summary>
-    public FrameLog? Frames { get; init; }
+    public FrameLog? FrameLog { get; init; }
 
-    public static Letterbox View => view = view.Resized(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    public static ViewArea View => view = view.Resized(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
-    static Letterbox view = Letterbox.For(720, 1280);
+    static ViewArea view = ViewArea.For(720, 1280);
 
     /// <summary>
     /// Runs until the game quits or the window is closed. Calls <paramref name="beforeUpdate"/> before each update.
@@ -115,38 +118,38 @@ public sealed class GameWindow : IDisposable
     /// <param name="speed">Returns how many times faster than normal the game runs.</param>
     public void Run(Action beforeUpdate, Func<int> speed)
     {
-        last = Raylib.GetTime();
+        lastFrameTime = Raylib.GetTime();
         lastDate = DateTime.UtcNow;
         try
         {
             while (!World.IsQuitting && !Raylib.WindowShouldClose())
-                Frame(beforeUpdate, speed());
+                RunFrame(beforeUpdate, speed());
         }
         finally
         {
             // Save the player's progress even if drawing fails.
             World.Quit();
-            Prefs.Save();
+            SavedValues.Save();
         }
     }
 
-    void Frame(Action beforeUpdate, int speed)
+    void RunFrame(Action beforeUpdate, int speed)
     {
-        Frames?.Begin();
+        FrameLog?.Begin();
         input.Collect();
         UpdatePause();
         place.Update();
         input.UpdateMouseCapture(Raylib.IsWindowFocused());
         Update(beforeUpdate, speed);
-        Frames?.EndUpdate();
+        FrameLog?.EndUpdate();
         painter.SetScale(SpriteScale());
         fonts.SetScale(View.Height / 1280f);
-        Draw(pacer.Lag);
-        Frames?.End(painter.PageCount, painter.DrawCalls);
+        DrawIfVisible(pacer.Lag);
+        FrameLog?.End(painter.PageCount, painter.DrawCalls);
         if (Graphics.ScreenshotPath is not { } file)
             return;
         Graphics.ScreenshotPath = null;
-        Shot(file);
+        SaveScreenshot(file);
     }
 
     /// <summary>
@@ -158,7 +161,7 @@ public sealed class GameWindow : IDisposable
         bool isMinimised = Raylib.IsWindowMinimized();
         bool isWaking = IsWaking();
         Audio.IsWindowMinimised = isMinimised;
-        bool isScripted = Input.Backend != input;
+        bool isScripted = Input.Source != input;
         bool isPlayerAway = isWaking || !Raylib.IsWindowFocused() || LosesMouse;
         bool shouldPause = isMinimised || (isPlayerAway && !isScripted);
         if (shouldPause == isPaused)
@@ -167,7 +170,7 @@ public sealed class GameWindow : IDisposable
         if (hasNotice && !isPaused)
             Raylib.SetWindowTitle(title);
         hasNotice &= isPaused;
-        World.SetPaused(isPaused);
+        World.SetInBackground(isPaused);
     }
 
     /// <summary>
@@ -191,15 +194,15 @@ public sealed class GameWindow : IDisposable
     void Update(Action beforeUpdate, int speed)
     {
         double now = Raylib.GetTime();
-        double elapsed = now - last;
-        last = now;
+        double elapsed = now - lastFrameTime;
+        lastFrameTime = now;
         UpdateFrameLimit(now);
         for (int due = pacer.TakeDueUpdates(elapsed); due > 0 && !World.IsQuitting; due--)
         {
             for (int i = 0; i < speed && !World.IsQuitting; i++)
             {
                 beforeUpdate();
-                World.Tick();
+                World.RunFrame();
             }
             if (Raylib.GetTime() - now > MaxUpdateSeconds)
                 return;
@@ -217,44 +220,45 @@ public sealed class GameWindow : IDisposable
         int reportedRate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
         double measuredRate = RateCheckFrames / (now - lastRateCheck);
         lastRateCheck = now;
-        pacer.Follow(reportedRate, measuredRate);
+        pacer.SetFrameRate(reportedRate, measuredRate);
         // Windows reports 143 Hz for a screen with 143.98. A limit that low would miss one of its frames every second,
         // so set it higher by 1.
         int newLimit = reportedRate > 60 ? reportedRate + 1 : 60;
         // The refresh rate changes with the screen, and while the window is minimised, so the limit must follow it.
-        bool needsLimit = limit > 0 ? limit != newLimit : measuredRate > FramePacer.MeasuringTolerance * newLimit;
+        bool needsLimit =
+            frameRateLimit > 0 ? frameRateLimit != newLimit : measuredRate > FramePacer.MeasuringTolerance * newLimit;
         if (!needsLimit)
             return;
-        limit = newLimit;
-        Raylib.SetTargetFPS(limit);
+        frameRateLimit = newLimit;
+        Raylib.SetTargetFPS(frameRateLimit);
     }
 
     /// <summary>Draws nothing while the window is minimised, to save a laptop's battery.</summary>
-    public void Draw(float lag)
+    public void DrawIfVisible(float lag)
     {
         if (Raylib.IsWindowMinimized())
             Raylib.BeginDrawing();
         else
-            Paint(lag);
-        Clicks.Watch();
+            DrawFrame(lag);
+        LeftMouseButton.StartMarkerGesture();
         Raylib.EndDrawing();
     }
 
     /// <summary>For measurements: returns only when the frame is completely drawn.</summary>
     public unsafe void DrawAndWait()
     {
-        Paint(0);
+        DrawFrame(0);
         Raylib.MemFree(Rlgl.ReadScreenPixels(1, 1));
         Raylib.EndDrawing();
     }
 
-    void Paint(float lag)
+    void DrawFrame(float lag)
     {
         Raylib.BeginDrawing();
         Raylib.ClearBackground(new Raylib_cs.Color(4, 5, 14, 255));
-        Letterbox view = View;
+        ViewArea view = View;
         Rlgl.Viewport(view.X, view.Y, view.Width, view.Height);
-        painter.Draw(Graphics.List, lag);
+        painter.Draw(Graphics.DrawList, lag);
         if (view.X > 1 || view.Y > 1)
             painter.DrawAround(view, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
@@ -276,17 +280,17 @@ public sealed class GameWindow : IDisposable
         };
 
     /// <summary>Saves a screenshot of the view as a PNG file.</summary>
-    public unsafe void Shot(string file)
+    public unsafe void SaveScreenshot(string file)
     {
-        IGraphicsBackend? previousBackend = Graphics.Backend;
+        ISpriteLoader? previousBackend = Graphics.SpriteLoader;
         bool waitedForAll = painter.WaitsForAll;
-        Graphics.Backend = painter;
+        Graphics.SpriteLoader = painter;
         painter.WaitsForAll = true;
-        Graphics.Collect();
-        Paint(0);
-        Graphics.Backend = previousBackend;
+        Graphics.RebuildDrawList();
+        DrawFrame(0);
+        Graphics.SpriteLoader = previousBackend;
         painter.WaitsForAll = waitedForAll;
-        Letterbox view = View;
+        ViewArea view = View;
         int width = Raylib.GetRenderWidth();
         int height = Raylib.GetRenderHeight();
         Image image = new()
@@ -324,7 +328,7 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Mouse position in the 720 × 1280 view.</summary>
-    public static Vector2 Pointer => ToViewPosition(Raylib.GetMousePosition());
+    public static Vector2 PointerPosition => ToViewPosition(Raylib.GetMousePosition());
 
     public static Vector2 ToViewPosition(Vector2 position) => View.ToView(position * PixelsPerPoint);
 
@@ -337,7 +341,7 @@ public sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
-        Graphics.Backend = null;
+        Graphics.SpriteLoader = null;
         BackgroundNotifier.Notify = null;
         Raylib.CloseWindow();
     }

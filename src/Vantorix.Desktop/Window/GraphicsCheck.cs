@@ -41,7 +41,7 @@ static unsafe partial class GraphicsCheck
             isGlfwError && FirstArgument(values) is ApiUnavailable or VersionUnavailable or FormatUnavailable;
         if (!isOpenGLUnavailable && level < (int)TraceLogLevel.Fatal)
             return;
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         string message = Localizer.Localize("txt_no_graphics");
         if (OperatingSystem.IsWindows())
         {

@@ -41,7 +41,7 @@ static unsafe partial class InputMethod
     static Vector2 shownAt;
 
     /// <summary>Must be called once per frame.</summary>
-    public static void Follow()
+    public static void Update()
     {
         if (!OperatingSystem.IsWindows())
             return;

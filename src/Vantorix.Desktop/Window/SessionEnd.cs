@@ -37,7 +37,7 @@ static unsafe partial class SessionEnd
             defaultHandler = SetWindowLongPtrW(Raylib.GetWindowHandle(), WindowProcedure, &OnWindowMessage);
         else if (OperatingSystem.IsLinux())
         {
-            _ = XSetIOErrorHandler(&Lose);
+            _ = XSetIOErrorHandler(&OnDisplayLost);
             defaultHandler = XSetErrorHandler(&OnDisplayError);
         }
     }
@@ -47,15 +47,15 @@ static unsafe partial class SessionEnd
     {
         // The parameter is 0 if the session goes on after all, because another program has objected.
         if (message == EndSessionMessage && wParam != 0)
-            End();
+            SaveAndQuit();
         return CallWindowProcW(defaultHandler, window, message, wParam, lParam);
     }
 
     [UnmanagedCallersOnly]
-    static int Lose(nint display)
+    static int OnDisplayLost(nint display)
     {
         World.Quitting -= GameWindow.Hide;
-        End();
+        SaveAndQuit();
         return 0;
     }
 
@@ -64,13 +64,13 @@ static unsafe partial class SessionEnd
     static int OnDisplayError(nint display, nint error)
     {
         World.Quitting -= GameWindow.Hide;
-        End();
+        SaveAndQuit();
         return ((delegate* unmanaged<nint, nint, int>)defaultHandler)(display, error);
     }
 
-    static void End()
+    static void SaveAndQuit()
     {
         World.Quit();
-        Prefs.Save();
+        SavedValues.Save();
     }
 }

@@ -8,7 +8,7 @@ public interface IPointer
     Vector2 Position { get; set; }
 
     /// <summary>Movement of a captured pointer since the last frame.</summary>
-    Vector2 Motion { get; }
+    Vector2 CapturedMovement { get; }
 
     /// <summary>Whether the pointer is near the window's edge or outside, where movement gets lost.</summary>
     bool IsLeaving { get; }
@@ -86,15 +86,15 @@ public sealed class SteeringMouse(IPointer pointer)
     public bool IsCaptured { get; private set; }
 
     /// <summary>The pointer's position, or null unless the device is known to report positions.</summary>
-    public Vector2? Place => IsSteering && reportsPositions ? last : null;
+    public Vector2? ReportedPosition => IsSteering && reportsPositions ? last : null;
 
-    public void Take()
+    public void StartSteering()
     {
         IsSteering = true;
         BeginTest();
     }
 
-    public void Free()
+    public void StopSteering()
     {
         if (IsCaptured)
             pointer.Release();
@@ -111,7 +111,7 @@ public sealed class SteeringMouse(IPointer pointer)
         bool isSameSize = pointer.Size == size;
         if (IsCaptured)
         {
-            Vector2 motion = RemoveJump(pointer.Motion);
+            Vector2 motion = RemoveJump(pointer.CapturedMovement);
             stillFrames = motion == default ? stillFrames + 1 : 0;
             if (isSameSize && stillFrames <= RetestFrames && motion.Length() < ImpossibleMove)
                 return motion;

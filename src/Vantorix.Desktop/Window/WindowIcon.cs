@@ -8,7 +8,7 @@ static unsafe class WindowIcon
     public const string Drawing = "ui/app-icon";
     public const float Scale = 0.25f;
 
-    public static void Show(Drawings drawings)
+    public static void Show(DrawingRasteriser drawings)
     {
         if (drawings.LoadPixels(Drawing, "", Scale) is not { } icon)
             return;

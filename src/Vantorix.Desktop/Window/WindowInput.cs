@@ -7,7 +7,7 @@ namespace Vantorix.Desktop;
 /// <summary>
 /// Mouse and keyboard of the window. Collects input between updates, so that a quick press is never lost.
 /// </summary>
-sealed class WindowInput : IInputBackend
+sealed class WindowInput : IInputSource
 {
     static readonly (Key Key, KeyboardKey[] Keys)[] KeyMap =
     [
@@ -16,13 +16,13 @@ sealed class WindowInput : IInputBackend
 
     readonly bool[] pressedKeys = new bool[Enum.GetValues<Key>().Length];
     readonly StringBuilder typed = new();
-    readonly Clicks clicks = new();
+    readonly LeftMouseButton leftButton = new();
     readonly SteeringMouse mouse = new(new WindowPointer());
-    readonly PressedPointer pressed = new();
+    readonly PressedPointer pressedPointer = new();
     readonly FullScreenKeys fullScreen = new();
     Vector2 wheel;
-    Vector2 motion;
-    bool second;
+    Vector2 capturedMovement;
+    bool isRightPressed;
 
     /// <summary>Far from every control, because a mouse that steers the ship points at nothing.</summary>
     static readonly Vector2 Nowhere = new(-10000);
@@ -48,11 +48,11 @@ sealed class WindowInput : IInputBackend
     /// <summary>Must be called once per frame, after the window has polled for events.</summary>
     public void Collect()
     {
-        InputMethod.Follow();
+        InputMethod.Update();
         StuckKeys.Update();
-        clicks.Collect(Pointer());
-        second |= Raylib.IsMouseButtonPressed(MouseButton.Right);
-        motion += GameWindow.ToViewMotion(mouse.ReadMotion());
+        leftButton.Collect(Pointer());
+        isRightPressed |= Raylib.IsMouseButtonPressed(MouseButton.Right);
+        capturedMovement += GameWindow.ToViewMotion(mouse.ReadMotion());
         wheel += Raylib.GetMouseWheelMoveV();
         // The queue also contains keys that were already released before this call.
         for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
@@ -70,13 +70,13 @@ sealed class WindowInput : IInputBackend
     Vector2 Pointer()
     {
         if (!mouse.IsSteering && Raylib.IsMouseButtonDown(MouseButton.Left))
-            return pressed.Track(
+            return pressedPointer.Track(
                 Raylib.GetMousePosition(),
-                GameWindow.Pointer,
+                GameWindow.PointerPosition,
                 new(Raylib.GetWindowPosition(), Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
             );
-        pressed.Release();
-        return mouse.IsSteering ? Nowhere : GameWindow.Pointer;
+        pressedPointer.Release();
+        return mouse.IsSteering ? Nowhere : GameWindow.PointerPosition;
     }
 
     /// <summary>Captures the mouse for the game, releases it, or hides it where it is.</summary>
@@ -84,9 +84,9 @@ sealed class WindowInput : IInputBackend
     {
         bool shouldSteer = Input.CapturesPointer && isFocused;
         if (shouldSteer && !mouse.IsSteering)
-            mouse.Take();
+            mouse.StartSteering();
         else if (!shouldSteer && mouse.IsSteering)
-            mouse.Free();
+            mouse.StopSteering();
         // The display would hide the pointer over other windows too.
         bool isOverWindow = Raylib.IsCursorOnScreen() || Raylib.IsMouseButtonDown(MouseButton.Left);
         bool shouldHide = Input.HidesPointer && isFocused && !mouse.IsSteering && isOverWindow;
@@ -106,12 +106,12 @@ sealed class WindowInput : IInputBackend
     public void Read(InputFrame into)
     {
         Vector2 pointer = Pointer();
-        into.Pressed = clicks.Read(ref pointer);
-        into.Pointer = pointer;
-        into.Motion = motion;
-        into.Place = mouse.Place is { } place ? GameWindow.ToViewPosition(place) : null;
-        into.Second = second || Raylib.IsMouseButtonDown(MouseButton.Right);
-        into.Middle = Raylib.IsMouseButtonDown(MouseButton.Middle);
+        into.IsLeftPressed = leftButton.Read(ref pointer);
+        into.PointerPosition = pointer;
+        into.CapturedMovement = capturedMovement;
+        into.CapturedPosition = mouse.ReportedPosition is { } place ? GameWindow.ToViewPosition(place) : null;
+        into.IsRightPressed = isRightPressed || Raylib.IsMouseButtonDown(MouseButton.Right);
+        into.IsMiddlePressed = Raylib.IsMouseButtonDown(MouseButton.Middle);
         into.Wheel = wheel;
         into.Typed = typed.Length > 0 ? typed.ToString() : "";
         // A key that typed a character was pressed without Ctrl.
@@ -130,8 +130,8 @@ sealed class WindowInput : IInputBackend
         typed.Clear();
         Array.Clear(pressedKeys);
         wheel = default;
-        motion = default;
-        second = false;
+        capturedMovement = default;
+        isRightPressed = false;
     }
 
     public string Clipboard

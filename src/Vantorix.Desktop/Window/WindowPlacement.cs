@@ -19,7 +19,7 @@ public sealed class WindowPlacement
     /// Offset caused by the window's frame. Some systems include the frame when a position is set but not when it is
     /// read, so the window would wander with each start.
     /// </summary>
-    Vector2 frame;
+    Vector2 frameOffset;
 
     (Vector2 At, Vector2 Size) windowedPlacement;
     (Vector2 At, Vector2 Size, bool Fills) saved;
@@ -32,7 +32,7 @@ public sealed class WindowPlacement
     const int SettleFrames = 90;
     const int RecentFrames = 10;
 
-    public bool HasJustLeftFullScreen => !Window.FillsScreen && settleFramesLeft > SettleFrames - RecentFrames;
+    public bool HasJustLeftFullScreen => !WindowSettings.FillsScreen && settleFramesLeft > SettleFrames - RecentFrames;
 
     public void Restore()
     {
@@ -56,13 +56,13 @@ public sealed class WindowPlacement
 
     static (Vector2 At, Vector2 Size)? LoadSaved()
     {
-        string[] words = Prefs.GetString(Key).Split(' ');
+        string[] words = SavedValues.GetString(Key).Split(' ');
         if (words.Length != 5 || !words.All(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _)))
             return null;
         int[] numbers = [.. words.Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
         Vector2 savedPosition = new(numbers[0], numbers[1]);
         Vector2 size = new(numbers[2], numbers[3]);
-        Window.FillsScreen = numbers[4] != 0;
+        WindowSettings.FillsScreen = numbers[4] != 0;
         if (size.X < MinWidth || size.Y < MinHeight)
             return null;
         return ClampToScreen(savedPosition, size) is { } position ? (position, size) : null;
@@ -144,7 +144,7 @@ public sealed class WindowPlacement
     public void Update()
     {
         bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
-        if (fills != Window.FillsScreen && !Raylib.IsWindowMinimized())
+        if (fills != WindowSettings.FillsScreen && !Raylib.IsWindowMinimized())
         {
             if (fills)
                 Display.ReportFullScreen(false);
@@ -157,13 +157,13 @@ public sealed class WindowPlacement
         }
         else if (settleFramesLeft > 0)
         {
-            if (--settleFramesLeft == 0 && !fills && frame == default)
-                frame = Raylib.GetWindowPosition() - windowedPlacement.At;
+            if (--settleFramesLeft == 0 && !fills && frameOffset == default)
+                frameOffset = Raylib.GetWindowPosition() - windowedPlacement.At;
         }
         else if (!fills && !Raylib.IsWindowMinimized() && !Raylib.IsWindowState(ConfigFlags.MaximizedWindow))
         {
             windowedPlacement = (
-                Raylib.GetWindowPosition() - frame,
+                Raylib.GetWindowPosition() - frameOffset,
                 new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
             );
         }
@@ -175,7 +175,7 @@ public sealed class WindowPlacement
     void Save()
     {
         (Vector2 position, Vector2 size) = windowedPlacement;
-        bool fills = Window.FillsScreen;
+        bool fills = WindowSettings.FillsScreen;
         if (saved == (position, size, fills))
             return;
         saved = (position, size, fills);
@@ -183,7 +183,7 @@ public sealed class WindowPlacement
             CultureInfo.InvariantCulture,
             $"{position.X:0} {position.Y:0} {size.X:0} {size.Y:0} {(fills ? 1 : 0)}"
         );
-        Prefs.SetString(Key, text);
+        SavedValues.SetString(Key, text);
     }
 
     /// <summary>Seconds between two checks of the screens.</summary>

@@ -21,7 +21,7 @@ sealed partial class WindowPointer : IPointer
         set => Raylib.SetMousePosition((int)value.X, (int)value.Y);
     }
 
-    public Vector2 Motion => Raylib.GetMouseDelta() * speed;
+    public Vector2 CapturedMovement => Raylib.GetMouseDelta() * speed;
 
     float speed = 1;
 

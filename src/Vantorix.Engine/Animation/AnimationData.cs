@@ -8,14 +8,14 @@ namespace Vantorix.Engine;
 /// A keyframe of a track. Its ease shapes the change from the keyframe before it. A value that is not a number, such as
 /// the name of a sprite, is kept as a text.
 /// </summary>
-public readonly record struct TrackKey(float Time, Vector4 Value, object? Text, Ease Ease);
+public readonly record struct Keyframe(float Time, Vector4 Value, object? Text, Ease Ease);
 
 /// <summary>Animates one property of one object below the animator.</summary>
-public sealed record Track(string Path, string Property, TrackKey[] Keys);
+public sealed record Track(string Path, string Property, Keyframe[] Keys);
 
-public sealed record ClipEvent(float Time, string Method, string? Argument);
+public sealed record AnimationEvent(float Time, string Method, string? Argument);
 
-public sealed class ClipState(string name)
+public sealed class AnimationState(string name)
 {
     public string Name { get; } = name;
     public float Seconds { get; internal set; } = 1;
@@ -25,7 +25,7 @@ public sealed class ClipState(string name)
     /// <summary>State to play when this one has ended. If empty, the last pose is held.</summary>
     public string Next { get; internal set; } = "";
     public List<Track> Tracks { get; } = [];
-    public List<ClipEvent> Events { get; private set; } = [];
+    public List<AnimationEvent> Events { get; private set; } = [];
 
     internal void SortEvents() => Events = [.. Events.OrderBy(e => e.Time)];
 }
@@ -45,7 +45,7 @@ public sealed partial class AnimationData
     const string Folder = "Animations/";
     static readonly Dictionary<string, AnimationData> Loaded = [];
 
-    public Dictionary<string, ClipState> States { get; } = [];
+    public Dictionary<string, AnimationState> States { get; } = [];
     public List<Transition> Transitions { get; } = [];
 
     /// <summary>Name of the state that plays at the start.</summary>
@@ -53,7 +53,7 @@ public sealed partial class AnimationData
 
     static AnimationData()
     {
-        Assets.RootChanged += Loaded.Clear;
+        Assets.DataFolderChanged += Loaded.Clear;
         TemplateValues.Register(Load, static name => Assets.Exists(Folder + name));
     }
 
@@ -61,7 +61,7 @@ public sealed partial class AnimationData
     {
         if (Loaded.TryGetValue(name, out AnimationData? data))
             return data;
-        string? text = Assets.Text(Folder + name);
+        string? text = Assets.ReadText(Folder + name);
         if (text == null)
             Log.Error($"There is no animation \"{name}\"");
         return Loaded[name] = Read(text ?? "", $"{Folder}{name}.txt");
@@ -70,7 +70,7 @@ public sealed partial class AnimationData
     public static AnimationData Read(string text, string source)
     {
         AnimationData data = new();
-        ClipState? state = null;
+        AnimationState? state = null;
         int number = 0;
         foreach (string raw in text.Split('\n'))
         {
@@ -87,7 +87,7 @@ public sealed partial class AnimationData
                 DataErrors.Add($"{source}:{number}: {error.Message} in \"{raw.Trim()}\"");
             }
         }
-        foreach (ClipState loadedState in data.States.Values)
+        foreach (AnimationState loadedState in data.States.Values)
             loadedState.SortEvents();
         if (data.States.Count == 0)
             DataErrors.Add($"{source}: the animation has no states");
@@ -98,7 +98,7 @@ public sealed partial class AnimationData
     [GeneratedRegex("\"[^\"]*\"|[^\\s]+")]
     private static partial Regex WordPattern();
 
-    ClipState ReadLine(string[] words, ClipState? state)
+    AnimationState ReadLine(string[] words, AnimationState? state)
     {
         if (words[0] == "state")
             return AddState(words);
@@ -108,7 +108,7 @@ public sealed partial class AnimationData
         {
             case "at":
                 string? argument = words.Length > 3 ? string.Join(' ', words[3..]) : null;
-                state.Events.Add(new ClipEvent(Number(words[1]), words[2], argument));
+                state.Events.Add(new AnimationEvent(Number(words[1]), words[2], argument));
                 break;
             case "when":
                 Transitions.Add(ReadTransition(words));
@@ -135,16 +135,20 @@ public sealed partial class AnimationData
 
     static Track ReadTrack(string[] words)
     {
-        TrackKey[] keys = [.. words[2..].Select(ReadKey).OrderBy(k => k.Time)];
+        Keyframe[] keys = [.. words[2..].Select(ReadKeyframe).OrderBy(k => k.Time)];
         object? text = Array.Find(keys, static k => k.Text != null).Text;
         if (text != null && Array.Exists(keys, static k => k.Text == null))
             throw new FormatException($"\"{text}\" is not a number, but other values of this track are");
         return new Track(words[0], words[1], keys);
     }
 
-    ClipState AddState(string[] words)
+    AnimationState AddState(string[] words)
     {
-        ClipState state = new(words[1]) { Loops = words[2] == "loop", Seconds = Math.Max(0.001f, Number(words[3])) };
+        AnimationState state = new(words[1])
+        {
+            Loops = words[2] == "loop",
+            Seconds = Math.Max(0.001f, Number(words[3])),
+        };
         foreach (string[] option in words[4..].Select(w => w.Split('=')))
         {
             if (option[0] == "layer")
@@ -160,7 +164,7 @@ public sealed partial class AnimationData
         return state;
     }
 
-    static TrackKey ReadKey(string word)
+    static Keyframe ReadKeyframe(string word)
     {
         int colon = word.IndexOf(':');
         string[] valueAndEase = word[(colon + 1)..].Split('~');
@@ -168,18 +172,18 @@ public sealed partial class AnimationData
         Ease ease = valueAndEase.Length > 1 ? Enum.Parse<Ease>(valueAndEase[1], true) : Ease.InOutQuad;
         float time = Number(word[..colon]);
         if (value.StartsWith('#') && Color.TryParseHex(value, out Color color))
-            return new TrackKey(time, color.ToVector(), null, ease);
+            return new Keyframe(time, color.ToVector(), null, ease);
         if (value is "true" or "false")
-            return new TrackKey(time, new Vector4(value == "true" ? 1 : 0), null, ease);
+            return new Keyframe(time, new Vector4(value == "true" ? 1 : 0), null, ease);
         string[] parts = value.Split(',');
         Vector4 numbers = default;
         for (int i = 0; i < parts.Length; i++)
         {
             if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float part))
-                return new TrackKey(time, default, value, ease);
+                return new Keyframe(time, default, value, ease);
             numbers[i] = part;
         }
-        return new TrackKey(time, parts.Length == 1 ? new Vector4(numbers.X) : numbers, null, ease);
+        return new Keyframe(time, parts.Length == 1 ? new Vector4(numbers.X) : numbers, null, ease);
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

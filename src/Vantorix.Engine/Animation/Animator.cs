@@ -8,32 +8,32 @@ namespace Vantorix.Engine;
 public sealed partial class Animator : Component
 {
     /// <summary>Playback state of one layer.</summary>
-    sealed class Playing(int layer)
+    sealed class LayerPlayback(int layer)
     {
         public readonly int Layer = layer;
-        public ClipState? State;
+        public AnimationState? State;
         public BoundTrack[] Tracks = [];
         public float Elapsed;
         public int NextEvent;
         public bool IsOver;
 
         /// <summary>Number of states started so far, which shows whether an event has started another one.</summary>
-        public int Round;
+        public int StartedStateCount;
     }
 
     /// <summary>Seconds by which an event may be early, because adding up frame times is not exact.</summary>
-    const float Tolerance = 1e-5f;
+    const float TimeTolerance = 1e-5f;
 
     static readonly List<Animator?> Running = [];
 
-    readonly List<Playing> layers = [];
-    readonly Dictionary<ClipState, BoundTrack[]> boundTracks = [];
-    int place;
-    bool justEntered;
+    readonly List<LayerPlayback> layers = [];
+    readonly Dictionary<AnimationState, BoundTrack[]> boundTracks = [];
+    int runningIndex;
+    bool hasNewState;
 
     static Animator()
     {
-        World.OnPhase(Phase.Animate, AdvanceAll);
+        World.OnPhase(FramePhase.Animate, AdvanceAll);
         World.OnReset(Running.Clear);
     }
 
@@ -43,14 +43,14 @@ public sealed partial class Animator : Component
     public float Speed { get; set; } = 1;
 
     /// <summary>Whether it also runs while the game is paused, as popups must.</summary>
-    public bool Unscaled { get; set; }
+    public bool CanRunWhilePaused { get; set; }
 
     /// <summary>Name of the state that the first layer plays, or an empty text.</summary>
-    public string State => On(0)?.State?.Name ?? "";
+    public string State => PlaybackOnLayer(0)?.State?.Name ?? "";
 
     protected internal override void OnEnable()
     {
-        place = Running.Count;
+        runningIndex = Running.Count;
         Running.Add(this);
         if (State == "" && Data != null)
             Play(Data.InitialState);
@@ -58,8 +58,8 @@ public sealed partial class Animator : Component
 
     protected internal override void OnDisable()
     {
-        if (place < Running.Count && Running[place] == this)
-            Running[place] = null;
+        if (runningIndex < Running.Count && Running[runningIndex] == this)
+            Running[runningIndex] = null;
         if (!GameObject.Active)
             Reset();
     }
@@ -68,10 +68,10 @@ public sealed partial class Animator : Component
 
     void Reset()
     {
-        foreach (Playing playing in layers)
+        foreach (LayerPlayback playing in layers)
         {
             playing.State = null;
-            playing.Round++;
+            playing.StartedStateCount++;
         }
         parameters.Clear();
         triggers.Clear();
@@ -83,32 +83,32 @@ public sealed partial class Animator : Component
     /// </summary>
     public void Play(string state, int layer = 0, float normalizedTime = 0)
     {
-        if (Data == null || !Data.States.TryGetValue(state, out ClipState? clip))
+        if (Data == null || !Data.States.TryGetValue(state, out AnimationState? clip))
             return;
         layer = layer > 0 ? layer : clip.Layer;
-        Playing? playing = On(layer);
+        LayerPlayback? playing = PlaybackOnLayer(layer);
         if (playing == null)
-            layers.Add(playing = new Playing(layer));
+            layers.Add(playing = new LayerPlayback(layer));
         playing.State = clip;
         playing.Tracks = TracksOf(clip);
         playing.Elapsed = Math.Clamp(normalizedTime, 0, 1) * clip.Seconds;
         playing.IsOver = false;
-        playing.Round++;
+        playing.StartedStateCount++;
         playing.NextEvent = 0;
         while (playing.NextEvent < clip.Events.Count && clip.Events[playing.NextEvent].Time < playing.Elapsed)
             playing.NextEvent++;
-        justEntered |= layer == 0;
-        Pose(playing);
+        hasNewState |= layer == 0;
+        ApplyPose(playing);
     }
 
     public bool HasState(string name) => Data?.States.ContainsKey(name) == true;
 
-    public float Length(string state) =>
-        Data?.States.TryGetValue(state, out ClipState? clip) == true ? clip.Seconds : 0;
+    public float SecondsOf(string state) =>
+        Data?.States.TryGetValue(state, out AnimationState? clip) == true ? clip.Seconds : 0;
 
-    Playing? On(int layer)
+    LayerPlayback? PlaybackOnLayer(int layer)
     {
-        foreach (Playing playing in layers)
+        foreach (LayerPlayback playing in layers)
         {
             if (playing.Layer == layer)
                 return playing;
@@ -116,7 +116,7 @@ public sealed partial class Animator : Component
         return null;
     }
 
-    BoundTrack[] TracksOf(ClipState clip)
+    BoundTrack[] TracksOf(AnimationState clip)
     {
         if (!boundTracks.TryGetValue(clip, out BoundTrack[]? tracks))
             boundTracks[clip] = tracks = [
@@ -133,13 +133,13 @@ public sealed partial class Animator : Component
         for (int i = 0; i < end; i++)
         {
             if (Running[i] is { } animator)
-                Guard.Run(animator, static a => ((Animator)a).Advance());
+                SafeCall.Run(animator, static a => ((Animator)a).Advance());
         }
         for (int i = 0; i < Running.Count; i++)
         {
             if (Running[i] is not { } animator)
                 continue;
-            animator.place = kept;
+            animator.runningIndex = kept;
             Running[kept++] = animator;
         }
         Running.RemoveRange(kept, Running.Count - kept);
@@ -147,50 +147,50 @@ public sealed partial class Animator : Component
 
     void Advance()
     {
-        float step = (Unscaled ? Time.UnscaledDelta : Time.Delta) * Speed;
+        float step = (CanRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta) * Speed;
         if (step <= 0)
             return;
-        if (justEntered)
+        if (hasNewState)
         {
-            justEntered = false;
+            hasNewState = false;
             TakePendingTransition();
         }
         for (int i = 0; i < layers.Count && IsActiveAndEnabled; i++)
             Advance(layers[i], step);
     }
 
-    void Advance(Playing playing, float step)
+    void Advance(LayerPlayback playing, float step)
     {
         if (playing.State is not { } state || playing.IsOver)
             return;
         playing.Elapsed += step;
         if (!FireEvents(playing, state))
             return;
-        if (playing.Elapsed >= state.Seconds && !End(playing, state))
+        if (playing.Elapsed >= state.Seconds && !HandleStateEnd(playing, state))
             return;
-        Pose(playing);
+        ApplyPose(playing);
     }
 
     /// <summary>Returns false when an event has started another state or deactivated the object.</summary>
-    bool FireEvents(Playing playing, ClipState state)
+    bool FireEvents(LayerPlayback playing, AnimationState state)
     {
-        int round = playing.Round;
+        int round = playing.StartedStateCount;
         while (
             playing.NextEvent < state.Events.Count
-            && state.Events[playing.NextEvent].Time <= playing.Elapsed + Tolerance
+            && state.Events[playing.NextEvent].Time <= playing.Elapsed + TimeTolerance
         )
         {
-            ClipEvent due = state.Events[playing.NextEvent++];
+            AnimationEvent due = state.Events[playing.NextEvent++];
             for (int i = 0; i < GameObject.Components.Count; i++)
                 GameObject.Components[i].Call(due.Method, due.Argument);
-            if (playing.Round != round || !IsActiveAndEnabled)
+            if (playing.StartedStateCount != round || !IsActiveAndEnabled)
                 return false;
         }
         return true;
     }
 
     /// <summary>Returns false when another state has begun.</summary>
-    bool End(Playing playing, ClipState state)
+    bool HandleStateEnd(LayerPlayback playing, AnimationState state)
     {
         if (state.Loops)
         {
@@ -202,17 +202,17 @@ public sealed partial class Animator : Component
         playing.IsOver = true;
         if (state.Next == "")
             return true;
-        Pose(playing);
+        ApplyPose(playing);
         Play(state.Next);
         return false;
     }
 
-    static void Pose(Playing playing)
+    static void ApplyPose(LayerPlayback playing)
     {
         foreach (BoundTrack track in playing.Tracks)
             track.Apply(playing.Elapsed);
     }
 
     /// <summary>Compiles code in advance at the start of the game. May be called from another thread.</summary>
-    public static void WarmUp() => BoundTrack.WarmUp();
+    public static void CompileInAdvance() => BoundTrack.CompileInAdvance();
 }

@@ -53,7 +53,7 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
 
     public void Apply(float time)
     {
-        TrackKey[] keys = track.Keys;
+        Keyframe[] keys = track.Keys;
         int next = 0;
         while (next < keys.Length && keys[next].Time <= time)
             next++;
@@ -63,8 +63,8 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
             set(keys[next - 1].Value, keys[next - 1].Text);
         else
         {
-            TrackKey from = keys[next - 1];
-            TrackKey to = keys[next];
+            Keyframe from = keys[next - 1];
+            Keyframe to = keys[next];
             float t = Easing.At(to.Ease, (time - from.Time) / (to.Time - from.Time));
             set(from.Value + (to.Value - from.Value) * t, null);
         }
@@ -77,15 +77,15 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
             return setter;
         const BindingFlags PublicMembers = BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase;
         MemberInfo? member = (MemberInfo?)type.GetField(name, PublicMembers) ?? type.GetProperty(name, PublicMembers);
-        Setters[(type, name)] = setter = member == null ? null : Compile(type, member);
+        Setters[(type, name)] = setter = member == null ? null : CompileSetter(type, member);
         return setter;
     }
 
     /// <summary>Compiles one setter in advance, because the first takes as long as twenty others.</summary>
-    public static void WarmUp() =>
-        Compile(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
+    public static void CompileInAdvance() =>
+        CompileSetter(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
 
-    static Action<Component, Vector4, object?>? Compile(Type type, MemberInfo member)
+    static Action<Component, Vector4, object?>? CompileSetter(Type type, MemberInfo member)
     {
         ParameterExpression component = Expression.Parameter(typeof(Component));
         ParameterExpression value = Expression.Parameter(typeof(Vector4));

@@ -10,16 +10,16 @@ public static class Audio
     const float MusicFadeOut = 0.3f;
 
     /// <summary>Seconds by which a sound may come early, because adding up frame times is not exact.</summary>
-    const double Tolerance = 1e-6;
+    const double TimeTolerance = 1e-6;
 
     static readonly Mixer Mixer = new();
     static readonly Dictionary<string, double> LastPlayed = [];
-    static IAudioBackend? device;
-    static VoiceHandle music;
+    static IAudioDevice? device;
+    static VoiceHandle musicVoice;
 
     static Audio()
     {
-        World.OnPhase(Phase.End, Tick);
+        World.OnPhase(FramePhase.FrameEnd, Update);
         World.OnReset(Reset);
     }
 
@@ -51,19 +51,19 @@ public static class Audio
         set => Mixer.Listener = value;
     }
 
-    public static string Music { get; private set; } = "";
-    public static int VoicesPlaying => Mixer.Playing;
+    public static string MusicName { get; private set; } = "";
+    public static int PlayingVoiceCount => Mixer.PlayingVoiceCount;
 
     /// <summary>Uses this device from now on, as soon as it is available.</summary>
-    public static void Open(IAudioBackend backend)
+    public static void OpenDevice(IAudioDevice backend)
     {
         device = backend;
-        backend.Open(SoundClip.Rate, Mixer.Fill);
+        backend.Open(SoundClip.SampleRate, Mixer.Fill);
         if (IsDevicePlaying)
             SoundLibrary.StartRendering();
     }
 
-    public static void Close()
+    public static void CloseDevice()
     {
         device?.Close();
         device = null;
@@ -75,7 +75,7 @@ public static class Audio
     public static bool HasClip(string name) => SoundLibrary.Has(name);
 
     /// <summary>Returns the length of a clip in seconds, or 0 if it is unknown.</summary>
-    public static float Length(string clip) => SoundLibrary.Find(clip)?.Seconds ?? 0;
+    public static float SecondsOf(string clip) => SoundLibrary.Find(clip)?.Seconds ?? 0;
 
     /// <summary>
     /// Plays a sound, unless the same clip was played less than <paramref name="minGap"/> real seconds ago. <paramref
@@ -92,16 +92,20 @@ public static class Audio
     {
         if (SoundLibrary.Find(clip) is not { } found || volume <= 0)
             return;
-        minGap = Math.Max(minGap, found.MixSettings.Gap);
-        if (minGap > 0 && LastPlayed.TryGetValue(clip, out double last) && Time.UnscaledNow < last + minGap - Tolerance)
+        minGap = Math.Max(minGap, found.MixSettings.MinGapSeconds);
+        if (
+            minGap > 0
+            && LastPlayed.TryGetValue(clip, out double last)
+            && Time.NowIncludingPauses < last + minGap - TimeTolerance
+        )
             return;
-        LastPlayed[clip] = Time.UnscaledNow;
-        Start(found, group, volume, pitch, false, 0, side);
+        LastPlayed[clip] = Time.NowIncludingPauses;
+        StartVoice(found, group, volume, pitch, false, 0, side);
     }
 
     internal static bool IsUsed(SoundClip clip) => Mixer.IsUsed(clip);
 
-    internal static VoiceHandle Start(
+    internal static VoiceHandle StartVoice(
         SoundClip clip,
         string group,
         float volume,
@@ -119,29 +123,29 @@ public static class Audio
         const float MinFadeIn = 0.01f;
         if (SoundLibrary.Find(clip) is not { } found)
             return;
-        music.Stop(Math.Max(fade, MusicFadeOut));
-        music = Start(found, "BGM", 1, 1, loop, Math.Max(fade, MinFadeIn));
-        Music = clip;
+        musicVoice.Stop(Math.Max(fade, MusicFadeOut));
+        musicVoice = StartVoice(found, "BGM", 1, 1, loop, Math.Max(fade, MinFadeIn));
+        MusicName = clip;
     }
 
     public static void StopMusic(float fade = MusicFadeOut)
     {
-        music.Stop(fade);
-        music = default;
-        Music = "";
+        musicVoice.Stop(fade);
+        musicVoice = default;
+        MusicName = "";
     }
 
     /// <summary>0 leaves a group unchanged, -80 silences it.</summary>
-    public static void SetGroupVolume(string group, float decibels) => AudioGroups.Set(group, decibels);
+    public static void SetGroupVolume(string group, float decibels) => AudioGroups.SetVolume(group, decibels);
 
     static bool IsDevicePlaying => device is { IsPlaying: true };
 
-    static void Tick()
+    static void Update()
     {
         if (IsDevicePlaying)
             SoundLibrary.StartRendering();
         else
-            Mixer.Skip(Time.UnscaledDelta);
+            Mixer.AdvanceSilently(Time.DeltaIncludingPauses);
     }
 
     static void Reset()
@@ -150,10 +154,10 @@ public static class Audio
         Mixer.Paused = Mixer.IsWindowMinimised = false;
         Mixer.MasterVolume = 1;
         if (!IsDevicePlaying)
-            Mixer.Skip(0);
+            Mixer.AdvanceSilently(0);
         LastPlayed.Clear();
         AudioGroups.Reset();
-        music = default;
-        Music = "";
+        musicVoice = default;
+        MusicName = "";
     }
 }

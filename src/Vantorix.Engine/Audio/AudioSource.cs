@@ -20,7 +20,7 @@ public sealed class AudioSource : Component
         set
         {
             loop = value;
-            Refresh();
+            UpdateVoice();
         }
     }
 
@@ -30,7 +30,7 @@ public sealed class AudioSource : Component
         set
         {
             volume = Math.Clamp(value, 0, 1);
-            Refresh();
+            UpdateVoice();
         }
     }
 
@@ -43,7 +43,7 @@ public sealed class AudioSource : Component
         set
         {
             pitch = value;
-            Refresh();
+            UpdateVoice();
         }
     }
 
@@ -56,13 +56,13 @@ public sealed class AudioSource : Component
     {
         voice.Stop();
         if (IsActiveAndEnabled && SoundLibrary.Find(Clip) is { } clip)
-            voice = Audio.Start(clip, Group, volume, pitch, loop, fade);
+            voice = Audio.StartVoice(clip, Group, volume, pitch, loop, fade);
     }
 
-    public void PlayDelayed(float seconds) => Invoke(Play, seconds);
+    public void PlayDelayed(float seconds) => CallLater(Play, seconds);
 
     /// <summary>Plays a clip on top of what this source already plays.</summary>
-    public void PlayOneShot(string clip, float volume = 1, float pitch = 1) =>
+    public void PlayOnTop(string clip, float volume = 1, float pitch = 1) =>
         Audio.Play(clip, volume * Volume, pitch, 0, Group);
 
     public void Stop() => Stop(0);
@@ -70,7 +70,7 @@ public sealed class AudioSource : Component
     public void Stop(float fade)
     {
         voice.Stop(fade);
-        CancelInvoke(nameof(Play));
+        CancelCalls(nameof(Play));
     }
 
     /// <summary>Lets the current sound play to its end, whatever this source does next.</summary>
@@ -81,7 +81,7 @@ public sealed class AudioSource : Component
     /// <summary>Continues from where it was paused.</summary>
     public void Resume() => voice.Pause(false);
 
-    void Refresh() => voice.Set(volume, pitch, loop);
+    void UpdateVoice() => voice.Set(volume, pitch, loop);
 
     public Tween TweenVolume(float to, float seconds) => Tween.To(() => Volume, v => Volume = v, to, seconds, this);
 

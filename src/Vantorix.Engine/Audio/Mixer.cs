@@ -6,7 +6,7 @@ static class AudioGroups
     public const int Effects = 0;
     public const int Music = 1;
     public const int Interface = 2;
-    const float Silence = -80;
+    const float SilentDecibels = -80;
 
     static readonly List<string> Names = ["SFX", "BGM", "UI"];
     public static readonly float[] Gains = [1, 1, 1, 1, 1, 1, 1, 1];
@@ -22,8 +22,8 @@ static class AudioGroups
         return Names.Count - 1;
     }
 
-    public static void Set(string name, float decibels) =>
-        Gains[Index(name)] = decibels <= Silence ? 0 : MathF.Pow(10, decibels / 20);
+    public static void SetVolume(string name, float decibels) =>
+        Gains[Index(name)] = decibels <= SilentDecibels ? 0 : MathF.Pow(10, decibels / 20);
 
     public static void Reset() => Array.Fill(Gains, 1);
 }
@@ -39,7 +39,7 @@ sealed class Mixer
     const int VoiceCount = 64;
     const int MaxEffects = 32;
     const int MaxPerClip = 6;
-    const float Ceiling = 0.89f;
+    const float MaxPeak = 0.89f;
 
     /// <summary>Seconds in which a voice fades out to make room for another.</summary>
     const float ReplaceFade = 0.02f;
@@ -51,14 +51,14 @@ sealed class Mixer
     const float OverlapGain = 0.86f;
 
     /// <summary>A random generator of its own, because sounds must not affect the random numbers of the game.</summary>
-    readonly Random chance = new();
+    readonly Random pitchRandom = new();
 
     readonly Voice[] voices = [.. Enumerable.Range(0, VoiceCount).Select(static _ => new Voice())];
     long playCount;
     float peak;
 
     /// <summary>Volume of the whole mix, which fades to 0 for a pause.</summary>
-    float open = 1;
+    float pauseFadeGain = 1;
     float musicGain = 1;
     float musicGainBefore = 1;
     float masterGain = 1;
@@ -69,7 +69,7 @@ sealed class Mixer
     public float MasterVolume = 1;
     public MixListener? Listener;
 
-    public int Playing => voices.Count(static v => v.Busy);
+    public int PlayingVoiceCount => voices.Count(static v => v.Busy);
 
     public bool IsUsed(SoundClip clip) => voices.Any(v => v.Busy && v.Clip == clip);
 
@@ -80,15 +80,15 @@ sealed class Mixer
         if (group != AudioGroups.Music && !loop)
         {
             gain = MathF.Pow(OverlapGain, MakeRoom(clip));
-            pitchVariation = MathF.Pow(2, (chance.NextSingle() * 2 - 1) * clip.MixSettings.Vary / 12);
+            pitchVariation = MathF.Pow(2, (pitchRandom.NextSingle() * 2 - 1) * clip.MixSettings.MaxPitchVariation / 12);
         }
         foreach (Voice voice in voices)
         {
             if (voice.Busy)
                 continue;
             voice.PitchVariation = pitchVariation;
-            voice.Left = gain * Math.Min(1, 1 - side);
-            voice.Right = gain * Math.Min(1, 1 + side);
+            voice.LeftGain = gain * Math.Min(1, 1 - side);
+            voice.RightGain = gain * Math.Min(1, 1 + side);
             voice.Begin(clip, group, volume, pitch == 0 ? 1 : pitch, loop, fade, ++playCount);
             return new VoiceHandle(voice);
         }
@@ -110,7 +110,10 @@ sealed class Mixer
             if (!voice.Busy || voice.Stopping || voice.Loop || voice.IsMusic)
                 continue;
             count++;
-            if (voice.Clip.MixSettings.Duck == 0 && (oldest == null || voice.PlayNumber < oldest.PlayNumber))
+            if (
+                voice.Clip.MixSettings.MusicReductionDecibels == 0
+                && (oldest == null || voice.PlayNumber < oldest.PlayNumber)
+            )
                 oldest = voice;
             if (voice.Clip != clip)
                 continue;
@@ -135,13 +138,17 @@ sealed class Mixer
     }
 
     /// <summary>Advances all sounds while there is no device, because they still take their time.</summary>
-    public void Skip(float seconds)
+    public void AdvanceSilently(float seconds)
     {
         if (Paused)
             return;
         foreach (Voice voice in voices)
         {
-            if (voice.Busy && (!voice.Paused || voice.Stopping) && !voice.Skip(seconds * SoundClip.Rate))
+            if (
+                voice.Busy
+                && (!voice.Paused || voice.Stopping)
+                && !voice.AdvanceSilently(seconds * SoundClip.SampleRate)
+            )
                 voice.Busy = false;
         }
     }
@@ -149,21 +156,21 @@ sealed class Mixer
     public void Fill(Span<float> frames)
     {
         frames.Clear();
-        if (Paused && open <= 0)
+        if (Paused && pauseFadeGain <= 0)
             return;
-        DuckMusic(frames.Length / 2f / SoundClip.Rate);
+        LowerMusic(frames.Length / 2f / SoundClip.SampleRate);
         foreach (Voice voice in voices)
         {
             if (!voice.Busy || (voice.Paused && !voice.Stopping))
                 continue;
-            Add(voice, frames);
+            MixVoice(voice, frames);
             Listener?.Invoke(voice.Clip.Name, voice.PlayNumber, frames);
         }
         LimitPeaks(frames);
     }
 
     /// <summary>Ducks the music under important sounds: quickly down, slowly up again.</summary>
-    void DuckMusic(float seconds)
+    void LowerMusic(float seconds)
     {
         const float DownSeconds = 0.15f;
         const float UpSeconds = 1.5f;
@@ -172,8 +179,12 @@ sealed class Mixer
         float duck = 0;
         foreach (Voice voice in voices)
         {
-            if (voice.Busy && !voice.Stopping && voice.Position < voice.Clip.Seconds * DuckingShare * SoundClip.Rate)
-                duck = Math.Max(duck, voice.Clip.MixSettings.Duck * Math.Min(1, voice.Volume));
+            if (
+                voice.Busy
+                && !voice.Stopping
+                && voice.Position < voice.Clip.Seconds * DuckingShare * SoundClip.SampleRate
+            )
+                duck = Math.Max(duck, voice.Clip.MixSettings.MusicReductionDecibels * Math.Min(1, voice.TargetVolume));
         }
         float target = MathF.Pow(10, -duck / 20);
         musicGainBefore = musicGain;
@@ -185,21 +196,21 @@ sealed class Mixer
                 : Math.Min(target, musicGain + seconds / UpSeconds);
     }
 
-    void Add(Voice voice, Span<float> frames)
+    void MixVoice(Voice voice, Span<float> frames)
     {
         if (voice.Clip.Samples is not { } samples)
         {
             // Music waits until its samples are ready; an effect that comes too late would only startle the player.
             bool waits = voice.Loop || voice.IsMusic;
-            if (voice.Stopping || (!waits && !voice.Skip(frames.Length / 2)))
+            if (voice.Stopping || (!waits && !voice.AdvanceSilently(frames.Length / 2)))
                 voice.Busy = false;
             return;
         }
         int length = samples.Length / 2;
-        float step = voice.GainSpeed / SoundClip.Rate;
-        float targetGain = voice.Stopping ? 0 : voice.Volume;
+        float step = voice.VolumeChangePerSecond / SoundClip.SampleRate;
+        float targetGain = voice.Stopping ? 0 : voice.TargetVolume;
         float group = AudioGroups.Gains[voice.Group] / short.MaxValue;
-        float gain = voice.Gain;
+        float gain = voice.CurrentVolume;
         double position = voice.Position;
         double pitch = voice.Pitch * voice.PitchVariation;
         (float gainBefore, float gainAfter) = voice.Group switch
@@ -229,12 +240,12 @@ sealed class Mixer
             float left = samples[index * 2] + (samples[next * 2] - samples[index * 2]) * t;
             float right = samples[index * 2 + 1] + (samples[next * 2 + 1] - samples[index * 2 + 1]) * t;
             float volume = gain * group * (gainBefore + gainStep * i);
-            frames[i] += left * volume * voice.Left;
-            frames[i + 1] += right * volume * voice.Right;
+            frames[i] += left * volume * voice.LeftGain;
+            frames[i + 1] += right * volume * voice.RightGain;
             position += pitch;
         }
         voice.Position = position;
-        voice.Gain = gain;
+        voice.CurrentVolume = gain;
         if (voice.Stopping && gain <= 0)
             voice.Busy = false;
     }
@@ -244,14 +255,16 @@ sealed class Mixer
     {
         const float Release = 0.99985f;
         const float PauseFadeSeconds = 0.02f;
-        const float PauseFadeStep = 1 / (PauseFadeSeconds * SoundClip.Rate);
+        const float PauseFadeStep = 1 / (PauseFadeSeconds * SoundClip.SampleRate);
         for (int i = 0; i < frames.Length; i += 2)
         {
-            open = Paused ? Math.Max(0, open - PauseFadeStep) : Math.Min(1, open + PauseFadeStep);
+            pauseFadeGain = Paused
+                ? Math.Max(0, pauseFadeGain - PauseFadeStep)
+                : Math.Min(1, pauseFadeGain + PauseFadeStep);
             float left = frames[i];
             float right = frames[i + 1];
             peak = Math.Max(peak * Release, Math.Max(MathF.Abs(left), MathF.Abs(right)));
-            float gain = open * (peak > Ceiling ? Ceiling / peak : 1);
+            float gain = pauseFadeGain * (peak > MaxPeak ? MaxPeak / peak : 1);
             frames[i] = left * gain;
             frames[i + 1] = right * gain;
         }

@@ -23,13 +23,13 @@ static class SoundCache
         "Sounds"
     );
 
-    static string FileOf(IRecipe recipe)
+    static string FileOf(ISoundRecipe recipe)
     {
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}\n{recipe.Text}"));
         return Path.Combine(folder, Convert.ToHexStringLower(hash.AsSpan(0, 12)) + ".pcm");
     }
 
-    public static short[]? Load(IRecipe recipe)
+    public static short[]? Load(ISoundRecipe recipe)
     {
         if (folder == "")
             return null;
@@ -49,7 +49,7 @@ static class SoundCache
         }
     }
 
-    public static void Save(IRecipe recipe, short[] samples)
+    public static void Save(ISoundRecipe recipe, short[] samples)
     {
         if (folder == "")
             return;
@@ -69,7 +69,7 @@ static class SoundCache
     }
 
     /// <summary>Deletes the files of sounds that are no longer in the texts.</summary>
-    public static void DeleteUnused(IEnumerable<IRecipe> recipes)
+    public static void DeleteUnused(IEnumerable<ISoundRecipe> recipes)
     {
         if (folder == "" || !Directory.Exists(folder))
             return;

@@ -4,14 +4,14 @@ namespace Vantorix.Engine;
 /// How a sound behaves among others. Vary: maximum random change of pitch, in semitones. Gap: minimum seconds between
 /// two plays. Duck: decibels by which the music is lowered while the sound is heard.
 /// </summary>
-readonly record struct MixSettings(float Vary, float Gap, float Duck);
+readonly record struct MixSettings(float MaxPitchVariation, float MinGapSeconds, float MusicReductionDecibels);
 
 /// <summary>
 /// A sound that can be played. Its length is known at once, its samples only when they have been rendered.
 /// </summary>
 public sealed class SoundClip(string name, float seconds)
 {
-    public const int Rate = 44100;
+    public const int SampleRate = 44100;
 
     volatile short[]? samples;
 

@@ -6,18 +6,18 @@ namespace Vantorix.Engine;
 /// </summary>
 public static class SoundLibrary
 {
-    sealed record Entry(SoundClip Clip, IRecipe Recipe)
+    sealed record Entry(SoundClip Clip, ISoundRecipe Recipe)
     {
         public bool IsRequested;
     }
 
     const int MaxThreads = 3;
 
-    static readonly Dictionary<string, IRecipe> Recipes = [];
+    static readonly Dictionary<string, ISoundRecipe> Recipes = [];
     static readonly Dictionary<string, Entry> Entries = [];
-    static readonly List<Entry> Waiting = [];
-    static readonly List<string> Problems = [];
-    static readonly Lock Loading = new();
+    static readonly List<Entry> RenderQueue = [];
+    static readonly List<string> CollectedErrors = [];
+    static readonly Lock LoadLock = new();
     static volatile bool loaded;
     static bool isRendering;
     static int threadCount;
@@ -28,7 +28,7 @@ public static class SoundLibrary
         get
         {
             Load();
-            return Problems;
+            return CollectedErrors;
         }
     }
 
@@ -42,10 +42,10 @@ public static class SoundLibrary
     }
 
     /// <summary>Returns the mistakes in one text.</summary>
-    public static List<string> Check(string file, string content)
+    public static List<string> FindErrors(string file, string content)
     {
         List<string> errors = [];
-        SoundFile.Read(file, content, [], errors);
+        SoundFileReader.Read(file, content, [], errors);
         return errors;
     }
 
@@ -67,13 +67,13 @@ public static class SoundLibrary
 
     static void Request(Entry entry)
     {
-        lock (Waiting)
+        lock (RenderQueue)
         {
             entry.IsRequested = true;
             if (entry.Recipe.IsMusic)
             {
                 ReleaseMusic();
-                Waiting.Add(entry);
+                RenderQueue.Add(entry);
             }
         }
         StartThreads();
@@ -97,7 +97,7 @@ public static class SoundLibrary
     {
         if (loaded)
             return;
-        lock (Loading)
+        lock (LoadLock)
         {
             if (!loaded)
                 ReadAll();
@@ -107,13 +107,13 @@ public static class SoundLibrary
 
     static void ReadAll()
     {
-        foreach (string path in Assets.List("Sounds", ".txt").Concat(Assets.List("Music", ".txt")))
-            SoundFile.Read($"data/{path}.txt", Assets.Text(path)!, Recipes, Problems);
-        foreach ((string name, IRecipe recipe) in Recipes)
+        foreach (string path in Assets.ListFiles("Sounds", ".txt").Concat(Assets.ListFiles("Music", ".txt")))
+            SoundFileReader.Read($"data/{path}.txt", Assets.ReadText(path)!, Recipes, CollectedErrors);
+        foreach ((string name, ISoundRecipe recipe) in Recipes)
         {
-            if (recipe is Variation { HasSource: false } variation)
+            if (recipe is SoundVariationRecipe { HasSource: false } variation)
             {
-                Problems.Add(
+                CollectedErrors.Add(
                     $"The sound \"{name}\" is a variation of \"{variation.SourceName}\", which does not exist"
                 );
                 continue;
@@ -121,7 +121,7 @@ public static class SoundLibrary
             SoundClip clip = new(name, recipe.Seconds) { MixSettings = recipe.MixSettings };
             Entries[name] = new Entry(clip, recipe);
         }
-        foreach (string problem in Problems)
+        foreach (string problem in CollectedErrors)
             Log.Warning(problem);
     }
 
@@ -132,13 +132,13 @@ public static class SoundLibrary
             return;
         isRendering = true;
         // Music that is already playing was requested while there was no device.
-        if (Audio.Music.Length > 0)
-            Find(Audio.Music);
+        if (Audio.MusicName.Length > 0)
+            Find(Audio.MusicName);
         Task.Run(static () =>
         {
             Load();
-            lock (Waiting)
-                Waiting.AddRange(Entries.Values.Where(static e => !e.Recipe.IsMusic));
+            lock (RenderQueue)
+                RenderQueue.AddRange(Entries.Values.Where(static e => !e.Recipe.IsMusic));
             StartThreads();
             SoundCache.DeleteUnused(Entries.Values.Select(static e => e.Recipe));
         });
@@ -146,9 +146,9 @@ public static class SoundLibrary
 
     static void StartThreads()
     {
-        lock (Waiting)
+        lock (RenderQueue)
         {
-            for (int newThreads = Math.Min(MaxThreads - threadCount, Waiting.Count); newThreads > 0; newThreads--)
+            for (int newThreads = Math.Min(MaxThreads - threadCount, RenderQueue.Count); newThreads > 0; newThreads--)
             {
                 threadCount++;
                 new Thread(RenderEntries)
@@ -163,7 +163,7 @@ public static class SoundLibrary
 
     static void RenderEntries()
     {
-        while (Next() is { } entry)
+        while (TakeNextEntry() is { } entry)
         {
             try
             {
@@ -182,18 +182,18 @@ public static class SoundLibrary
         }
     }
 
-    static Entry? Next()
+    static Entry? TakeNextEntry()
     {
-        lock (Waiting)
+        lock (RenderQueue)
         {
-            if (Waiting.Count == 0)
+            if (RenderQueue.Count == 0)
             {
                 threadCount--;
                 return null;
             }
-            int index = Math.Max(0, Waiting.FindIndex(static e => e.IsRequested));
-            Entry next = Waiting[index];
-            Waiting.RemoveAt(index);
+            int index = Math.Max(0, RenderQueue.FindIndex(static e => e.IsRequested));
+            Entry next = RenderQueue[index];
+            RenderQueue.RemoveAt(index);
             return next;
         }
     }

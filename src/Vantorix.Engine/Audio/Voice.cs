@@ -7,7 +7,7 @@ namespace Vantorix.Engine;
 sealed class Voice
 {
     /// <summary>Change of the volume per second that is just slow enough to avoid a click.</summary>
-    const float ClickFree = 1 / 0.005f;
+    const float ClickFreeChangePerSecond = 1 / 0.005f;
 
     /// <summary>Lower limit for calculating the speed of a fade, which would never end at a speed of 0.</summary>
     const float MinFadedGain = 0.01f;
@@ -15,38 +15,38 @@ sealed class Voice
     public volatile bool Busy;
     public volatile bool Stopping;
     public volatile bool Paused;
-    public int Generation;
+    public int PlayCount;
     public SoundClip Clip = null!;
     public int Group;
     public bool Loop;
     public float Pitch;
-    public float Volume;
+    public float TargetVolume;
 
     /// <summary>For this play only: a random pitch factor, and the volume on the left and right.</summary>
     public float PitchVariation = 1;
-    public float Left = 1;
-    public float Right = 1;
+    public float LeftGain = 1;
+    public float RightGain = 1;
 
     public double Position;
     public long PlayNumber;
 
     /// <summary>Current volume. It follows the wanted one gradually, to avoid clicks.</summary>
-    public float Gain;
-    public float GainSpeed;
+    public float CurrentVolume;
+    public float VolumeChangePerSecond;
 
     public bool IsMusic => Group == AudioGroups.Music;
 
     public void Begin(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, long playNumber)
     {
-        Generation++;
+        PlayCount++;
         Clip = clip;
         Group = group;
-        Volume = volume;
+        TargetVolume = volume;
         Pitch = pitch;
         Loop = loop;
-        Position = pitch < 0 ? clip.Seconds * SoundClip.Rate - 1 : 0;
-        Gain = fade > 0 ? 0 : volume;
-        GainSpeed = fade > 0 ? Math.Max(volume, MinFadedGain) / fade : ClickFree;
+        Position = pitch < 0 ? clip.Seconds * SoundClip.SampleRate - 1 : 0;
+        CurrentVolume = fade > 0 ? 0 : volume;
+        VolumeChangePerSecond = fade > 0 ? Math.Max(volume, MinFadedGain) / fade : ClickFreeChangePerSecond;
         PlayNumber = playNumber;
         Stopping = false;
         Paused = false;
@@ -55,17 +55,17 @@ sealed class Voice
 
     public void Stop(float fade)
     {
-        GainSpeed = fade > 0 ? Math.Max(Gain, MinFadedGain) / fade : ClickFree;
+        VolumeChangePerSecond = fade > 0 ? Math.Max(CurrentVolume, MinFadedGain) / fade : ClickFreeChangePerSecond;
         Stopping = true;
     }
 
     /// <summary>Advances the sound without playing it. Returns false when it has ended.</summary>
-    public bool Skip(double frames)
+    public bool AdvanceSilently(double frames)
     {
         if (Stopping)
             return false;
         Position += frames * Pitch;
-        double end = (double)Clip.Seconds * SoundClip.Rate;
+        double end = (double)Clip.Seconds * SoundClip.SampleRate;
         if (Position >= 0 && Position < end)
             return true;
         if (!Loop || end < 1)
@@ -79,17 +79,17 @@ sealed class Voice
 readonly struct VoiceHandle(Voice? voice)
 {
     readonly Voice? voice = voice;
-    readonly int life = voice?.Generation ?? 0;
+    readonly int playCount = voice?.PlayCount ?? 0;
 
     public bool IsPlaying => LiveVoice is { Paused: false, Stopping: false };
 
-    Voice? LiveVoice => voice is { Busy: true } && voice.Generation == life ? voice : null;
+    Voice? LiveVoice => voice is { Busy: true } && voice.PlayCount == playCount ? voice : null;
 
     public void Set(float volume, float pitch, bool loop)
     {
         if (LiveVoice is not { } live)
             return;
-        live.Volume = volume;
+        live.TargetVolume = volume;
         live.Pitch = pitch;
         live.Loop = loop;
     }

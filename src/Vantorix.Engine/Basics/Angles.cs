@@ -16,7 +16,7 @@ public static class Angles
     public static float Of(Vector2 direction) => MathF.Atan2(direction.Y, direction.X) / ToRadians;
 
     /// <summary>Returns the shortest turn from one angle to another, from -180 to 180.</summary>
-    public static float Delta(float from, float to)
+    public static float ShortestTurn(float from, float to)
     {
         float turn = (to - from) % 360;
         if (turn > 180)
@@ -25,9 +25,9 @@ public static class Angles
     }
 
     /// <summary>Turns one angle towards another, by at most <paramref name="maxTurn"/>.</summary>
-    public static float Towards(float from, float to, float maxTurn)
+    public static float TurnTowards(float from, float to, float maxTurn)
     {
-        float turn = Delta(from, to);
+        float turn = ShortestTurn(from, to);
         return from + Math.Clamp(turn, -maxTurn, maxTurn);
     }
 

@@ -8,11 +8,11 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
     public static readonly Color Black = new(0, 0, 0);
-    public static readonly Color Clear = new(0, 0, 0, 0);
+    public static readonly Color Transparent = new(0, 0, 0, 0);
 
     public Color WithAlpha(float alpha) => new(R, G, B, alpha);
 
-    public static Color Lerp(Color from, Color to, float t) =>
+    public static Color Blend(Color from, Color to, float t) =>
         FromVector(Vector4.Lerp(from.ToVector(), to.ToVector(), t));
 
     public static Color operator *(Color a, Color b) => FromVector(a.ToVector() * b.ToVector());
@@ -31,7 +31,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>
     /// Parses "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA", with or without the #. Returns white if the text is invalid.
     /// </summary>
-    public static Color Hex(string text) => TryParseHex(text, out Color color) ? color : White;
+    public static Color FromHex(string text) => TryParseHex(text, out Color color) ? color : White;
 
     public static bool TryParseHex(string text, out Color color)
     {

@@ -14,7 +14,7 @@ public static class Log
     public static event Action<LogKind, string>? Written;
 
     /// <summary>Whether lines are written to the console. Listeners receive them in any case.</summary>
-    public static bool ToConsole { get; set; } = true;
+    public static bool HasConsoleOutput { get; set; } = true;
 
     /// <summary>
     /// Whether the console shows all lines, for developers. Otherwise it shows only errors, and the log file has the
@@ -33,7 +33,7 @@ public static class Log
 
     static void Write(LogKind kind, string text)
     {
-        if (ToConsole && (IsVerbose || kind >= LogKind.Error))
+        if (HasConsoleOutput && (IsVerbose || kind >= LogKind.Error))
             Print(kind == LogKind.Info ? text : $"{kind}: {text}", kind >= LogKind.Error ? Console.Error : Console.Out);
         Written?.Invoke(kind, text);
     }

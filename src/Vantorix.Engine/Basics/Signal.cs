@@ -20,7 +20,7 @@ public sealed class Signal : IBindable
     public void Add(Action listener) => listeners = [.. listeners, listener];
 
     /// <summary>Replaces all listeners by this one.</summary>
-    public void Set(Action listener) => listeners = [listener];
+    public void SetOnlyListener(Action listener) => listeners = [listener];
 
     public void Clear() => listeners = [];
 
@@ -34,7 +34,7 @@ public sealed class Signal : IBindable
     public void Raise()
     {
         foreach (Action listener in listeners)
-            Guard.Run(listener);
+            SafeCall.Run(listener);
     }
 }
 
@@ -49,8 +49,8 @@ public sealed class Signal<T> : IBindable
 
     public void Add(Action<T> listener) => listeners = [.. listeners, listener];
 
-    /// <inheritdoc cref="Signal.Set"/>
-    public void Set(Action<T> listener) => listeners = [listener];
+    /// <inheritdoc cref="Signal.SetOnlyListener"/>
+    public void SetOnlyListener(Action<T> listener) => listeners = [listener];
 
     public void Clear() => listeners = [];
 

@@ -7,47 +7,47 @@ public static partial class Assets
     static string? root;
 
     /// <summary>Raised when the data folder has changed, so that cached data are dropped.</summary>
-    internal static event Action? RootChanged;
+    internal static event Action? DataFolderChanged;
 
-    public static string Root
+    public static string DataFolder
     {
-        get => root ??= FindRoot();
+        get => root ??= FindDataFolder();
         set
         {
             root = value;
-            RootChanged?.Invoke();
+            DataFolderChanged?.Invoke();
         }
     }
 
     public static bool Exists(string path) => Locate(path) != null;
 
-    public static string? Text(string path) => Locate(path) is { } file ? File.ReadAllText(file) : null;
+    public static string? ReadText(string path) => Locate(path) is { } file ? File.ReadAllText(file) : null;
 
     public static Stream? Open(string path) => Locate(path) is { } file ? File.OpenRead(file) : null;
 
     /// <summary>Returns a record from an XML or JSON file. All callers share the same instance.</summary>
-    public static T? Data<T>(string path)
-        where T : class => DataAssets.LoadShared(path, typeof(T)) as T;
+    public static T? LoadShared<T>(string path)
+        where T : class => DataRecords.LoadShared(path, typeof(T)) as T;
 
     /// <summary>Returns a new copy of a record, as it is in the file.</summary>
-    public static T? FreshData<T>(string path)
-        where T : class => DataAssets.LoadCopy(path, typeof(T)) as T;
+    public static T? LoadCopy<T>(string path)
+        where T : class => DataRecords.LoadCopy(path, typeof(T)) as T;
 
     /// <summary>Returns sorted paths relative to the data folder, without their extension.</summary>
-    public static IEnumerable<string> List(string folder, string extension)
+    public static IEnumerable<string> ListFiles(string folder, string extension)
     {
-        string full = Path.Combine(Root, folder);
+        string full = Path.Combine(DataFolder, folder);
         if (!Directory.Exists(full))
             return [];
         return Directory
             .EnumerateFiles(full, "*" + extension, SearchOption.AllDirectories)
-            .Select(f => Path.GetRelativePath(Root, f)[..^extension.Length].Replace('\\', '/'))
+            .Select(f => Path.GetRelativePath(DataFolder, f)[..^extension.Length].Replace('\\', '/'))
             .Order(StringComparer.Ordinal);
     }
 
     static string? Locate(string path)
     {
-        string full = Path.Combine(Root, path);
+        string full = Path.Combine(DataFolder, path);
         foreach (string extension in Extensions)
         {
             if (File.Exists(full + extension))
@@ -57,7 +57,7 @@ public static partial class Assets
     }
 
     /// <summary>The data folder is next to the executable, or above it during development.</summary>
-    static string FindRoot()
+    static string FindDataFolder()
     {
         for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
         {

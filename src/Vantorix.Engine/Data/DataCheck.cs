@@ -29,13 +29,13 @@ public static class DataCheck
     public static IReadOnlyList<string> Run()
     {
         List<string> mistakes = [];
-        bool toConsole = Log.ToConsole;
-        Log.ToConsole = false;
+        bool toConsole = Log.HasConsoleOutput;
+        Log.HasConsoleOutput = false;
         Log.Written += Note;
         DataErrors.Clear();
         // Setting the folder, even to the same one, drops cached data, so that the files are read again.
-        Assets.Root = Assets.Root;
-        DataAssets.IsStrict = true;
+        Assets.DataFolder = Assets.DataFolder;
+        DataRecords.IsStrict = true;
         try
         {
             CheckFiles();
@@ -44,9 +44,9 @@ public static class DataCheck
         }
         finally
         {
-            DataAssets.IsStrict = false;
+            DataRecords.IsStrict = false;
             Log.Written -= Note;
-            Log.ToConsole = toConsole;
+            Log.HasConsoleOutput = toConsole;
         }
         return [.. mistakes.Distinct()];
 
@@ -59,15 +59,15 @@ public static class DataCheck
 
     static void CheckFiles()
     {
-        foreach (string path in Assets.List("", ".xml"))
+        foreach (string path in Assets.ListFiles("", ".xml"))
             RunCheck(path + ".xml", () => CheckXml(path));
-        foreach (string path in Assets.List("", ".json"))
+        foreach (string path in Assets.ListFiles("", ".json"))
             RunCheck(path + ".json", () => CheckJson(path));
-        foreach (string path in Assets.List("Effects", ".txt"))
-            ParticleData.Load(path["Effects/".Length..]);
-        foreach (string path in Assets.List("Animations", ".txt"))
+        foreach (string path in Assets.ListFiles("Effects", ".txt"))
+            ParticleEffect.Load(path["Effects/".Length..]);
+        foreach (string path in Assets.ListFiles("Animations", ".txt"))
             AnimationData.Load(path["Animations/".Length..]);
-        foreach (string path in Assets.List("Sprites", ".svg"))
+        foreach (string path in Assets.ListFiles("Sprites", ".svg"))
             RunCheck(path + ".svg", () => CheckDrawing(path));
         foreach (string path in Templates.Registered.ToArray())
             RunCheck(path, () => CheckTemplate(path));
@@ -76,14 +76,14 @@ public static class DataCheck
     static void CheckJson(string path)
     {
         JsonDocumentOptions options = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
-        JsonDocument.Parse(Assets.Text(path + ".json")!, options).Dispose();
+        JsonDocument.Parse(Assets.ReadText(path + ".json")!, options).Dispose();
     }
 
     static void CheckDrawing(string path)
     {
         Sprite.Load(path["Sprites/".Length..]);
         using XmlReader reader = XmlReader.Create(
-            new StringReader(Assets.Text(path + ".svg")!),
+            new StringReader(Assets.ReadText(path + ".svg")!),
             new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore }
         );
         while (reader.Read()) { }
@@ -96,7 +96,7 @@ public static class DataCheck
         if (root.Name is "Object" or "Include")
             CheckTemplate(path);
         else
-            DataAssets.FromElement(root, typeof(object));
+            DataRecords.FromElement(root, typeof(object));
     }
 
     /// <summary>Creates the template's object inactive, so that none of its code runs.</summary>
@@ -112,10 +112,10 @@ public static class DataCheck
     {
         if (animator.Data is not { } data)
             return;
-        foreach (ClipState state in data.States.Values)
+        foreach (AnimationState state in data.States.Values)
         {
             string location = $"{path}: {animator.Name}, state {state.Name}";
-            foreach (ClipEvent clipEvent in state.Events)
+            foreach (AnimationEvent clipEvent in state.Events)
             {
                 if (!animator.GameObject.Components.Any(c => NamedCalls.Exists(c.GetType(), clipEvent.Method)))
                     DataErrors.Add($"{location}: no component has the method {clipEvent.Method}");

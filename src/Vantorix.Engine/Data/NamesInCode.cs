@@ -35,7 +35,12 @@ public static class NamesInCode
             nameof(Pools.PreloadSoon)
         );
         Register(typeof(Sprite), "sprite", name => Sprite.Exists(name.Split('@')[0]), nameof(Sprite.Load));
-        Register(typeof(ParticleData), "effect", name => Assets.Exists("Effects/" + name), nameof(ParticleData.Load));
+        Register(
+            typeof(ParticleEffect),
+            "effect",
+            name => Assets.Exists("Effects/" + name),
+            nameof(ParticleEffect.Load)
+        );
         Register(
             typeof(AnimationData),
             "animation",
@@ -68,12 +73,15 @@ public static class NamesInCode
             | BindingFlags.Static
             | BindingFlags.Instance
             | BindingFlags.DeclaredOnly;
-        IEnumerable<Type> types = AppDomain.CurrentDomain.GetAssemblies().Where(IsOwn).SelectMany(a => a.GetTypes());
+        IEnumerable<Type> types = AppDomain
+            .CurrentDomain.GetAssemblies()
+            .Where(IsGameAssembly)
+            .SelectMany(a => a.GetTypes());
         IEnumerable<MethodBase> methods = types.SelectMany(t => t.GetMembers(AllDeclared)).OfType<MethodBase>();
         return methods.SelectMany(MissingIn).Distinct().Order(StringComparer.Ordinal);
     }
 
-    static bool IsOwn(Assembly assembly) =>
+    static bool IsGameAssembly(Assembly assembly) =>
         assembly.GetName().Name is { } name && name.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase);
 
     static IEnumerable<string> MissingIn(MethodBase method)
@@ -123,7 +131,7 @@ public static class NamesInCode
             return null;
         if (MissingName(texts, called, kind, endsInText) is not { } name)
             return null;
-        return $"{Place(caller)} uses the {kind.Label} \"{name}\", which does not exist";
+        return $"{SourceName(caller)} uses the {kind.Label} \"{name}\", which does not exist";
     }
 
     static bool EndsStatement(OpCode op)
@@ -176,7 +184,7 @@ public static class NamesInCode
     /// Returns the type and method as written in the source. The compiler puts lambdas and iterators into nested
     /// classes of their own.
     /// </summary>
-    static string Place(MethodBase method)
+    static string SourceName(MethodBase method)
     {
         Type type = method.DeclaringType!;
         string name = method.Name;

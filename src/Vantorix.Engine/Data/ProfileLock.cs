@@ -8,7 +8,7 @@ public static class ProfileLock
 {
     const string Name = "in-use";
 
-    static FileStream? held;
+    static FileStream? lockFile;
 
     /// <summary>
     /// Returns false when another process uses the folder. A folder without write permission needs no lock.
@@ -19,7 +19,7 @@ public static class ProfileLock
         try
         {
             Directory.CreateDirectory(folder);
-            held = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            lockFile = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
         catch (IOException error) when (PrivateFile.IsInUse(error))
@@ -34,7 +34,7 @@ public static class ProfileLock
 
     public static void Release()
     {
-        held?.Dispose();
-        held = null;
+        lockFile?.Dispose();
+        lockFile = null;
     }
 }

@@ -8,7 +8,7 @@ public interface IDraggable
     /// <summary>Called when the pointer is pressed on it or on something inside it.</summary>
     void OnTouch(PointerEvent pointer);
 
-    bool Accepts(Vector2 direction);
+    bool AcceptsDrag(Vector2 direction);
     void OnDragBegin(PointerEvent pointer);
     void OnDrag(PointerEvent pointer);
     void OnDragEnd(PointerEvent pointer);

@@ -5,55 +5,55 @@ namespace Vantorix.Engine;
 /// <summary>The player's input: one pointer, which is the mouse, and the keyboard.</summary>
 public static class Input
 {
-    static readonly InputFrame Now = new();
-    static readonly bool[] KeysBefore = new bool[Now.Keys.Length];
-    static bool pressedBefore;
-    static bool rightBefore;
-    static bool middleBefore;
-    static IInputBackend? backend;
+    static readonly InputFrame CurrentFrame = new();
+    static readonly bool[] PreviousKeys = new bool[CurrentFrame.Keys.Length];
+    static bool wasLeftPressed;
+    static bool wasRightPressed;
+    static bool wasMiddlePressed;
+    static IInputSource? source;
     static string ownClipboard = "";
 
     static Input()
     {
-        World.OnPhase(Phase.Input, Tick);
+        World.OnPhase(FramePhase.Input, ReadSource);
         World.OnReset(Reset);
     }
 
-    public static IInputBackend? Backend
+    public static IInputSource? Source
     {
-        get => backend;
+        get => source;
         set
         {
-            backend = value;
-            Now.Clear();
+            source = value;
+            CurrentFrame.Clear();
         }
     }
 
     /// <summary>Position in the 720 × 1280 view, y up from the lower left corner.</summary>
-    public static Vector2 Pointer => Now.Pointer;
+    public static Vector2 PointerPosition => CurrentFrame.PointerPosition;
 
-    public static bool PointerDown => Now.Pressed && !pressedBefore;
-    public static bool PointerHeld => Now.Pressed;
-    public static bool PointerUp => !Now.Pressed && pressedBefore;
+    public static bool PointerDown => CurrentFrame.IsLeftPressed && !wasLeftPressed;
+    public static bool PointerHeld => CurrentFrame.IsLeftPressed;
+    public static bool PointerUp => !CurrentFrame.IsLeftPressed && wasLeftPressed;
 
     /// <summary>Whether the right mouse button was pressed in this update.</summary>
-    public static bool RightButtonDown => Now.Second && !rightBefore;
+    public static bool RightButtonDown => CurrentFrame.IsRightPressed && !wasRightPressed;
 
     /// <summary>Whether the middle mouse button was pressed in this update. Only developer tools use it.</summary>
-    public static bool MiddleButtonDown => Now.Middle && !middleBefore;
+    public static bool MiddleButtonDown => CurrentFrame.IsMiddlePressed && !wasMiddlePressed;
 
     /// <summary>Whether the pointer is over a control, so that the battle should not take it for steering.</summary>
     public static bool IsOverUI => PointerDispatcher.IsOverUI;
 
     /// <summary>The control that would receive a press.</summary>
-    public static Graphic? HoveredControl =>
+    public static UIGraphic? HoveredControl =>
         PointerDispatcher.HoveredControl.IsAlive() ? PointerDispatcher.HoveredControl : null;
 
     /// <summary>
     /// Seconds since the mouse was last moved or pressed, its wheel turned, or a key pressed or released. Held keys do
     /// not count, because a key that the desktop has taken may seem held for ever.
     /// </summary>
-    public static double IdleSeconds => Time.UnscaledNow - lastInputTime;
+    public static double IdleSeconds => Time.NowIncludingPauses - lastInputTime;
 
     /// <summary>
     /// Whether there was no input for a second. Popups that open by themselves wait for this, or they could take a
@@ -68,27 +68,27 @@ public static class Input
 
     /// <summary>
     /// Whether the mouse is captured to steer the ship. It then has no position and no limits, and reports its <see
-    /// cref="Motion"/>.
+    /// cref="CapturedMovement"/>.
     /// </summary>
     public static bool CapturesPointer { get; set; }
 
     /// <summary>Movement of a captured mouse in view units, y up; otherwise zero.</summary>
-    public static Vector2 Motion => Now.Motion;
+    public static Vector2 CapturedMovement => CurrentFrame.CapturedMovement;
 
     /// <summary>
     /// Position of a captured mouse that reports positions, because its movement stops at the screen's edge. Otherwise
     /// null.
     /// </summary>
-    public static Vector2? CapturedPosition => Now.Place;
+    public static Vector2? CapturedPosition => CurrentFrame.CapturedPosition;
 
-    public static Vector2 Wheel => Now.Wheel;
+    public static Vector2 Wheel => CurrentFrame.Wheel;
 
     /// <summary>Returns false while a text field is in use, because its keys only type letters.</summary>
     public static bool KeyDown(Key key) => !IsTyping && RawDown(key);
 
     public static bool KeyHeld(Key key) => !IsTyping && RawHeld(key);
 
-    public static bool KeyUp(Key key) => !IsTyping && KeysBefore[(int)key] && !Now.Keys[(int)key];
+    public static bool KeyUp(Key key) => !IsTyping && PreviousKeys[(int)key] && !CurrentFrame.Keys[(int)key];
 
     /// <summary>Direction of the arrow keys or WASD, with a length of at most 1.</summary>
     public static Vector2 Steering
@@ -96,8 +96,8 @@ public static class Input
         get
         {
             Vector2 direction = new(
-                Axis(Key.Right, Key.D) - Axis(Key.Left, Key.A),
-                Axis(Key.Up, Key.W) - Axis(Key.Down, Key.S)
+                OneIfHeld(Key.Right, Key.D) - OneIfHeld(Key.Left, Key.A),
+                OneIfHeld(Key.Up, Key.W) - OneIfHeld(Key.Down, Key.S)
             );
             return direction.LengthSquared() > 1 ? Vector2.Normalize(direction) : direction;
         }
@@ -106,16 +106,16 @@ public static class Input
     /// <summary>Whether Escape was released, which means going back.</summary>
     public static bool BackReleased => KeyUp(Key.Escape) && !backUsed;
 
-    public static string Typed => Now.Typed;
+    public static string Typed => CurrentFrame.Typed;
 
     public static string Clipboard
     {
-        get => backend?.Clipboard ?? ownClipboard;
+        get => source?.Clipboard ?? ownClipboard;
         set
         {
             ownClipboard = value;
-            if (backend != null)
-                backend.Clipboard = value;
+            if (source != null)
+                source.Clipboard = value;
         }
     }
 
@@ -124,50 +124,55 @@ public static class Input
     static bool typingEnded;
     static bool backUsed;
 
-    internal static bool RawDown(Key key) => Now.Keys[(int)key] && !KeysBefore[(int)key];
+    internal static bool RawDown(Key key) => CurrentFrame.Keys[(int)key] && !PreviousKeys[(int)key];
 
-    internal static bool RawHeld(Key key) => Now.Keys[(int)key];
+    internal static bool RawHeld(Key key) => CurrentFrame.Keys[(int)key];
 
     /// <summary>
     /// Hides the key that ended the typing from the screen behind the text field, even when it is released.
     /// </summary>
     internal static void EndTyping() => typingEnded = true;
 
-    static float Axis(Key key, Key alternative) => KeyHeld(key) || KeyHeld(alternative) ? 1 : 0;
+    static float OneIfHeld(Key key, Key alternative) => KeyHeld(key) || KeyHeld(alternative) ? 1 : 0;
 
-    static void Tick()
+    static void ReadSource()
     {
-        if (backend == null)
+        if (source == null)
             return;
         // Check only these two keys: others may seem held for ever after the desktop has taken them.
         if (typingEnded && !RawHeld(Key.Enter) && !RawHeld(Key.Escape))
             typingEnded = false;
-        Now.Keys.CopyTo(KeysBefore, 0);
-        pressedBefore = Now.Pressed;
-        rightBefore = Now.Second;
-        middleBefore = Now.Middle;
-        Vector2 previousPointer = Now.Pointer;
-        Vector2? previousPlace = Now.Place;
-        Now.Wheel = Now.Motion = default;
-        Now.Typed = "";
-        backend.Read(Now);
+        CurrentFrame.Keys.CopyTo(PreviousKeys, 0);
+        wasLeftPressed = CurrentFrame.IsLeftPressed;
+        wasRightPressed = CurrentFrame.IsRightPressed;
+        wasMiddlePressed = CurrentFrame.IsMiddlePressed;
+        Vector2 previousPointer = CurrentFrame.PointerPosition;
+        Vector2? previousPlace = CurrentFrame.CapturedPosition;
+        CurrentFrame.Wheel = CurrentFrame.CapturedMovement = default;
+        CurrentFrame.Typed = "";
+        source.Read(CurrentFrame);
         bool hasMouseMoved =
-            Now.Pointer != previousPointer
-            || Now.Motion != default
-            || (Now.Place != null && Now.Place != previousPlace);
-        bool isMouseUsed = hasMouseMoved || Now.Pressed || Now.Second || Now.Middle || Now.Wheel != default;
-        if (isMouseUsed || !Now.Keys.SequenceEqual(KeysBefore))
-            lastInputTime = Time.UnscaledNow;
-        backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpen();
-        PointerDispatcher.Tick();
+            CurrentFrame.PointerPosition != previousPointer
+            || CurrentFrame.CapturedMovement != default
+            || (CurrentFrame.CapturedPosition != null && CurrentFrame.CapturedPosition != previousPlace);
+        bool isMouseUsed =
+            hasMouseMoved
+            || CurrentFrame.IsLeftPressed
+            || CurrentFrame.IsRightPressed
+            || CurrentFrame.IsMiddlePressed
+            || CurrentFrame.Wheel != default;
+        if (isMouseUsed || !CurrentFrame.Keys.SequenceEqual(PreviousKeys))
+            lastInputTime = Time.NowIncludingPauses;
+        backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpenList();
+        PointerDispatcher.SendEvents();
     }
 
     static void Reset()
     {
-        Now.Clear();
-        Array.Clear(KeysBefore);
-        pressedBefore = false;
-        rightBefore = false;
+        CurrentFrame.Clear();
+        Array.Clear(PreviousKeys);
+        wasLeftPressed = false;
+        wasRightPressed = false;
         typingEnded = false;
         HidesPointer = false;
         CapturesPointer = false;

@@ -27,7 +27,7 @@ static class PointerDispatcher
     static bool isDown;
 
     /// <summary>The topmost control under the pointer that accepts taps.</summary>
-    public static Graphic? HoveredControl { get; private set; }
+    public static UIGraphic? HoveredControl { get; private set; }
 
     public static bool IsOverUI => HoveredControl != null;
 
@@ -42,11 +42,11 @@ static class PointerDispatcher
         HoveredControl = null;
     }
 
-    public static void Tick()
+    public static void SendEvents()
     {
-        Event.Delta = Input.Pointer - Event.Position;
-        Event.Position = Input.Pointer;
-        Graphic? top = Canvas.Hit(Event.Position);
+        Event.Movement = Input.PointerPosition - Event.Position;
+        Event.Position = Input.PointerPosition;
+        UIGraphic? top = Canvas.FindGraphicAt(Event.Position);
         HoveredControl = top;
         if (top != null)
             worldTarget = null;
@@ -82,10 +82,10 @@ static class PointerDispatcher
     {
         isDown = true;
         Event.PressPosition = Event.Position;
-        Event.PressTime = Time.UnscaledNow;
+        Event.PressTime = Time.NowIncludingPauses;
         pressedTarget = target;
         pressed = listener;
-        InputField.LeaveOnTapOutside(target);
+        InputField.EndEditingOnTapOutside(target);
         for (Transform? current = target; current != null; current = current.Parent)
             DraggableOn(current)?.OnTouch(Event);
         SendEvent(listener, static (c, e) => c.OnPointerDown(e));
@@ -95,7 +95,7 @@ static class PointerDispatcher
     {
         if (dragging != null)
         {
-            if (Event.Delta != default)
+            if (Event.Movement != default)
                 dragging.OnDrag(Event);
             return;
         }
@@ -104,7 +104,7 @@ static class PointerDispatcher
             return;
         for (Transform? current = pressedTarget; current.IsAlive(); current = current.Parent)
         {
-            if (DraggableOn(current) is not { } draggable || !draggable.Accepts(movement))
+            if (DraggableOn(current) is not { } draggable || !draggable.AcceptsDrag(movement))
                 continue;
             dragging = draggable;
             GameObject? pressedListener = pressed;
@@ -178,7 +178,7 @@ static class PointerDispatcher
     /// </summary>
     static Transform? FindWorldTarget(Vector2 position)
     {
-        int count = Physics.OverlapCircle(Camera.Main.ToWorld(position), 0, FoundColliders);
+        int count = Physics.FindInCircle(Camera.Main.ToWorld(position), 0, FoundColliders);
         for (int i = count - 1; i >= 0; i--)
         {
             if (ListenerAbove(FoundColliders[i].Transform) != null)

@@ -8,6 +8,6 @@ public sealed class PointerEvent
     public Vector2 Position { get; set; }
     public Vector2 PressPosition { get; set; }
     public double PressTime { get; set; }
-    public Vector2 Delta { get; set; }
+    public Vector2 Movement { get; set; }
     public GameObject? Target { get; set; }
 }

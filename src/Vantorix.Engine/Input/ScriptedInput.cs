@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>Input from a script. The requested steps are carried out one per update.</summary>
-public sealed class ScriptedInput : IInputBackend
+public sealed class ScriptedInput : IInputSource
 {
     readonly Queue<Action<InputFrame>> steps = [];
 
@@ -14,16 +14,16 @@ public sealed class ScriptedInput : IInputBackend
     public void Press(Vector2 at) =>
         steps.Enqueue(frame =>
         {
-            frame.Pointer = at;
-            frame.Pressed = true;
+            frame.PointerPosition = at;
+            frame.IsLeftPressed = true;
         });
 
-    public void Move(Vector2 to) => steps.Enqueue(frame => frame.Pointer = to);
+    public void Move(Vector2 to) => steps.Enqueue(frame => frame.PointerPosition = to);
 
     /// <summary>Moves like a captured mouse.</summary>
-    public void MoveCaptured(Vector2 by) => steps.Enqueue(frame => frame.Motion = by);
+    public void MoveCaptured(Vector2 by) => steps.Enqueue(frame => frame.CapturedMovement = by);
 
-    public void Release() => steps.Enqueue(static frame => frame.Pressed = false);
+    public void Release() => steps.Enqueue(static frame => frame.IsLeftPressed = false);
 
     public void KeyDown(Key key) => steps.Enqueue(frame => frame.Keys[(int)key] = true);
 
@@ -62,12 +62,12 @@ public sealed class ScriptedInput : IInputBackend
     /// <summary>
     /// Runs the world until all requested steps are done, and then for <paramref name="extraUpdates"/> updates.
     /// </summary>
-    public void Play(int extraUpdates = 1)
+    public void RunSteps(int extraUpdates = 1)
     {
         while (!IsIdle)
-            World.Tick();
+            World.RunFrame();
         for (int i = 0; i < extraUpdates; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     public void Read(InputFrame into)

@@ -28,18 +28,18 @@ public abstract partial class Component
     /// Calls a method after a delay, even if the object is deactivated meanwhile. Only removing the component or
     /// cancelling the call prevents it.
     /// </summary>
-    public void Invoke(string method, float seconds, bool unscaled = false) =>
+    public void CallLater(string method, float seconds, bool unscaled = false) =>
         DelayedCalls.Add(this, method, null, seconds, -1, unscaled);
 
-    public void Invoke(Action action, float seconds, bool unscaled = false) =>
+    public void CallLater(Action action, float seconds, bool unscaled = false) =>
         DelayedCalls.Add(this, action.Method.Name, action, seconds, -1, unscaled);
 
-    public void InvokeRepeating(string method, float first, float interval, bool unscaled = false) =>
+    public void CallRepeatedly(string method, float first, float interval, bool unscaled = false) =>
         DelayedCalls.Add(this, method, null, first, interval, unscaled);
 
-    public void CancelInvoke(string? method = null) => DelayedCalls.Cancel(this, method);
+    public void CancelCalls(string? method = null) => DelayedCalls.Cancel(this, method);
 
-    public bool IsInvoking(string method) => DelayedCalls.IsPending(this, method);
+    public bool IsCallPending(string method) => DelayedCalls.IsPending(this, method);
 
     /// <summary>
     /// Calls a method by name, as animation events and bound events do. Returns false if there is no such method.

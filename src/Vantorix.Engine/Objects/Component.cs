@@ -7,8 +7,8 @@ public abstract partial class Component
 {
     bool enabled = true;
     bool woken;
-    bool live;
-    internal SlotList.Slots Slots;
+    bool isActiveAndEnabled;
+    internal ComponentList.Slots Slots;
     internal bool Started;
 
     protected Component() => Callbacks = CallbackTable.For(GetType());
@@ -25,7 +25,7 @@ public abstract partial class Component
         set => GameObject.Name = value;
     }
 
-    public bool IsActiveAndEnabled => live;
+    public bool IsActiveAndEnabled => isActiveAndEnabled;
 
     public bool Enabled
     {
@@ -104,26 +104,26 @@ public abstract partial class Component
         if (woken || IsDestroyed)
             return;
         woken = true;
-        Guard.Run(this, static c => c.Wake());
+        SafeCall.Run(this, static c => c.Wake());
     }
 
     /// <summary>Calls OnEnable or OnDisable if the component or its object has been switched on or off.</summary>
     internal void RefreshEnabled()
     {
         bool shouldBeLive = enabled && woken && GameObject.Active && !IsDestroyed;
-        TypeRegistry.Refresh(this, GameObject.Active && !IsDestroyed);
-        if (shouldBeLive == live)
+        ComponentRegistry.AddOrRemove(this, GameObject.Active && !IsDestroyed);
+        if (shouldBeLive == isActiveAndEnabled)
             return;
-        live = shouldBeLive;
+        isActiveAndEnabled = shouldBeLive;
         if (shouldBeLive)
         {
             World.Register(this);
-            Guard.Run(this, static c => c.OnEnable());
+            SafeCall.Run(this, static c => c.OnEnable());
         }
         else
         {
             World.Unregister(this);
-            Guard.Run(this, static c => c.OnDisable());
+            SafeCall.Run(this, static c => c.OnDisable());
         }
     }
 
@@ -131,18 +131,18 @@ public abstract partial class Component
     {
         if (IsDestroyed)
             return;
-        if (live)
+        if (isActiveAndEnabled)
         {
             enabled = false;
             RefreshEnabled();
         }
         StopAllRoutines();
         IsDestroyed = true;
-        TypeRegistry.Refresh(this, false);
+        ComponentRegistry.AddOrRemove(this, false);
         DelayedCalls.Cancel(this, null);
         GameObject.Detach(this);
         if (woken)
-            Guard.Run(this, static c => c.OnDestroy());
+            SafeCall.Run(this, static c => c.OnDestroy());
     }
 
     /// <summary>Removes this component alone; its object stays.</summary>

@@ -113,7 +113,7 @@ public sealed partial class GameObject
 
     public static GameObject? FindTag(string tag)
     {
-        foreach (Component component in TypeRegistry.All<Component>())
+        foreach (Component component in ComponentRegistry.All<Component>())
         {
             if (component.GameObject.Tag == tag)
                 return component.GameObject;
@@ -126,8 +126,8 @@ public sealed partial class GameObject
     /// active longest.
     /// </summary>
     public static T? FindFirst<T>()
-        where T : class => TypeRegistry.First<T>();
+        where T : class => ComponentRegistry.First<T>();
 
     public static IReadOnlyList<T> FindAll<T>()
-        where T : class => TypeRegistry.All<T>();
+        where T : class => ComponentRegistry.All<T>();
 }

@@ -9,11 +9,11 @@ public sealed partial class GameObject
     {
         Name = name;
         Transform = new Transform(this);
-        ActiveSelf = active;
+        IsActiveItself = active;
         if (parent == null)
             World.Roots.Add(this);
         else
-            Transform.Join(parent);
+            Transform.AttachTo(parent);
         Active = active && (parent == null || parent.GameObject.Active);
     }
 
@@ -23,7 +23,7 @@ public sealed partial class GameObject
     public Transform Transform { get; }
 
     /// <summary>The object's own active flag, regardless of its parents.</summary>
-    public bool ActiveSelf { get; private set; }
+    public bool IsActiveItself { get; private set; }
 
     /// <summary>Whether the object and all its parents are active.</summary>
     public bool Active { get; private set; }
@@ -33,13 +33,13 @@ public sealed partial class GameObject
     /// <summary>
     /// Whether the object survives a scene change. This only works for a root object; its children survive with it.
     /// </summary>
-    public bool IsPersistent { get; private set; }
+    public bool IsKeptAcrossScenes { get; private set; }
 
     /// <summary>
     /// How often the pool has handed out the object. Delayed calls compare it to find out whether the object has been
     /// reused.
     /// </summary>
-    public int Generation { get; internal set; }
+    public int SpawnCount { get; internal set; }
 
     internal IReadOnlyList<Component> Components => components;
 
@@ -54,11 +54,11 @@ public sealed partial class GameObject
 
     internal bool HasTweens { get; set; }
 
-    public void Persist()
+    public void KeepAcrossScenes()
     {
         if (Transform.Parent != null)
             Log.Warning($"{Name} has a parent. Only root objects can survive a change of scene.");
-        IsPersistent = true;
+        IsKeptAcrossScenes = true;
     }
 
     public T Add<T>()
@@ -70,7 +70,7 @@ public sealed partial class GameObject
     {
         component.GameObject = this;
         components.Add(component);
-        TypeRegistry.Refresh(component, Active);
+        ComponentRegistry.AddOrRemove(component, Active);
         if (Active)
         {
             component.CallWake();
@@ -83,9 +83,9 @@ public sealed partial class GameObject
 
     public void SetActive(bool active)
     {
-        if (IsDestroyed || ActiveSelf == active)
+        if (IsDestroyed || IsActiveItself == active)
             return;
-        ActiveSelf = active;
+        IsActiveItself = active;
         RefreshActive();
     }
 
@@ -95,7 +95,7 @@ public sealed partial class GameObject
     /// </summary>
     internal void RefreshActive()
     {
-        bool isActive = ActiveSelf && (Transform.Parent == null || Transform.Parent.GameObject.Active);
+        bool isActive = IsActiveItself && (Transform.Parent == null || Transform.Parent.GameObject.Active);
         if (isActive == Active)
             return;
         SetTreeActive(isActive);
@@ -118,11 +118,11 @@ public sealed partial class GameObject
     {
         Active = active;
         foreach (Component component in components)
-            TypeRegistry.Refresh(component, active);
+            ComponentRegistry.AddOrRemove(component, active);
         for (int i = 0; i < Transform.ChildCount; i++)
         {
             GameObject child = Transform.Child(i).GameObject;
-            if (child.ActiveSelf)
+            if (child.IsActiveItself)
                 child.SetTreeActive(active);
         }
     }
@@ -149,9 +149,9 @@ public sealed partial class GameObject
     /// <summary>
     /// Activates an object taken from its pool. OnSpawned resets the components before their OnEnable.
     /// </summary>
-    internal void BeginLife()
+    internal void BeginUse()
     {
-        Generation++;
+        SpawnCount++;
         IsInUse = true;
         isSpawnPending = true;
         SetActive(true);
@@ -160,7 +160,7 @@ public sealed partial class GameObject
     /// <summary>
     /// Deactivates the object and cancels its tweens and delayed calls, so that none of them reaches its next use.
     /// </summary>
-    internal void EndLife()
+    internal void EndUse()
     {
         IsInUse = false;
         isSpawnPending = false;
@@ -178,7 +178,7 @@ public sealed partial class GameObject
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i].Callbacks.Spawned)
-                Guard.Run(components[i], static c => c.OnSpawned());
+                SafeCall.Run(components[i], static c => c.OnSpawned());
         }
         for (int i = 0; i < Transform.ChildCount; i++)
             Transform.Child(i).GameObject.NotifySpawned();
@@ -189,7 +189,7 @@ public sealed partial class GameObject
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i].Callbacks.Despawned)
-                Guard.Run(components[i], static c => c.OnDespawned());
+                SafeCall.Run(components[i], static c => c.OnDespawned());
         }
         for (int i = 0; i < Transform.ChildCount; i++)
             Transform.Child(i).GameObject.NotifyDespawned();
@@ -198,7 +198,7 @@ public sealed partial class GameObject
     void CancelTimers()
     {
         if (HasTweens)
-            Tweens.KillAll(this);
+            Tweens.StopAll(this);
         HasTweens = false;
         foreach (Component component in components)
             DelayedCalls.Cancel(component, null);
@@ -245,10 +245,10 @@ public sealed partial class GameObject
             return;
         IsDestroyed = true;
         if (IsInUse)
-            Pool?.Lose();
+            Pool?.ForgetDestroyed();
         while (components.Count > 0)
             components[^1].CallDestroy();
-        Transform.Leave();
+        Transform.DetachFromParent();
         World.Roots.Remove(this);
     }
 

@@ -41,7 +41,7 @@ public sealed partial class Transform
     {
         if (newParent == parent)
             return;
-        if (newParent != null && newParent.IsBelow(this))
+        if (newParent != null && newParent.IsPartOf(this))
             throw new ArgumentException(
                 $"{newParent.GameObject.Name} cannot become the parent of {GameObject.Name}, because it is one of its descendants."
             );
@@ -70,7 +70,7 @@ public sealed partial class Transform
     }
 
     /// <summary>Attaches a newly created object to its parent.</summary>
-    internal void Join(Transform newParent)
+    internal void AttachTo(Transform newParent)
     {
         parent = newParent;
         newParent.children.Add(this);
@@ -78,7 +78,7 @@ public sealed partial class Transform
     }
 
     /// <summary>Whether this is the other object or one of its descendants.</summary>
-    public bool IsBelow(Transform other)
+    public bool IsPartOf(Transform other)
     {
         for (Transform? current = this; current != null; current = current.parent)
         {
@@ -108,7 +108,7 @@ public sealed partial class Transform
         return current;
     }
 
-    internal void Leave()
+    internal void DetachFromParent()
     {
         parent?.children.Remove(this);
         parent = null;

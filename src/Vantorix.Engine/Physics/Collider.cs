@@ -19,13 +19,13 @@ public abstract class Collider : Component
     bool isPlainCircle;
 
     /// <summary>No point of the shape is farther than this from the object's position, before scaling.</summary>
-    float reach;
+    float reachFromObject;
 
     /// <summary>
     /// Index in the list of enabled colliders, and a serial number assigned on every enabling: the lower the number,
     /// the older the collider.
     /// </summary>
-    internal int Slot = -1;
+    internal int ListIndex = -1;
     internal uint Serial;
 
     public Vector2 Offset
@@ -42,7 +42,7 @@ public abstract class Collider : Component
     /// Whether the collider only reports contacts. Two that are not triggers push each other apart if one of them has a
     /// free body.
     /// </summary>
-    public bool IsTrigger { get; set; } = true;
+    public bool IsPassable { get; set; } = true;
 
     /// <summary>
     /// The share of its speed that a body keeps when it bounces off, 0 to 1. The higher value of the two colliders
@@ -66,7 +66,7 @@ public abstract class Collider : Component
             if (isPlainCircle && transform.Parent == null)
             {
                 Vector2 scale = Vector2.Abs(transform.LocalScale);
-                shape = Shape.Circle(transform.LocalPosition, reach * Math.Max(scale.X, scale.Y));
+                shape = Shape.Circle(transform.LocalPosition, reachFromObject * Math.Max(scale.X, scale.Y));
                 stale = true;
                 return ref shape;
             }
@@ -93,7 +93,7 @@ public abstract class Collider : Component
             if (transform.Parent != null)
                 return CurrentShape.Bounds;
             Vector2 scale = Vector2.Abs(transform.LocalScale);
-            Vector2 extent = new(reach * Math.Max(scale.X, scale.Y));
+            Vector2 extent = new(reachFromObject * Math.Max(scale.X, scale.Y));
             Vector2 center = transform.LocalPosition;
             return new Bounds(center - extent, center + extent);
         }
@@ -113,12 +113,12 @@ public abstract class Collider : Component
     private protected abstract Shape Build(Vector2 center, Vector2 axis, Vector2 scale);
 
     /// <summary>Distance from the centre of the shape to its farthest point.</summary>
-    private protected abstract float Reach { get; }
+    private protected abstract float ReachFromCenter { get; }
 
     private protected void OnShapeChanged()
     {
         stale = true;
-        reach = Reach + offset.Length();
+        reachFromObject = ReachFromCenter + offset.Length();
         isPlainCircle = this is CircleCollider && offset == Vector2.Zero;
     }
 
@@ -154,7 +154,7 @@ public abstract class SizedCollider : Collider
         }
     }
 
-    private protected override float Reach => size.Length() / 2;
+    private protected override float ReachFromCenter => size.Length() / 2;
 }
 
 public sealed class BoxCollider() : SizedCollider(Vector2.One)
@@ -177,7 +177,7 @@ public sealed class CircleCollider : Collider
         }
     }
 
-    private protected override float Reach => MathF.Abs(radius);
+    private protected override float ReachFromCenter => MathF.Abs(radius);
 
     private protected override Shape Build(Vector2 center, Vector2 axis, Vector2 scale) =>
         new(center, Vector2.UnitX, Vector2.Zero, MathF.Abs(radius) * Math.Max(scale.X, scale.Y));

@@ -10,11 +10,11 @@ public readonly record struct Contact(Collider Other, Collider Own, Vector2 Poin
     public int Layer => Other.GameObject.Layer;
 
     /// <summary>Whether neither collider is a trigger, so that they push each other apart.</summary>
-    public bool IsSolid => !Other.IsTrigger && !Own.IsTrigger;
+    public bool IsSolid => !Other.IsPassable && !Own.IsPassable;
 }
 
 /// <summary>A collider hit by a cast.</summary>
-public readonly record struct Hit(Collider Collider, Vector2 Point, float Distance, Vector2 Normal)
+public readonly record struct CastHit(Collider Collider, Vector2 Point, float Distance, Vector2 Normal)
 {
     public GameObject Object => Collider.GameObject;
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Engine;
 /// <summary>Pins a point of this body to a point of another object. Several in a row make a chain.</summary>
 public sealed class Hinge : Component
 {
-    Body? body;
+    PhysicsBody? body;
 
     /// <summary>The object from which the body hangs, or null for a fixed point in the world.</summary>
     public Transform? ConnectedObject { get; set; }
@@ -24,7 +24,7 @@ public sealed class Hinge : Component
 
     protected internal override void Start()
     {
-        body = Get<Body>();
+        body = Get<PhysicsBody>();
         if (!AutoConnect)
             return;
         Vector2 point = Transform.ToWorld(Anchor);
@@ -39,7 +39,7 @@ public sealed class Hinge : Component
     {
         if (!Started || !body.IsAlive() || body.InverseMass == 0)
             return;
-        Body? connectedBody = ConnectedObject.IsAlive() ? ConnectedObject.GameObject.Get<Body>() : null;
+        PhysicsBody? connectedBody = ConnectedObject.IsAlive() ? ConnectedObject.GameObject.Get<PhysicsBody>() : null;
         Vector2 ownPoint = Transform.ToWorld(Anchor);
         Vector2 connectedPoint = ConnectedObject.IsAlive() ? ConnectedObject.ToWorld(ConnectedAnchor) : ConnectedAnchor;
         Vector2 gap = connectedPoint - ownPoint;
@@ -47,22 +47,22 @@ public sealed class Hinge : Component
         if (length < 1e-6f)
             return;
         Vector2 direction = gap / length;
-        float ownInverseMass = Give(body, ownPoint, direction, out float ownTurn);
+        float ownInverseMass = InverseMassAt(body, ownPoint, direction, out float ownTurn);
         float connectedInverseMass = 0;
         float connectedTurn = 0;
         if (connectedBody is { IsActiveAndEnabled: true })
-            connectedInverseMass = Give(connectedBody, connectedPoint, direction, out connectedTurn);
+            connectedInverseMass = InverseMassAt(connectedBody, connectedPoint, direction, out connectedTurn);
         float pull = length / (ownInverseMass + connectedInverseMass);
-        Shift(body, direction * pull, pull * ownTurn);
+        MoveBody(body, direction * pull, pull * ownTurn);
         if (connectedInverseMass > 0)
-            Shift(connectedBody!, -direction * pull, -pull * connectedTurn);
+            MoveBody(connectedBody!, -direction * pull, -pull * connectedTurn);
     }
 
     /// <summary>
     /// Returns the effective inverse mass of a body at one of its points: how far the point moves per unit of pull, by
     /// translation and rotation together. <paramref name="turn"/> is the rotation per unit of pull.
     /// </summary>
-    static float Give(Body body, Vector2 point, Vector2 direction, out float turn)
+    static float InverseMassAt(PhysicsBody body, Vector2 point, Vector2 direction, out float turn)
     {
         // The moment of inertia is a quarter of the mass.
         const float InverseInertiaFactor = 4;
@@ -72,7 +72,7 @@ public sealed class Hinge : Component
         return body.InverseMass + turn * lever;
     }
 
-    static void Shift(Body body, Vector2 by, float turn)
+    static void MoveBody(PhysicsBody body, Vector2 by, float turn)
     {
         body.Transform.Position += by * body.InverseMass;
         body.Transform.Rotation += turn / Angles.ToRadians;

@@ -6,12 +6,12 @@ public static partial class Physics
 {
     const int HingePasses = 8;
 
-    internal static readonly List<Body> Bodies = [];
+    internal static readonly List<PhysicsBody> Bodies = [];
     internal static readonly List<Hinge> Hinges = [];
 
     static void MoveBodies(float seconds)
     {
-        foreach (Body body in Bodies)
+        foreach (PhysicsBody body in Bodies)
             body.Move(seconds);
         if (Hinges.Count == 0 || seconds <= 0)
             return;
@@ -22,10 +22,10 @@ public static partial class Physics
         }
         foreach (Hinge hinge in Hinges)
         {
-            if (hinge.Get<Body>() is { InverseMass: > 0 } body)
+            if (hinge.Get<PhysicsBody>() is { InverseMass: > 0 } body)
             {
                 body.Velocity = (body.Transform.Position - body.PreviousPosition) / seconds;
-                body.Spin = Angles.Delta(body.PreviousRotation, body.Transform.Rotation) / seconds;
+                body.Spin = Angles.ShortestTurn(body.PreviousRotation, body.Transform.Rotation) / seconds;
             }
         }
     }
@@ -33,12 +33,12 @@ public static partial class Physics
     /// <summary>Separates solid colliders that overlap, and lets free bodies bounce.</summary>
     static void PushApart()
     {
-        foreach (Pair pair in Pairs)
+        foreach (ContactPair pair in Pairs)
         {
-            if (pair.Struck.IsTrigger || pair.Other.IsTrigger || !pair.IsLive)
+            if (pair.Struck.IsPassable || pair.Other.IsPassable || !pair.IsLive)
                 continue;
-            Body? struckBody = BodyOf(pair.Struck);
-            Body? otherBody = BodyOf(pair.Other);
+            PhysicsBody? struckBody = BodyOf(pair.Struck);
+            PhysicsBody? otherBody = BodyOf(pair.Other);
             float struckInverseMass = struckBody?.InverseMass ?? 0;
             float otherInverseMass = otherBody?.InverseMass ?? 0;
             float totalInverseMass = struckInverseMass + otherInverseMass;
@@ -46,7 +46,7 @@ public static partial class Physics
                 continue;
             ref readonly Shape struckShape = ref pair.Struck.CurrentShape;
             ref readonly Shape otherShape = ref pair.Other.CurrentShape;
-            if (!Shape.Overlap(struckShape, otherShape, out Vector2 normal, out float depth))
+            if (!Shape.MeasureOverlap(struckShape, otherShape, out Vector2 normal, out float depth))
                 continue;
             if (struckInverseMass > 0)
                 struckBody!.Transform.Position -= normal * (depth * struckInverseMass / totalInverseMass);
@@ -58,17 +58,17 @@ public static partial class Physics
                 continue;
             float bounce = Math.Max(pair.Struck.Bounce, pair.Other.Bounce);
             Vector2 impulse = normal * (-(1 + bounce) * separationSpeed / totalInverseMass);
-            struckBody?.Push(-impulse);
-            otherBody?.Push(impulse);
+            struckBody?.ApplyImpulse(-impulse);
+            otherBody?.ApplyImpulse(impulse);
         }
     }
 
     /// <summary>
     /// Returns the body that a collider belongs to: the one on its own object or on the nearest parent.
     /// </summary>
-    static Body? BodyOf(Collider collider)
+    static PhysicsBody? BodyOf(Collider collider)
     {
-        Body? body = collider.GetInParent<Body>();
+        PhysicsBody? body = collider.GetInParent<PhysicsBody>();
         return body is { IsActiveAndEnabled: true } ? body : null;
     }
 }

@@ -6,12 +6,12 @@ namespace Vantorix.Engine;
 public static partial class Physics
 {
     /// <summary>Two colliders that touch. Their layers decide which one counts as struck.</summary>
-    struct Pair
+    struct ContactPair
     {
         public Collider Struck;
         public Collider Other;
-        public int StruckGeneration;
-        public int OtherGeneration;
+        public int StruckSpawnCount;
+        public int OtherSpawnCount;
         public int LastSeenStep;
         public bool Begun;
         public bool WantsStay;
@@ -26,7 +26,7 @@ public static partial class Physics
             Struck.IsActiveAndEnabled && Other.IsActiveAndEnabled && KeyOf(Struck, Other) == Key;
     }
 
-    enum Event
+    enum ContactPhase
     {
         Begin,
         Stay,
@@ -34,15 +34,15 @@ public static partial class Physics
     }
 
     static readonly Dictionary<ulong, int> PairIndices = [];
-    static readonly List<Pair> Pairs = [];
-    static readonly List<Pair> Ended = [];
-    static readonly List<Pair> PairsToReport = [];
+    static readonly List<ContactPair> Pairs = [];
+    static readonly List<ContactPair> Ended = [];
+    static readonly List<ContactPair> PairsToReport = [];
     static readonly List<Component> StruckListeners = [];
     static readonly List<Component> OtherListeners = [];
     static readonly Stack<List<Component>> SpareLists = new();
     static int step;
 
-    static readonly Comparison<Pair> ByAge = static (a, b) =>
+    static readonly Comparison<ContactPair> ByAge = static (a, b) =>
         a.Struck.Serial != b.Struck.Serial
             ? a.Struck.Serial.CompareTo(b.Struck.Serial)
             : a.Other.Serial.CompareTo(b.Other.Serial);
@@ -67,23 +67,23 @@ public static partial class Physics
             CollectionsMarshal.AsSpan(Pairs)[index].LastSeenStep = step;
             return;
         }
-        bool listens = !a.IsTrigger && !b.IsTrigger;
+        bool listens = !a.IsPassable && !b.IsPassable;
         bool wantsStay = false;
         CheckListeners(a.GameObject, ref listens, ref wantsStay);
         CheckListeners(b.GameObject, ref listens, ref wantsStay);
         if (!listens)
             return;
-        int rankA = Layers.Rank(a.GameObject.Layer);
-        int rankB = Layers.Rank(b.GameObject.Layer);
+        int rankA = CollisionLayers.Rank(a.GameObject.Layer);
+        int rankB = CollisionLayers.Rank(b.GameObject.Layer);
         if (rankB < rankA || (rankB == rankA && b.Serial < a.Serial))
             (a, b) = (b, a);
-        Pair pair = new()
+        ContactPair pair = new()
         {
             Key = key,
             Struck = a,
             Other = b,
-            StruckGeneration = a.GameObject.Generation,
-            OtherGeneration = b.GameObject.Generation,
+            StruckSpawnCount = a.GameObject.SpawnCount,
+            OtherSpawnCount = b.GameObject.SpawnCount,
             LastSeenStep = step,
             WantsStay = wantsStay,
         };
@@ -111,33 +111,33 @@ public static partial class Physics
         RemoveEnded();
         PushApart();
         PairsToReport.Clear();
-        foreach (Pair pair in Pairs)
+        foreach (ContactPair pair in Pairs)
         {
             if (!pair.Begun || pair.WantsStay)
                 PairsToReport.Add(pair);
         }
         PairsToReport.Sort(ByAge);
         Ended.Sort(ByAge);
-        foreach (Pair pair in Ended)
+        foreach (ContactPair pair in Ended)
         {
             if (pair.Begun)
-                ReportContact(pair, Event.End);
+                ReportContact(pair, ContactPhase.End);
         }
         Ended.Clear();
-        foreach (Pair pair in PairsToReport)
+        foreach (ContactPair pair in PairsToReport)
         {
             if (!pair.Begun && pair.IsLive && MarkBegun(pair))
-                ReportContact(pair, Event.Begin);
+                ReportContact(pair, ContactPhase.Begin);
         }
-        foreach (Pair pair in PairsToReport)
+        foreach (ContactPair pair in PairsToReport)
         {
             if (pair.Begun && pair.IsLive)
-                ReportContact(pair, Event.Stay);
+                ReportContact(pair, ContactPhase.Stay);
         }
         step++;
     }
 
-    static bool MarkBegun(in Pair pair)
+    static bool MarkBegun(in ContactPair pair)
     {
         if (!PairIndices.TryGetValue(pair.Key, out int index))
             return false;
@@ -164,10 +164,10 @@ public static partial class Physics
     /// Collects the listeners of both sides before it calls any. A projectile is thus notified of its hit even if the
     /// struck side has already despawned it, but not if it has been spawned again by then.
     /// </summary>
-    static void ReportContact(in Pair pair, Event kind)
+    static void ReportContact(in ContactPair pair, ContactPhase kind)
     {
-        CollectListeners(pair.Struck, pair.StruckGeneration, kind, StruckListeners);
-        CollectListeners(pair.Other, pair.OtherGeneration, kind, OtherListeners);
+        CollectListeners(pair.Struck, pair.StruckSpawnCount, kind, StruckListeners);
+        CollectListeners(pair.Other, pair.OtherSpawnCount, kind, OtherListeners);
         if (StruckListeners.Count + OtherListeners.Count == 0)
             return;
         Vector2 point =
@@ -176,7 +176,7 @@ public static partial class Physics
                 : pair.Struck.NearestPoint(pair.Other.CurrentShape.Center);
         uint otherSerial = pair.Other.Serial;
         CallListeners(StruckListeners, kind, new Contact(pair.Other, pair.Struck, point));
-        if (kind == Event.End || pair.Other.Serial == otherSerial)
+        if (kind == ContactPhase.End || pair.Other.Serial == otherSerial)
             CallListeners(OtherListeners, kind, new Contact(pair.Struck, pair.Other, point));
     }
 
@@ -189,15 +189,15 @@ public static partial class Physics
         // A hit may cause another one within this call, so each call uses a list of its own.
         if (!SpareLists.TryPop(out List<Component>? listeners))
             listeners = [];
-        CollectListeners(struck, struck.GameObject.Generation, Event.Begin, listeners);
-        CallListeners(listeners, Event.Begin, new Contact(by, struck, point));
+        CollectListeners(struck, struck.GameObject.SpawnCount, ContactPhase.Begin, listeners);
+        CallListeners(listeners, ContactPhase.Begin, new Contact(by, struck, point));
         SpareLists.Push(listeners);
     }
 
-    static void CollectListeners(Collider side, int generation, Event kind, List<Component> into)
+    static void CollectListeners(Collider side, int generation, ContactPhase kind, List<Component> into)
     {
         into.Clear();
-        if (side.GameObject.Generation != generation)
+        if (side.GameObject.SpawnCount != generation)
             return;
         IReadOnlyList<Component> components = side.GameObject.Components;
         for (int i = 0; i < components.Count; i++)
@@ -206,8 +206,8 @@ public static partial class Physics
             CallbackTable calls = component.Callbacks;
             bool wants = kind switch
             {
-                Event.Begin => calls.ContactBegin,
-                Event.Stay => calls.ContactStay,
+                ContactPhase.Begin => calls.ContactBegin,
+                ContactPhase.Stay => calls.ContactStay,
                 _ => calls.ContactEnd,
             };
             if (wants && component.IsActiveAndEnabled)
@@ -218,7 +218,7 @@ public static partial class Physics
     /// <summary>
     /// Calls the listeners of one side. Once a listener has deactivated the object, the remaining ones are skipped.
     /// </summary>
-    static void CallListeners(List<Component> listeners, Event kind, in Contact contact)
+    static void CallListeners(List<Component> listeners, ContactPhase kind, in Contact contact)
     {
         GameObject own = contact.Own.GameObject;
         bool wasActive = own.Active;
@@ -230,10 +230,10 @@ public static partial class Physics
             {
                 switch (kind)
                 {
-                    case Event.Begin:
+                    case ContactPhase.Begin:
                         component.OnContactBegin(contact);
                         break;
-                    case Event.Stay:
+                    case ContactPhase.Stay:
                         component.OnContactStay(contact);
                         break;
                     default:

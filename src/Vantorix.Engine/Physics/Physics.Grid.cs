@@ -54,9 +54,9 @@ public static partial class Physics
     static readonly List<Node> Nodes = [];
     static readonly List<int>[] CollidersByLayer =
     [
-        .. Enumerable.Range(0, Layers.MaxCount).Select(static _ => new List<int>()),
+        .. Enumerable.Range(0, CollisionLayers.MaxCount).Select(static _ => new List<int>()),
     ];
-    static readonly int[] LayersByCount = [.. Enumerable.Range(0, Layers.MaxCount)];
+    static readonly int[] LayersByCount = [.. Enumerable.Range(0, CollisionLayers.MaxCount)];
     static readonly Comparison<int> ByCount = static (a, b) =>
         CollidersByLayer[a].Count != CollidersByLayer[b].Count
             ? CollidersByLayer[a].Count.CompareTo(CollidersByLayer[b].Count)

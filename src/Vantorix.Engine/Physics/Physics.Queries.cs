@@ -4,35 +4,45 @@ namespace Vantorix.Engine;
 
 public static partial class Physics
 {
-    public static Hit? Raycast(Vector2 from, Vector2 direction, float distance, int mask = All) =>
+    public static CastHit? Raycast(Vector2 from, Vector2 direction, float distance, int mask = AllLayers) =>
         CastFirst(Shape.Circle(from, 0), direction, distance, mask);
 
-    public static Hit? CircleCast(Vector2 from, float radius, Vector2 direction, float distance, int mask = All) =>
-        CastFirst(Shape.Circle(from, radius), direction, distance, mask);
+    public static CastHit? CircleCast(
+        Vector2 from,
+        float radius,
+        Vector2 direction,
+        float distance,
+        int mask = AllLayers
+    ) => CastFirst(Shape.Circle(from, radius), direction, distance, mask);
 
-    public static Hit? BoxCast(
+    public static CastHit? BoxCast(
         Vector2 from,
         Vector2 size,
         float angle,
         Vector2 direction,
         float distance,
-        int mask = All
+        int mask = AllLayers
     ) => CastFirst(Shape.Box(from, size, angle), direction, distance, mask);
 
     /// <summary>
     /// Fills the buffer with hits, nearest first, and returns their number. If the buffer is too small, the farthest
     /// are left out.
     /// </summary>
-    public static int RaycastAll(Vector2 from, Vector2 direction, float distance, Span<Hit> into, int mask = All) =>
-        Cast(Shape.Circle(from, 0), direction, distance, into, mask);
+    public static int RaycastAll(
+        Vector2 from,
+        Vector2 direction,
+        float distance,
+        Span<CastHit> into,
+        int mask = AllLayers
+    ) => Cast(Shape.Circle(from, 0), direction, distance, into, mask);
 
     public static int CircleCastAll(
         Vector2 from,
         float radius,
         Vector2 direction,
         float distance,
-        Span<Hit> into,
-        int mask = All
+        Span<CastHit> into,
+        int mask = AllLayers
     ) => Cast(Shape.Circle(from, radius), direction, distance, into, mask);
 
     public static int BoxCastAll(
@@ -41,28 +51,28 @@ public static partial class Physics
         float angle,
         Vector2 direction,
         float distance,
-        Span<Hit> into,
-        int mask = All
+        Span<CastHit> into,
+        int mask = AllLayers
     ) => Cast(Shape.Box(from, size, angle), direction, distance, into, mask);
 
     /// <summary>
     /// Fills the buffer with the colliders that touch the circle, oldest first, and returns their number.
     /// </summary>
-    public static int OverlapCircle(Vector2 at, float radius, Span<Collider> into, int mask = All) =>
-        Overlap(Shape.Circle(at, radius), null, into, mask);
+    public static int FindInCircle(Vector2 at, float radius, Span<Collider> into, int mask = AllLayers) =>
+        FindOverlapping(Shape.Circle(at, radius), null, into, mask);
 
-    public static int OverlapBox(Vector2 at, Vector2 size, float angle, Span<Collider> into, int mask = All) =>
-        Overlap(Shape.Box(at, size, angle), null, into, mask);
+    public static int FindInBox(Vector2 at, Vector2 size, float angle, Span<Collider> into, int mask = AllLayers) =>
+        FindOverlapping(Shape.Box(at, size, angle), null, into, mask);
 
-    public static int Overlap(Collider collider, Span<Collider> into, int mask = All) =>
-        Overlap(collider.CurrentShape, collider, into, mask);
+    public static int FindOverlapping(Collider collider, Span<Collider> into, int mask = AllLayers) =>
+        FindOverlapping(collider.CurrentShape, collider, into, mask);
 
-    public static Collider? OverlapPoint(Vector2 point, int mask = All) =>
-        OverlapCircle(point, 0, Single, mask) > 0 ? Single[0] : null;
+    public static Collider? FindAtPoint(Vector2 point, int mask = AllLayers) =>
+        FindInCircle(point, 0, SingleResult, mask) > 0 ? SingleResult[0] : null;
 
-    static readonly Collider[] Single = new Collider[1];
+    static readonly Collider[] SingleResult = new Collider[1];
 
-    static int Overlap(in Shape shape, Collider? self, Span<Collider> into, int mask)
+    static int FindOverlapping(in Shape shape, Collider? self, Span<Collider> into, int mask)
     {
         int count = 0;
         for (int i = 0; i < Colliders.Count && count < into.Length; i++)
@@ -79,13 +89,13 @@ public static partial class Physics
         return count;
     }
 
-    static Hit? CastFirst(in Shape shape, Vector2 direction, float distance, int mask)
+    static CastHit? CastFirst(in Shape shape, Vector2 direction, float distance, int mask)
     {
-        Hit hit = default;
-        return Cast(shape, direction, distance, new Span<Hit>(ref hit), mask) > 0 ? hit : null;
+        CastHit hit = default;
+        return Cast(shape, direction, distance, new Span<CastHit>(ref hit), mask) > 0 ? hit : null;
     }
 
-    static int Cast(in Shape shape, Vector2 direction, float distance, Span<Hit> into, int mask)
+    static int Cast(in Shape shape, Vector2 direction, float distance, Span<CastHit> into, int mask)
     {
         float length = direction.Length();
         direction = length > 0 ? direction / length : Vector2.Zero;
@@ -100,13 +110,13 @@ public static partial class Physics
             if (!sweptBounds.Overlaps(other.RoughBounds))
                 continue;
             ref readonly Shape target = ref other.CurrentShape;
-            if (!Sweep.Hits(shape, direction, distance, target, out float travel))
+            if (!ShapeCast.Hits(shape, direction, distance, target, out float travel))
                 continue;
             Vector2 centerAtHit = shape.Center + direction * travel;
             Vector2 point = target.NearestPoint(centerAtHit);
             Vector2 offset = centerAtHit - point;
             Vector2 normal = offset.LengthSquared() > 1e-10f ? Vector2.Normalize(offset) : -direction;
-            Insert(new Hit(other, point, travel, normal), shape.Center, into, ref count);
+            Insert(new CastHit(other, point, travel, normal), shape.Center, into, ref count);
         }
         return count;
     }
@@ -115,7 +125,7 @@ public static partial class Physics
     /// Sorts by distance travelled, then by distance of the hit from the start of the cast, then by age of the
     /// collider.
     /// </summary>
-    static void Insert(in Hit hit, Vector2 from, Span<Hit> into, ref int count)
+    static void Insert(in CastHit hit, Vector2 from, Span<CastHit> into, ref int count)
     {
         int index = count;
         while (index > 0 && IsBefore(hit, into[index - 1], from))
@@ -127,7 +137,7 @@ public static partial class Physics
         into[index] = hit;
     }
 
-    static bool IsBefore(in Hit a, in Hit b, Vector2 from) =>
+    static bool IsBefore(in CastHit a, in CastHit b, Vector2 from) =>
         a.Distance != b.Distance
             ? a.Distance < b.Distance
             : Vector2.DistanceSquared(a.Point, from) < Vector2.DistanceSquared(b.Point, from);

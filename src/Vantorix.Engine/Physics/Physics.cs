@@ -7,20 +7,20 @@ namespace Vantorix.Engine;
 public static partial class Physics
 {
     /// <summary>A mask that includes all layers.</summary>
-    public const int All = -1;
+    public const int AllLayers = -1;
 
     public const float Gravity = 9.81f;
 
     static readonly List<Collider?> Colliders = [];
-    static readonly int[] CollisionMasks = new int[Layers.MaxCount];
+    static readonly int[] CollisionMasks = new int[CollisionLayers.MaxCount];
     static uint lastSerial;
 
     /// <summary>Number of gaps in the list, left by removed colliders.</summary>
-    static int holes;
+    static int gapCount;
 
     static Physics()
     {
-        World.OnPhase(Phase.Physics, Step);
+        World.OnPhase(FramePhase.Physics, Step);
         World.OnReset(Reset);
         ResetLayerCollisions();
     }
@@ -47,17 +47,17 @@ public static partial class Physics
     /// </summary>
     static void ResetLayerCollisions()
     {
-        Array.Fill(CollisionMasks, All);
-        SetLayerCollision(Layers.PlayerBullet, Layers.PlayerBullet, false);
-        SetLayerCollision(Layers.EnemyBullet, Layers.EnemyBullet, false);
-        for (int layer = 0; layer < Layers.MaxCount; layer++)
-            SetLayerCollision(Layers.UI, layer, false);
+        Array.Fill(CollisionMasks, AllLayers);
+        SetLayerCollision(CollisionLayers.PlayerBullet, CollisionLayers.PlayerBullet, false);
+        SetLayerCollision(CollisionLayers.EnemyBullet, CollisionLayers.EnemyBullet, false);
+        for (int layer = 0; layer < CollisionLayers.MaxCount; layer++)
+            SetLayerCollision(CollisionLayers.UI, layer, false);
     }
 
     static void Reset()
     {
         Colliders.Clear();
-        holes = 0;
+        gapCount = 0;
         ClearContacts();
         Bodies.Clear();
         Hinges.Clear();
@@ -67,38 +67,38 @@ public static partial class Physics
     internal static void Add(Collider collider)
     {
         collider.Serial = ++lastSerial;
-        collider.Slot = Colliders.Count;
+        collider.ListIndex = Colliders.Count;
         Colliders.Add(collider);
     }
 
     internal static void Remove(Collider collider)
     {
-        if (collider.Slot < 0 || collider.Slot >= Colliders.Count)
+        if (collider.ListIndex < 0 || collider.ListIndex >= Colliders.Count)
             return;
-        Colliders[collider.Slot] = null;
-        collider.Slot = -1;
-        holes++;
+        Colliders[collider.ListIndex] = null;
+        collider.ListIndex = -1;
+        gapCount++;
     }
 
     static void Compact()
     {
-        if (holes == 0)
+        if (gapCount == 0)
             return;
         int to = 0;
         for (int from = 0; from < Colliders.Count; from++)
         {
             if (Colliders[from] is not { } collider)
                 continue;
-            collider.Slot = to;
+            collider.ListIndex = to;
             Colliders[to++] = collider;
         }
         Colliders.RemoveRange(to, Colliders.Count - to);
-        holes = 0;
+        gapCount = 0;
     }
 
     static void Step()
     {
-        MoveBodies(Time.StepDelta);
+        MoveBodies(Time.PhysicsDelta);
         Compact();
         FindContacts();
         ReportContacts();

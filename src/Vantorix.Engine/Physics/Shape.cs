@@ -112,13 +112,13 @@ readonly struct Shape
     /// <summary>
     /// Returns how deeply two shapes overlap, and the direction in which the second one gets out by the shortest way.
     /// </summary>
-    public static bool Overlap(in Shape a, in Shape b, out Vector2 normal, out float depth)
+    public static bool MeasureOverlap(in Shape a, in Shape b, out Vector2 normal, out float depth)
     {
         if (b.IsRound)
-            return OverlapRound(a, b.Center, a.Radius + b.Radius, out normal, out depth);
+            return MeasureRoundOverlap(a, b.Center, a.Radius + b.Radius, out normal, out depth);
         if (a.IsRound)
         {
-            bool overlaps = OverlapRound(b, a.Center, a.Radius + b.Radius, out normal, out depth);
+            bool overlaps = MeasureRoundOverlap(b, a.Center, a.Radius + b.Radius, out normal, out depth);
             normal = -normal;
             return overlaps;
         }
@@ -129,7 +129,7 @@ readonly struct Shape
         return depth > 0;
     }
 
-    static bool OverlapRound(in Shape box, Vector2 point, float reach, out Vector2 normal, out float depth)
+    static bool MeasureRoundOverlap(in Shape box, Vector2 point, float reach, out Vector2 normal, out float depth)
     {
         Vector2 local = box.ToLocal(point);
         Vector2 away = local - Vector2.Clamp(local, -box.HalfSize, box.HalfSize);

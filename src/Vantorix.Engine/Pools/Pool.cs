@@ -30,7 +30,7 @@ sealed class Pool(string template)
     }
 
     /// <summary>Called when an object in use has been destroyed, for instance with its parent or its scene.</summary>
-    public void Lose() => LiveCount--;
+    public void ForgetDestroyed() => LiveCount--;
 
     /// <summary>
     /// Creates one more object. Returns false if the pool already has <paramref name="count"/> of them.

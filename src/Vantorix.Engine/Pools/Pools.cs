@@ -14,7 +14,7 @@ public static class Pools
     const double MillisecondsPerFrame = 2;
 
     /// <summary>Seconds by which a despawn may be early, because adding up frame times is not exact.</summary>
-    const double Tolerance = 1e-6;
+    const double TimeTolerance = 1e-6;
 
     static readonly Dictionary<string, Pool> ByTemplate = [];
 
@@ -25,8 +25,8 @@ public static class Pools
 
     static Pools()
     {
-        World.OnPhase(Phase.Tween, DespawnDue);
-        World.OnPhase(Phase.End, PreloadQueued);
+        World.OnPhase(FramePhase.Tween, DespawnDue);
+        World.OnPhase(FramePhase.FrameEnd, PreloadQueued);
         World.OnReset(Clear);
     }
 
@@ -41,7 +41,7 @@ public static class Pools
         if (parent != spawned.Transform.Parent)
             spawned.Transform.SetParent(parent, keepWorld: false);
         spawned.Transform.Place(position, rotation);
-        spawned.BeginLife();
+        spawned.BeginUse();
         return spawned;
     }
 
@@ -54,17 +54,17 @@ public static class Pools
     /// <summary>Returns false if the object is already inactive or does not come from a pool.</summary>
     public static bool Despawn(GameObject? gameObject, float delay = 0)
     {
-        if (!gameObject.IsAlive() || gameObject.Pool == null || !gameObject.IsInUse || !gameObject.ActiveSelf)
+        if (!gameObject.IsAlive() || gameObject.Pool == null || !gameObject.IsInUse || !gameObject.IsActiveItself)
             return false;
         if (delay > 0)
         {
-            DelayedDespawns.Add((gameObject, gameObject.Generation, Time.Now + delay));
+            DelayedDespawns.Add((gameObject, gameObject.SpawnCount, Time.Now + delay));
             return true;
         }
-        gameObject.EndLife();
+        gameObject.EndUse();
         if (!gameObject.IsAlive())
         {
-            gameObject.Pool.Lose();
+            gameObject.Pool.ForgetDestroyed();
             return true;
         }
         gameObject.Transform.SetParent(null, keepWorld: false);
@@ -106,7 +106,7 @@ public static class Pools
         for (int i = 0; i < DelayedDespawns.Count; i++)
         {
             (GameObject gameObject, int generation, double time) = DelayedDespawns[i];
-            if (time > Time.Now + Tolerance)
+            if (time > Time.Now + TimeTolerance)
                 DelayedDespawns[kept++] = DelayedDespawns[i];
             else
                 DueDespawns.Add((gameObject, generation));
@@ -114,7 +114,7 @@ public static class Pools
         DelayedDespawns.RemoveRange(kept, DelayedDespawns.Count - kept);
         foreach ((GameObject gameObject, int generation) in DueDespawns)
         {
-            if (gameObject.Generation == generation)
+            if (gameObject.SpawnCount == generation)
                 Despawn(gameObject);
         }
         DueDespawns.Clear();

@@ -31,12 +31,12 @@ public sealed class Camera : Component
     /// <summary>
     /// Transforms world coordinates to the view of this frame, whose centre is 0,0 and whose half height is 6.4.
     /// </summary>
-    public static Matrix3x2 View { get; private set; } = Matrix3x2.Identity;
+    public static Matrix3x2 FrameViewMatrix { get; private set; } = Matrix3x2.Identity;
 
-    internal static void UpdateView() => View = Now;
+    internal static void UpdateView() => FrameViewMatrix = CurrentViewMatrix;
 
     /// <summary>The same at the camera's current position, which may have changed since the last frame.</summary>
-    static Matrix3x2 Now
+    static Matrix3x2 CurrentViewMatrix
     {
         get
         {
@@ -57,12 +57,14 @@ public sealed class Camera : Component
     public Vector2 ToWorld(Vector2 view)
     {
         Vector2 fromCenter = view / PixelsPerUnit - new Vector2(ViewHalfWidth, ViewHalfHeight);
-        return Matrix3x2.Invert(Now, out Matrix3x2 inverse) ? Vector2.Transform(fromCenter, inverse) : fromCenter;
+        return Matrix3x2.Invert(CurrentViewMatrix, out Matrix3x2 inverse)
+            ? Vector2.Transform(fromCenter, inverse)
+            : fromCenter;
     }
 
     public Vector2 ToView(Vector2 world) =>
-        (Vector2.Transform(world, Now) + new Vector2(ViewHalfWidth, ViewHalfHeight)) * PixelsPerUnit;
+        (Vector2.Transform(world, CurrentViewMatrix) + new Vector2(ViewHalfWidth, ViewHalfHeight)) * PixelsPerUnit;
 
     /// <summary>Converts a world position to 0,0 (lower left) to 1,1 (upper right) within the view.</summary>
-    public Vector2 ToViewport(Vector2 world) => ToView(world) / ViewSize;
+    public Vector2 ToViewFraction(Vector2 world) => ToView(world) / ViewSize;
 }

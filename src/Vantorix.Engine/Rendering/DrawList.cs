@@ -42,15 +42,15 @@ public struct Quad
     /// Offset of the upper right and lower left corners. The other two move the opposite way, which allows any
     /// quadrilateral.
     /// </summary>
-    public Vector2 Bend;
+    public Vector2 CornerOffset;
 
     /// <summary>Tint at the upper edge or visible share of a slice, depending on the flags.</summary>
-    public uint End;
+    public uint TopTintOrSectorShare;
 
     public const uint Additive = 1;
     public const uint Gradient = 2;
-    public const uint Slice = 4;
-    public const uint SliceBackwards = 8;
+    public const uint Sector = 4;
+    public const uint SectorBackwards = 8;
 
     /// <summary>If the window is wider than the view, the quad is continued there as its own mirror image.</summary>
     public const uint MirroredOutside = 16;
@@ -85,8 +85,8 @@ public sealed class DrawList
         pages[Count] = page;
         ref Quad quad = ref quads[Count++];
         quad.Clip = Quad.Unclipped;
-        quad.Motion = quad.Bend = default;
-        quad.End = quad.Effects = quad.Flags = quad.FlashColor = quad.OutlineColor = 0;
+        quad.Motion = quad.CornerOffset = default;
+        quad.TopTintOrSectorShare = quad.Effects = quad.Flags = quad.FlashColor = quad.OutlineColor = 0;
         return ref quad;
     }
 

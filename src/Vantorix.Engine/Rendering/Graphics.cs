@@ -1,13 +1,13 @@
 namespace Vantorix.Engine;
 
 /// <summary>Loads sprites into textures. Without a backend nothing is drawn.</summary>
-public interface IGraphicsBackend
+public interface ISpriteLoader
 {
     /// <summary>
     /// Returns where the sprite lies in the textures, or an empty region while it is loading. Only at scale 1 may this
     /// wait for the texture.
     /// </summary>
-    Region Load(Sprite sprite, float scale);
+    TextureRegion Load(Sprite sprite, float scale);
 
     /// <summary>Announces that the sprite will be drawn soon, so that loading can begin.</summary>
     void Preload(Sprite sprite);
@@ -19,11 +19,11 @@ public static class Graphics
     static readonly List<IDrawable?> Drawables = [];
 
     /// <summary>Number of gaps in the list, left by removed objects.</summary>
-    static int left;
+    static int gapCount;
 
-    public static IGraphicsBackend? Backend { get; set; }
+    public static ISpriteLoader? SpriteLoader { get; set; }
 
-    public static DrawList List { get; } = new();
+    public static DrawList DrawList { get; } = new();
 
     /// <summary>
     /// File to which the window saves a screenshot after the next frame. The window then sets it to null.
@@ -32,53 +32,55 @@ public static class Graphics
 
     static Graphics()
     {
-        World.OnPhase(Phase.Collect, Collect);
+        World.OnPhase(FramePhase.Draw, RebuildDrawList);
         World.OnReset(Drawables.Clear);
     }
 
     /// <summary>Adds an object to be drawn in every frame. Renderers do this by themselves.</summary>
     public static void Add(IDrawable drawable)
     {
-        drawable.Place = Drawables.Count;
+        drawable.DrawableIndex = Drawables.Count;
         Drawables.Add(drawable);
     }
 
     public static void Remove(IDrawable drawable)
     {
-        if (drawable.Place >= Drawables.Count || Drawables[drawable.Place] != drawable)
+        if (drawable.DrawableIndex >= Drawables.Count || Drawables[drawable.DrawableIndex] != drawable)
             return;
-        Drawables[drawable.Place] = null;
-        left++;
+        Drawables[drawable.DrawableIndex] = null;
+        gapCount++;
     }
 
     /// <summary>
     /// Returns the texture region for a sprite that is drawn at this scale, relative to its own size. Until that
     /// version has loaded, returns the one for the own size.
     /// </summary>
-    public static Region RegionOf(Sprite sprite, float scale = 1)
+    public static TextureRegion RegionOf(Sprite sprite, float scale = 1)
     {
-        int level = Regions.LevelFor(scale);
-        Region region = Find(sprite, level);
-        return region.IsReady || level == Regions.Own ? region : Find(sprite, Regions.Own);
+        int level = TextureRegions.LevelFor(scale);
+        TextureRegion region = Find(sprite, level);
+        return region.IsReady || level == TextureRegions.OwnSizeLevel
+            ? region
+            : Find(sprite, TextureRegions.OwnSizeLevel);
     }
 
-    static Region Find(Sprite sprite, int level)
+    static TextureRegion Find(Sprite sprite, int level)
     {
-        ref Region region = ref sprite.Regions[level];
-        if (!region.IsReady && Backend != null)
-            region = Backend.Load(sprite, 2f / (1 << level));
+        ref TextureRegion region = ref sprite.Regions[level];
+        if (!region.IsReady && SpriteLoader != null)
+            region = SpriteLoader.Load(sprite, 2f / (1 << level));
         return region;
     }
 
     /// <summary>
     /// Rebuilds the draw list. Runs at the end of each update, and also for a screenshot or a new window size.
     /// </summary>
-    public static void Collect()
+    public static void RebuildDrawList()
     {
-        if (left > Drawables.Count / 4)
+        if (gapCount > Drawables.Count / 4)
             Compact();
         Camera.UpdateView();
-        if (Backend == null)
+        if (SpriteLoader == null)
         {
             for (int i = 0; i < Drawables.Count; i++)
                 Drawables[i]?.UpdateVisibility();
@@ -88,9 +90,9 @@ public static class Graphics
         for (int attempt = 0; attempt < 2; attempt++)
         {
             int clearCount = Sprite.RegionClearCount;
-            List.Clear();
+            DrawList.Clear();
             for (int i = 0; i < Drawables.Count; i++)
-                Drawables[i]?.Draw(List);
+                Drawables[i]?.Draw(DrawList);
             if (clearCount == Sprite.RegionClearCount)
                 return;
         }
@@ -100,8 +102,8 @@ public static class Graphics
     {
         Drawables.RemoveAll(static drawable => drawable == null);
         for (int i = 0; i < Drawables.Count; i++)
-            Drawables[i]!.Place = i;
-        left = 0;
+            Drawables[i]!.DrawableIndex = i;
+        gapCount = 0;
     }
 }
 
@@ -109,7 +111,7 @@ public static class Graphics
 public interface IDrawable
 {
     /// <summary>Index in the list of drawn objects, set by <see cref="Graphics"/>.</summary>
-    int Place { get; set; }
+    int DrawableIndex { get; set; }
 
     void Draw(DrawList list);
 

@@ -11,12 +11,12 @@ public sealed class LineRenderer : Renderer
     public bool WorldSpace { get; set; }
 
     /// <summary>Factor for the widths at both ends.</summary>
-    public float Width { get; set; } = 1;
+    public float WidthFactor { get; set; } = 1;
     public float StartWidth { get; set; } = 0.1f;
     public float EndWidth { get; set; } = 0.1f;
 
     /// <summary>Additional width factors, one per point. Missing ones count as 1.</summary>
-    public List<float> Widths { get; } = [];
+    public List<float> PointWidthFactors { get; } = [];
     public Color StartColor { get; set; } = Color.White;
     public Color EndColor { get; set; } = Color.White;
 
@@ -47,7 +47,7 @@ public sealed class LineRenderer : Renderer
                 low = Vector2.Min(low, position);
                 high = Vector2.Max(high, position);
             }
-            return new Bounds(low, high).Grown(Width * Math.Max(StartWidth, EndWidth));
+            return new Bounds(low, high).Grown(WidthFactor * Math.Max(StartWidth, EndWidth));
         }
     }
 
@@ -55,7 +55,7 @@ public sealed class LineRenderer : Renderer
 
     protected override void AddQuads(DrawList list, Matrix3x2 view)
     {
-        if (Points.Count < 2 || Width <= 0)
+        if (Points.Count < 2 || WidthFactor <= 0)
             return;
         float length = 0;
         for (int i = 1; i < Points.Count; i++)
@@ -72,11 +72,14 @@ public sealed class LineRenderer : Renderer
             if (i > 0)
                 distance += Vector2.Distance(Points[i - 1], Points[i]);
             float t = distance / length;
-            float width = Width * (StartWidth + (EndWidth - StartWidth) * t) * (i < Widths.Count ? Widths[i] : 1);
-            Color tint = Color * Color.Lerp(StartColor, EndColor, t);
+            float width =
+                WidthFactor
+                * (StartWidth + (EndWidth - StartWidth) * t)
+                * (i < PointWidthFactors.Count ? PointWidthFactors[i] : 1);
+            Color tint = Color * Color.Blend(StartColor, EndColor, t);
             ribbon.Add(Points[i], width, tint, start + distance * repeatsPerUnit);
         }
-        Region region = Graphics.RegionOf(Texture ?? Sprite.Band);
+        TextureRegion region = Graphics.RegionOf(Texture ?? Sprite.Band);
         ribbon.Draw(list, SortKey, region, WorldSpace ? view : Transform.Matrix * view, Effects);
     }
 }

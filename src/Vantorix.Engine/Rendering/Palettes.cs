@@ -11,7 +11,7 @@ public static partial class Palettes
     static readonly Dictionary<Sprite, Color> MainColors = [];
     static Dictionary<string, Dictionary<string, string>>? palettes;
 
-    static Dictionary<string, Dictionary<string, string>> All => palettes ??= Read(Assets.Text("Palettes") ?? "");
+    static Dictionary<string, Dictionary<string, string>> All => palettes ??= Read(Assets.ReadText("Palettes") ?? "");
 
     [GeneratedRegex(@"var\(\s*--([\w-]+)\s*,\s*([^)]+)\)")]
     private static partial Regex VariablePattern();
@@ -41,7 +41,7 @@ public static partial class Palettes
             .Matches(drawing)
             .FirstOrDefault(static match => match.Groups[1].Value == "main");
         string hex = Apply(main?.Value ?? "", sprite.Palette);
-        Color color = Color.Hex(hex);
+        Color color = Color.FromHex(hex);
         MainColors[sprite] = color;
         return color;
     }

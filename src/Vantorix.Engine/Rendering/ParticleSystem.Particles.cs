@@ -14,21 +14,21 @@ public sealed partial class ParticleSystem
         public float Angle;
         public float Spin;
         public int Emitter;
-        public Color Own;
+        public Color OwnColor;
     }
 
     /// <summary>Separate from the game's random numbers, which must not depend on whether effects are drawn.</summary>
-    static readonly Random Chance = new(7);
+    static readonly Random EffectRandom = new(7);
 
     Particle[] particles = new Particle[16];
     int count;
 
-    float Zoom
+    float EffectScale
     {
         get
         {
             Vector2 scale = Transform.WorldScale;
-            return Size * MathF.Max(MathF.Abs(scale.X), MathF.Abs(scale.Y));
+            return SizeFactor * MathF.Max(MathF.Abs(scale.X), MathF.Abs(scale.Y));
         }
     }
 
@@ -42,25 +42,25 @@ public sealed partial class ParticleSystem
             return;
         if (count == particles.Length)
             Array.Resize(ref particles, count * 2);
-        float up = (emitter.Local ? 0 : Transform.Rotation) + 90;
-        Vector2 direction = Angles.Direction(up + emitter.Angle.Pick(Chance));
+        float up = (emitter.IsAttachedToObject ? 0 : Transform.Rotation) + 90;
+        Vector2 direction = Angles.Direction(up + emitter.DirectionAngle.Pick(EffectRandom));
         Vector2 offset =
-            direction * emitter.Radius * Chance.NextSingle()
-            + emitter.Box * new Vector2(Chance.NextSingle() - 0.5f, Chance.NextSingle() - 0.5f);
-        float size = emitter.Local ? Size : Zoom;
-        Vector2 start = emitter.Local
+            direction * emitter.StartRadius * EffectRandom.NextSingle()
+            + emitter.StartArea * new Vector2(EffectRandom.NextSingle() - 0.5f, EffectRandom.NextSingle() - 0.5f);
+        float size = emitter.IsAttachedToObject ? SizeFactor : EffectScale;
+        Vector2 start = emitter.IsAttachedToObject
             ? Vector2.Zero
-            : Vector2.Lerp(previousPosition, Transform.Position, Chance.NextSingle());
+            : Vector2.Lerp(previousPosition, Transform.Position, EffectRandom.NextSingle());
         particles[count++] = new Particle
         {
             Position = start + offset * size,
-            Velocity = direction * emitter.Speed.Pick(Chance) * size,
-            Life = Math.Max(0.01f, emitter.Life.Pick(Chance) * Life),
-            Size = emitter.Size.Pick(Chance) * size,
-            Angle = emitter.Turn.Pick(Chance),
-            Spin = emitter.Spin.Pick(Chance),
+            Velocity = direction * emitter.Speed.Pick(EffectRandom) * size,
+            Life = Math.Max(0.01f, emitter.Life.Pick(EffectRandom) * LifetimeFactor),
+            Size = emitter.Size.Pick(EffectRandom) * size,
+            Angle = emitter.StartAngle.Pick(EffectRandom),
+            Spin = emitter.Spin.Pick(EffectRandom),
             Emitter = index,
-            Own = emitter.UsesDebrisColor ? DebrisColor : Color.White,
+            OwnColor = emitter.UsesDebrisColor ? DebrisColor : Color.White,
         };
     }
 
@@ -90,20 +90,20 @@ public sealed partial class ParticleSystem
         if (count == 0)
             return;
         Matrix3x2 local = Transform.Matrix * view;
-        float step = IsUnscaled ? Time.UnscaledDelta : Time.Delta;
+        float step = CanRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta;
         for (int i = 0; i < count; i++)
         {
             ref readonly Particle particle = ref particles[i];
             EmitterData emitter = Data!.Emitters[particle.Emitter];
             Sprite sprite = emitter.Sprite ?? Sprite.White;
             float t = particle.Age / particle.Life;
-            Region region = Graphics.RegionOf(sprite, Math.Min(1, particle.Size / sprite.Size.Y));
+            TextureRegion region = Graphics.RegionOf(sprite, Math.Min(1, particle.Size / sprite.Size.Y));
             ref Quad quad = ref list.Add(SortKey + (ulong)emitter.Order, region.Page);
             float halfSize = particle.Size * (1 - emitter.Shrink * t) / 2;
             float speed = particle.Velocity.Length();
             bool isStretched = emitter.Stretch > 0 && speed > 0.01f;
             Vector2 up = isStretched ? particle.Velocity / speed : Angles.Direction(particle.Angle + 90);
-            Matrix3x2 matrix = emitter.Local ? local : view;
+            Matrix3x2 matrix = emitter.IsAttachedToObject ? local : view;
             quad.Center = Vector2.Transform(particle.Position, matrix);
             float stretch = isStretched ? 1 + emitter.Stretch * speed : 1;
             quad.AxisY = Vector2.TransformNormal(up * halfSize * stretch, matrix);
@@ -111,7 +111,7 @@ public sealed partial class ParticleSystem
             quad.AxisX = Vector2.TransformNormal(right * halfSize * (sprite.Size.X / sprite.Size.Y), matrix);
             quad.Motion = Vector2.TransformNormal(particle.Velocity * step, matrix);
             quad.Texture = region.Texture;
-            quad.Tint = (Color * particle.Own * ColorAt(emitter.Colors, t)).Packed;
+            quad.Tint = (Color * particle.OwnColor * ColorAt(emitter.Colors, t)).Packed;
             quad.Flags = emitter.Additive ? Quad.Additive : 0;
         }
     }
@@ -122,6 +122,6 @@ public sealed partial class ParticleSystem
             return colors[0];
         float position = t * (colors.Length - 1);
         int index = Math.Min((int)position, colors.Length - 2);
-        return Color.Lerp(colors[index], colors[index + 1], position - index);
+        return Color.Blend(colors[index], colors[index + 1], position - index);
     }
 }

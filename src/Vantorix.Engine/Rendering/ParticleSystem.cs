@@ -5,7 +5,7 @@ namespace Vantorix.Engine;
 /// <summary>Plays a particle effect.</summary>
 public sealed partial class ParticleSystem : Renderer
 {
-    ParticleData? data;
+    ParticleEffect? data;
     bool waitsForData;
     float[] dueParticles = [];
     float age;
@@ -18,7 +18,7 @@ public sealed partial class ParticleSystem : Renderer
     int playFrame = -1;
 
     /// <summary>If Play was called without an effect, it starts as soon as one is set.</summary>
-    public ParticleData? Data
+    public ParticleEffect? Data
     {
         get => data;
         set
@@ -27,7 +27,7 @@ public sealed partial class ParticleSystem : Renderer
                 return;
             data = value;
             count = 0;
-            if (IsPlaying || waitsForData)
+            if (IsEmitting || waitsForData)
                 Begin();
         }
     }
@@ -35,14 +35,14 @@ public sealed partial class ParticleSystem : Renderer
     public bool PlayOnEnable { get; set; } = true;
 
     /// <summary>Factor for the emission rate. Bursts are not affected.</summary>
-    public float Rate { get; set; } = 1;
+    public float EmissionFactor { get; set; } = 1;
     public int MaxParticles { get; set; } = 200;
 
     /// <summary>Factor for the size of the whole effect, on top of the object's scale.</summary>
-    public float Size { get; set; } = 1;
+    public float SizeFactor { get; set; } = 1;
 
     /// <summary>Factor for the lifetime of the particles.</summary>
-    public float Life { get; set; } = 1;
+    public float LifetimeFactor { get; set; } = 1;
 
     /// <summary>
     /// Colour of the object that breaks, for emitters that use it. Particles already emitted keep theirs.
@@ -50,7 +50,7 @@ public sealed partial class ParticleSystem : Renderer
     public Color DebrisColor { get; set; } = Color.White;
 
     /// <summary>Whether the effect keeps playing while the game is paused.</summary>
-    public bool IsUnscaled { get; set; }
+    public bool CanRunWhilePaused { get; set; }
 
     public Color StartColor
     {
@@ -59,9 +59,9 @@ public sealed partial class ParticleSystem : Renderer
     }
 
     /// <summary>Whether the effect is still emitting particles.</summary>
-    public bool IsPlaying { get; private set; }
+    public bool IsEmitting { get; private set; }
 
-    public bool IsRunning => IsPlaying || count > 0;
+    public bool IsEmittingOrVisible => IsEmitting || count > 0;
 
     public int Count => count;
 
@@ -71,7 +71,7 @@ public sealed partial class ParticleSystem : Renderer
     {
         base.OnEnable();
         count = 0;
-        IsPlaying = waitsForData = false;
+        IsEmitting = waitsForData = false;
         if (PlayOnEnable || playFrame == Time.Frame)
             Begin();
         playFrame = -1;
@@ -86,7 +86,7 @@ public sealed partial class ParticleSystem : Renderer
 
     public void Stop(bool clear = false, bool children = true)
     {
-        IsPlaying = waitsForData = false;
+        IsEmitting = waitsForData = false;
         playFrame = -1;
         if (clear)
             count = 0;
@@ -111,7 +111,7 @@ public sealed partial class ParticleSystem : Renderer
     {
         if (!IsActiveAndEnabled)
             playFrame = Time.Frame;
-        IsPlaying = Data != null;
+        IsEmitting = Data != null;
         waitsForData = Data == null;
         if (Data == null)
             return;
@@ -125,19 +125,19 @@ public sealed partial class ParticleSystem : Renderer
 
     protected internal override void LateUpdate()
     {
-        if (Data == null || (count == 0 && !IsPlaying))
+        if (Data == null || (count == 0 && !IsEmitting))
             return;
-        float step = IsUnscaled ? Time.UnscaledDelta : Time.Delta;
+        float step = CanRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta;
         Move(step);
-        if (!IsPlaying)
+        if (!IsEmitting)
             return;
         Emit(step);
         age += step;
         if (age < Data.Seconds)
             return;
-        IsPlaying = Data.Loops;
+        IsEmitting = Data.Loops;
         age -= Data.Seconds;
-        if (IsPlaying)
+        if (IsEmitting)
             QueueBursts(-1, age);
     }
 
@@ -163,7 +163,10 @@ public sealed partial class ParticleSystem : Renderer
             EmitterData emitter = Data!.Emitters[i];
             if (age >= emitter.Delay)
                 dueParticles[i] +=
-                    (emitter.Rate * step + emitter.PerUnit * Vector2.Distance(previousPosition, position)) * Rate;
+                    (
+                        emitter.ParticlesPerSecond * step
+                        + emitter.ParticlesPerUnit * Vector2.Distance(previousPosition, position)
+                    ) * EmissionFactor;
             for (; dueParticles[i] >= 1; dueParticles[i]--)
                 AddParticle(emitter, i, previousPosition);
         }

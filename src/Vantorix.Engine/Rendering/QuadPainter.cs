@@ -6,7 +6,7 @@ namespace Vantorix.Engine;
 public readonly ref struct QuadPainter(
     DrawList list,
     ulong key,
-    Region region,
+    TextureRegion region,
     Matrix3x2 matrix,
     uint tint,
     SpriteEffects effects = default
@@ -99,13 +99,13 @@ public readonly ref struct QuadPainter(
     /// Adds a sector of the sprite, clockwise from the top, or anticlockwise if backwards. A share of 1 is the whole
     /// sprite.
     /// </summary>
-    public void AddSlice(Vector2 low, Vector2 high, float share, bool backwards)
+    public void AddSector(Vector2 low, Vector2 high, float share, bool backwards)
     {
         Add(low, high);
         ref Quad quad = ref list.Last;
-        quad.Flags |= Quad.Slice | (backwards ? Quad.SliceBackwards : 0);
+        quad.Flags |= Quad.Sector | (backwards ? Quad.SectorBackwards : 0);
         // The shader expects the higher byte of the share first.
         uint shareInBytes = (uint)(Math.Clamp(share, 0, 1) * 255 * 256);
-        quad.End = shareInBytes >> 8 | (shareInBytes & 255) << 8;
+        quad.TopTintOrSectorShare = shareInBytes >> 8 | (shareInBytes & 255) << 8;
     }
 }

@@ -10,7 +10,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
     string sortingLayer = "Default";
     int layerIndex = SortingLayers.Index("Default");
     SortingGroup? group;
-    SpriteSlot? slot;
+    WorldObjectSlot? slot;
     ulong slotKey;
     Vector2 drawnPosition;
     int drawnFrame = NeverDrawn;
@@ -42,7 +42,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
 
     public abstract Bounds Bounds { get; }
 
-    protected internal override void OnEnable() => Enter();
+    protected internal override void OnEnable() => StartDrawing();
 
     protected internal override void OnDisable()
     {
@@ -51,19 +51,19 @@ public abstract class Renderer : Component, ITinted, IDrawable
     }
 
     /// <summary>Checks again whether it belongs to the world or to a UI slot, after its parent has changed.</summary>
-    internal void Reenter()
+    internal void RestartDrawing()
     {
         if (!IsActiveAndEnabled)
             return;
         Leave();
-        Enter();
+        StartDrawing();
     }
 
-    void Enter()
+    void StartDrawing()
     {
         group = Transform.Parent == null ? Get<SortingGroup>() : GetInParent<SortingGroup>();
         drawnFrame = NeverDrawn;
-        slot = Transform.Parent == null ? null : GetInParent<SpriteSlot>();
+        slot = Transform.Parent == null ? null : GetInParent<WorldObjectSlot>();
         if (slot != null)
             slot.Add(this);
         else
@@ -78,7 +78,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
             Graphics.Remove(this);
     }
 
-    int IDrawable.Place { get; set; }
+    int IDrawable.DrawableIndex { get; set; }
 
     void IDrawable.UpdateVisibility() => UpdateVisibility(out _, out _);
 
@@ -94,7 +94,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
     bool UpdateVisibility(out Matrix3x2 view, out Vector2 middle)
     {
         Bounds bounds = Bounds;
-        view = Matrix3x2.CreateTranslation(StepMotion.OffsetSinceStep(Transform)) * Camera.View;
+        view = Matrix3x2.CreateTranslation(StepSmoothing.OffsetSinceStep(Transform)) * Camera.FrameViewMatrix;
         middle = Vector2.Transform(bounds.Center, view);
         Vector2 reach = bounds.Size / 2 + new Vector2(0.2f);
         bool visible =
@@ -116,11 +116,11 @@ public abstract class Renderer : Component, ITinted, IDrawable
 
     internal ulong OwnSortKey =>
         group.IsAlive()
-            ? SortingLayers.Key(group.LayerIndex, group.Order, group.Number, Order)
-            : SortingLayers.Key(layerIndex, Order);
+            ? SortingLayers.SortKey(group.LayerIndex, group.Order, group.Number, Order)
+            : SortingLayers.SortKey(layerIndex, Order);
 
     /// <summary>Draws it as a part of the UI.</summary>
-    internal void DrawInSlot(in UIPen pen)
+    internal void DrawInSlot(in UIDrawState pen)
     {
         if (Color.A <= 0)
             return;
@@ -130,12 +130,12 @@ public abstract class Renderer : Component, ITinted, IDrawable
         slotKey = pen.SortKey;
         Color = ownColor * pen.Tint;
         Effects.Grey = Math.Max(Effects.Grey, pen.Grey);
-        int first = pen.List.Count;
-        AddQuads(pen.List, pen.View);
+        int first = pen.DrawList.Count;
+        AddQuads(pen.DrawList, pen.View);
         Color = ownColor;
         Effects = effects;
-        Finish(pen.List, first, Vector2.Transform(Transform.Position, pen.View));
-        pen.List.NarrowClip(first, pen.Clip, pen.Flags);
+        Finish(pen.DrawList, first, Vector2.Transform(Transform.Position, pen.View));
+        pen.DrawList.NarrowClip(first, pen.Clip, pen.Flags);
     }
 
     void Finish(DrawList list, int first, Vector2 middle)

@@ -41,7 +41,7 @@ sealed class Ribbon
                     {
                         Position = Vector2.Lerp(last.Position, at, t),
                         HalfWidth = last.HalfWidth + (width / 2 - last.HalfWidth) * t,
-                        Tint = Color.Lerp(last.Tint, tint, t),
+                        Tint = Color.Blend(last.Tint, tint, t),
                         TexturePosition = textureEnd,
                     }
                 );
@@ -58,7 +58,7 @@ sealed class Ribbon
         );
     }
 
-    public void Draw(DrawList list, ulong key, Region region, Matrix3x2 matrix, SpriteEffects effects)
+    public void Draw(DrawList list, ulong key, TextureRegion region, Matrix3x2 matrix, SpriteEffects effects)
     {
         if (joints.Count < 2)
             return;
@@ -76,7 +76,7 @@ sealed class Ribbon
             quad.Center = (from.Position + to.Position) / 2;
             quad.AxisY = (to.Position - from.Position) / 2;
             quad.AxisX = (from.Side + to.Side) / 2;
-            quad.Bend = (to.Side - from.Side) / 2;
+            quad.CornerOffset = (to.Side - from.Side) / 2;
             float repeat = MathF.Floor(from.TexturePosition + 1e-4f);
             quad.Texture = region.Texture with
             {
@@ -84,7 +84,7 @@ sealed class Ribbon
                 W = low + rise * (to.TexturePosition - repeat),
             };
             quad.Tint = from.Tint.Packed;
-            quad.End = to.Tint.Packed;
+            quad.TopTintOrSectorShare = to.Tint.Packed;
             effects.Apply(ref quad);
             quad.Flags |= Quad.Gradient;
         }

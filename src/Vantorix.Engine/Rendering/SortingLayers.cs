@@ -38,7 +38,7 @@ public static class SortingLayers
     /// Returns the sort key: layer first, then order. Renderers in a sorting group take both from the group and are
     /// then sorted by their own order.
     /// </summary>
-    public static ulong Key(int layer, int order, int group = 0, int inner = 0)
+    public static ulong SortKey(int layer, int order, int group = 0, int inner = 0)
     {
         // Makes negative orders positive, so that they sort before 0.
         const int OrderOffset = 32768;

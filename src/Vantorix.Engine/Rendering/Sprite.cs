@@ -6,7 +6,7 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Engine;
 
 /// <summary>Where a sprite lies in the textures.</summary>
-public readonly record struct Region(int Page, Vector4 Texture)
+public readonly record struct TextureRegion(int Page, Vector4 Texture)
 {
     public bool IsReady => Page > 0;
 }
@@ -16,18 +16,18 @@ public readonly record struct Region(int Page, Vector4 Texture)
 /// Each level halves the one before; level 1 is the sprite's own size.
 /// </summary>
 [InlineArray(Count)]
-struct Regions
+struct TextureRegions
 {
     public const int Count = 4;
-    public const int Own = 1;
+    public const int OwnSizeLevel = 1;
 
-    Region first;
+    TextureRegion first;
 
     public static int LevelFor(float scale) =>
         scale switch
         {
             > 1.3f => 0,
-            > 0.6f => Own,
+            > 0.6f => OwnSizeLevel,
             > 0.3f => 2,
             _ => 3,
         };
@@ -71,15 +71,15 @@ public sealed partial class Sprite
     public bool IsSoft { get; private init; }
 
     /// <summary>Its texture regions, one per level, each loaded when first needed.</summary>
-    internal Regions Regions;
+    internal TextureRegions Regions;
 
     /// <summary>The sprites that are in the textures at present.</summary>
     public static IEnumerable<Sprite> InUse =>
-        Loaded.Values.Where(static s => s != White && s.Regions[Regions.Own].IsReady);
+        Loaded.Values.Where(static s => s != White && s.Regions[TextureRegions.OwnSizeLevel].IsReady);
 
     public static bool Exists(string name) => File.Exists(PathOf(name));
 
-    public static string PathOf(string name) => Path.Combine(Assets.Root, "Sprites", name + ".svg");
+    public static string PathOf(string name) => Path.Combine(Assets.DataFolder, "Sprites", name + ".svg");
 
     [GeneratedRegex("<use file=\"([^\"]+)\"([^>]*)/>")]
     private static partial Regex EmbeddedPattern();
@@ -113,7 +113,7 @@ public sealed partial class Sprite
         if (!Exists(name))
             return Loaded[key] = ReportMissing(name);
         sprite = Loaded[key] = Read(name, key.Item2);
-        Graphics.Backend?.Preload(sprite);
+        Graphics.SpriteLoader?.Preload(sprite);
         return sprite;
     }
 

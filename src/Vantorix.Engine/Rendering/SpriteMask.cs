@@ -14,7 +14,7 @@ public sealed class SpriteMask : Component
     {
         get
         {
-            Vector2 middle = Vector2.Transform(Transform.Position, Camera.View);
+            Vector2 middle = Vector2.Transform(Transform.Position, Camera.FrameViewMatrix);
             Vector2 half = Vector2.Abs(Size * Transform.WorldScale) / 2;
             return new Vector4(middle - half, middle.X + half.X, middle.Y + half.Y);
         }

@@ -49,7 +49,7 @@ public sealed class SpriteRenderer : Renderer
         if (Sprite == null)
             return;
         Matrix3x2 matrix = Transform.Matrix * view;
-        Region region = Graphics.RegionOf(Sprite, DrawMode == DrawMode.Simple ? Sprite.ScaleOf(matrix) : 1);
+        TextureRegion region = Graphics.RegionOf(Sprite, DrawMode == DrawMode.Simple ? Sprite.ScaleOf(matrix) : 1);
         Vector2 extent = DrawnSize;
         Vector2 low = -extent * Sprite.Pivot;
         QuadPainter painter = new(list, SortKey, region, matrix, Color.Packed, Effects);

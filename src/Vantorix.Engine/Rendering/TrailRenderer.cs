@@ -70,7 +70,7 @@ public sealed class TrailRenderer : Renderer
     void Add(Vector2 position, float age)
     {
         float width = StartWidth + (EndWidth - StartWidth) * age;
-        Color tint = Color * Color.Lerp(StartColor, EndColor, age);
+        Color tint = Color * Color.Blend(StartColor, EndColor, age);
         ribbon.Add(position, width, tint, 1 - age);
     }
 }

@@ -44,7 +44,7 @@ public static class Scenes
     public static SceneLoad LoadAsync(string name) =>
         pending = new SceneLoad(name) { Progress = 0.5f, Replaced = pending };
 
-    internal static void Apply()
+    internal static void ActivatePending()
     {
         if (pending == null)
             return;
@@ -59,7 +59,7 @@ public static class Scenes
         Active = load.Name;
         Time.MarkSceneLoaded();
         if (Builders.TryGetValue(load.Name, out Action? build))
-            Guard.Run(build);
+            SafeCall.Run(build);
         else if (Templates.Exists(Folder + load.Name))
             Templates.Create(Folder + load.Name);
         else
@@ -75,7 +75,7 @@ public static class Scenes
     static void NotifyLoaded(string name)
     {
         foreach (Action<string> listener in Delegate.EnumerateInvocationList(Loaded))
-            Guard.Run(() => listener(name));
+            SafeCall.Run(() => listener(name));
     }
 
     static void Unload()
@@ -83,11 +83,11 @@ public static class Scenes
         IsUnloading = true;
         foreach (GameObject root in World.Roots.ToArray())
         {
-            if (!root.IsPersistent)
+            if (!root.IsKeptAcrossScenes)
                 root.DestroyNow();
         }
         IsUnloading = false;
-        World.EndScene();
+        World.RunSceneEndActions();
     }
 
     internal static void Reset()

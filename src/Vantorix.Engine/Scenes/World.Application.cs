@@ -11,16 +11,16 @@ public static partial class World
     public static Func<bool>? MustWait { get; set; }
 
     /// <summary>Whether the game is in the background: minimised, or behind another window.</summary>
-    public static bool IsPaused { get; private set; }
+    public static bool IsInBackground { get; private set; }
 
     /// <summary>Called when the game is sent to the background or comes back.</summary>
-    public static void SetPaused(bool paused)
+    public static void SetInBackground(bool paused)
     {
-        IsPaused = paused;
+        IsInBackground = paused;
         foreach (Component component in Listeners())
         {
             if (component.Callbacks.AppPause && component.IsAlive())
-                Guard.Run(component, paused ? static c => c.OnAppPause(true) : static c => c.OnAppPause(false));
+                SafeCall.Run(component, paused ? static c => c.OnAppPause(true) : static c => c.OnAppPause(false));
         }
     }
 
@@ -33,16 +33,16 @@ public static partial class World
         foreach (Component component in Listeners())
         {
             if (component.Callbacks.AppQuit && component.IsAlive())
-                Guard.Run(component, static c => c.OnAppQuit());
+                SafeCall.Run(component, static c => c.OnAppQuit());
         }
         foreach (Action handler in Delegate.EnumerateInvocationList(Quitting))
-            Guard.Run(handler);
+            SafeCall.Run(handler);
     }
 
     static List<Component> Listeners()
     {
         ListenerBuffer.Clear();
-        ListenerBuffer.AddRange(TypeRegistry.All<Component>());
+        ListenerBuffer.AddRange(ComponentRegistry.All<Component>());
         return ListenerBuffer;
     }
 
@@ -63,15 +63,15 @@ public static partial class World
         MainThreadActions.Clear();
         DelayedCalls.Reset();
         Routine.Reset();
-        TypeRegistry.Reset();
-        TimeScale.Clear();
+        ComponentRegistry.Reset();
+        GameSpeed.Clear();
         Time.Reset();
         Scenes.Reset();
         IsQuitting = false;
-        IsPaused = false;
+        IsInBackground = false;
         MustWait = null;
-        EndScene();
+        RunSceneEndActions();
         foreach (Action reset in Resets.ToArray())
-            Guard.Run(reset);
+            SafeCall.Run(reset);
     }
 }

@@ -3,15 +3,15 @@ using System.Collections.Concurrent;
 namespace Vantorix.Engine;
 
 /// <summary>The points of a frame at which services can run code, in this order.</summary>
-public enum Phase
+public enum FramePhase
 {
     Physics,
     Input,
     Tween,
     Animate,
     Layout,
-    Collect,
-    End,
+    Draw,
+    FrameEnd,
 }
 
 /// <summary>
@@ -21,16 +21,16 @@ public enum Phase
 public static partial class World
 {
     /// <summary>Seconds by which an object may go early, because adding up frame times is not exact.</summary>
-    const double Tolerance = 1e-6;
+    const double TimeTolerance = 1e-6;
 
-    static readonly SlotList PhysicsSteps = new(SlotList.PhysicsStep);
-    static readonly SortedList<int, SlotList> Updates = [];
-    static readonly SlotList LateUpdates = new(SlotList.LateUpdate);
-    static readonly SlotList EndsOfFrame = new(SlotList.End);
+    static readonly ComponentList PhysicsSteps = new(ComponentList.PhysicsStep);
+    static readonly SortedList<int, ComponentList> Updates = [];
+    static readonly ComponentList LateUpdates = new(ComponentList.LateUpdate);
+    static readonly ComponentList EndsOfFrame = new(ComponentList.EndOfFrame);
     static readonly List<Component> PendingStarts = [];
     static readonly List<Component> Starting = [];
     static readonly List<(GameObject Object, double Time)> PendingDestroys = [];
-    static readonly List<Action>[] Phases = [.. Enum.GetValues<Phase>().Select(_ => new List<Action>())];
+    static readonly List<Action>[] Phases = [.. Enum.GetValues<FramePhase>().Select(_ => new List<Action>())];
     static readonly List<Action> Resets = [];
     static readonly List<Action> SceneEnds = [];
     static readonly ConcurrentQueue<Action> MainThreadActions = new();
@@ -38,7 +38,7 @@ public static partial class World
     internal static readonly List<GameObject> Roots = [];
 
     /// <summary>The root objects of the current scene, without persistent ones.</summary>
-    public static IEnumerable<GameObject> SceneRoots => Roots.Where(static r => !r.IsPersistent);
+    public static IEnumerable<GameObject> SceneRoots => Roots.Where(static r => !r.IsKeptAcrossScenes);
 
     /// <summary>Whether the game runs without a window and without sound.</summary>
     public static bool Headless { get; set; }
@@ -47,7 +47,7 @@ public static partial class World
 
     public static event Action? Quitting;
 
-    public static void OnPhase(Phase phase, Action action) => Phases[(int)phase].Add(action);
+    public static void OnPhase(FramePhase phase, Action action) => Phases[(int)phase].Add(action);
 
     /// <summary>Registers an action that clears the static state of a service when the world is reset.</summary>
     public static void OnReset(Action action) => Resets.Add(action);
@@ -58,51 +58,51 @@ public static partial class World
     /// </summary>
     public static void OnSceneEnd(Action action) => SceneEnds.Add(action);
 
-    internal static void EndScene()
+    internal static void RunSceneEndActions()
     {
         foreach (Action end in SceneEnds.ToArray())
-            Guard.Run(end);
+            SafeCall.Run(end);
     }
 
     /// <summary>Runs an action before the next update. Other threads use it to pass on their results.</summary>
     public static void RunOnMainThread(Action action) => MainThreadActions.Enqueue(action);
 
     /// <summary>Runs one frame, which is a 60th of a second.</summary>
-    public static void Tick()
+    public static void RunFrame()
     {
         Time.BeginFrame();
         while (MainThreadActions.TryDequeue(out Action? action))
-            Guard.Run(action);
-        Scenes.Apply();
+            SafeCall.Run(action);
+        Scenes.ActivatePending();
         RunStarts();
         for (int steps = Time.TakePhysicsSteps(); steps > 0; steps--)
         {
-            StepMotion.Begin();
-            PhysicsSteps.ForEach(StepMotion.Run);
-            Run(Phase.Physics);
+            StepSmoothing.Begin();
+            PhysicsSteps.ForEach(StepSmoothing.Run);
+            Run(FramePhase.Physics);
         }
-        Run(Phase.Input);
+        Run(FramePhase.Input);
         for (int i = 0; i < Updates.Count; i++)
             Updates.Values[i].ForEach(static c => c.Update());
-        Routine.Tick();
-        DelayedCalls.Tick();
-        Run(Phase.Tween);
-        Run(Phase.Animate);
+        Routine.AdvanceAll();
+        DelayedCalls.CallDue();
+        Run(FramePhase.Tween);
+        Run(FramePhase.Animate);
         LateUpdates.ForEach(static c => c.LateUpdate());
         DestroyPending();
-        Run(Phase.Layout);
-        Run(Phase.Collect);
+        Run(FramePhase.Layout);
+        Run(FramePhase.Draw);
         EndsOfFrame.ForEach(static c => c.EndOfFrame());
-        Routine.TickEndOfFrame();
-        Run(Phase.End);
+        Routine.AdvanceAllAtEndOfFrame();
+        Run(FramePhase.FrameEnd);
         DestroyPending();
     }
 
-    static void Run(Phase phase)
+    static void Run(FramePhase phase)
     {
         List<Action> actions = Phases[(int)phase];
         for (int i = 0; i < actions.Count; i++)
-            Guard.Run(actions[i]);
+            SafeCall.Run(actions[i]);
     }
 
     internal static void Register(Component component)
@@ -119,8 +119,8 @@ public static partial class World
             PhysicsSteps.Add(component);
         if (calls.Update)
         {
-            if (!Updates.TryGetValue(calls.Priority, out SlotList? list))
-                Updates[calls.Priority] = list = new SlotList(SlotList.Update);
+            if (!Updates.TryGetValue(calls.Priority, out ComponentList? list))
+                Updates[calls.Priority] = list = new ComponentList(ComponentList.Update);
             list.Add(component);
         }
         if (calls.LateUpdate)
@@ -134,7 +134,7 @@ public static partial class World
         CallbackTable calls = component.Callbacks;
         if (calls.PhysicsStep)
             PhysicsSteps.Remove(component);
-        if (calls.Update && Updates.TryGetValue(calls.Priority, out SlotList? list))
+        if (calls.Update && Updates.TryGetValue(calls.Priority, out ComponentList? list))
             list.Remove(component);
         if (calls.LateUpdate)
             LateUpdates.Remove(component);
@@ -158,7 +158,7 @@ public static partial class World
                 if (component.Started || !component.IsActiveAndEnabled)
                     continue;
                 component.Started = true;
-                Guard.Run(component, static c => c.Start());
+                SafeCall.Run(component, static c => c.Start());
             }
             Starting.Clear();
         }
@@ -171,7 +171,7 @@ public static partial class World
     {
         for (int i = 0; i < PendingDestroys.Count; i++)
         {
-            if (PendingDestroys[i].Time <= Time.Now + Tolerance)
+            if (PendingDestroys[i].Time <= Time.Now + TimeTolerance)
                 PendingDestroys[i].Object.DestroyNow();
         }
         PendingDestroys.RemoveAll(static d => d.Object.IsDestroyed);

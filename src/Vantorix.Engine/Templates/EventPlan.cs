@@ -31,10 +31,10 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
         return null;
     }
 
-    public void Bind(Parts parts)
+    public void Bind(CreatedParts parts)
     {
         BoundEvent bound = new(signal, target.Make(parts)!, method, argument);
-        bound.On(parts.Components[source.Index]);
+        bound.AttachTo(parts.Components[source.Index]);
     }
 }
 
@@ -43,7 +43,7 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
 /// </summary>
 sealed record BoundEvent(TemplateMember Signal, object Target, string Method, string? Argument)
 {
-    public void On(Component source)
+    public void AttachTo(Component source)
     {
         (source.BoundEvents ??= []).Add(this);
         ((IBindable)Signal.Get(source)!).Bind(value => Call(Argument ?? value));

@@ -18,7 +18,7 @@ static class ObjectCopy
             if (from is Component)
                 CopyMembers(from, to, copies);
         }
-        copy.SetActive(original.ActiveSelf);
+        copy.SetActive(original.IsActiveItself);
         return copy;
     }
 
@@ -35,7 +35,7 @@ static class ObjectCopy
         foreach (Transform child in from.Transform.Children.ToArray())
         {
             GameObject childCopy = CopyTree(child.GameObject, copy.Transform, copies);
-            childCopy.SetActive(child.GameObject.ActiveSelf);
+            childCopy.SetActive(child.GameObject.IsActiveItself);
         }
         return copy;
     }
@@ -60,7 +60,7 @@ static class ObjectCopy
         }
         ((Component)to).Enabled = ((Component)from).Enabled;
         foreach (BoundEvent bound in ((Component)from).BoundEvents ?? [])
-            (bound with { Target = CopyValue(bound.Target, copies)! }).On((Component)to);
+            (bound with { Target = CopyValue(bound.Target, copies)! }).AttachTo((Component)to);
     }
 
     static object? CopyValue(object? value, Dictionary<object, object> copies)

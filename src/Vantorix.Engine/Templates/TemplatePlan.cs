@@ -32,7 +32,7 @@ sealed class TemplatePlan
                 foreach (
                     (TemplateMember member, ValuePlan value, TemplateNode node) in values.Fields(plan.Type, element)
                 )
-                    Set(new Setting(plan.Index, member, value, node), first);
+                    AddSetting(new Setting(plan.Index, member, value, node), first);
                 IEnumerable<TemplateNode> bindings = element.Children.Where(c => c.Name == "On");
                 events.AddRange(bindings.Select(b => EventPlan.Read(objects[owner], plan, b)).OfType<EventPlan>());
             }
@@ -48,7 +48,7 @@ sealed class TemplatePlan
     /// If a variant changes a field, its value replaces the earlier one, so that each field is set only once and in the
     /// original order.
     /// </summary>
-    void Set(Setting setting, int first)
+    void AddSetting(Setting setting, int first)
     {
         int index = settings.FindIndex(first, s => ReferenceEquals(s.Member, setting.Member));
         if (index >= 0)
@@ -61,9 +61,9 @@ sealed class TemplatePlan
     /// Creates the template in this object, which must be inactive so that no component wakes before its fields are
     /// set.
     /// </summary>
-    public void Fill(GameObject root)
+    public void CreateIn(GameObject root)
     {
-        Parts parts = new(new GameObject[objects.Length], new Component[components.Length]);
+        CreatedParts parts = new(new GameObject[objects.Length], new Component[components.Length]);
         parts.Objects[0] = SetUpObject(Root, root);
         for (int i = 1; i < objects.Length; i++)
         {
@@ -99,7 +99,7 @@ sealed class TemplatePlan
         return gameObject;
     }
 
-    static void Apply(Setting setting, Parts parts)
+    static void Apply(Setting setting, CreatedParts parts)
     {
         try
         {

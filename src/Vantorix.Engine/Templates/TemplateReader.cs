@@ -14,7 +14,7 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class TemplateReader
 {
-    readonly Stack<string> open = [];
+    readonly Stack<string> openTemplates = [];
 
     public ObjectPlan? Read(string path) => Read(path, null);
 
@@ -28,19 +28,19 @@ sealed class TemplateReader
         }
         if (Templates.LoadFile(path) is not { } root)
             return null;
-        open.Push(path);
+        openTemplates.Push(path);
         if (root.Name == "Include")
             plan = Include(root, parent) ?? plan;
         else
             Fill(plan, root);
-        open.Pop();
+        openTemplates.Pop();
         return plan;
     }
 
     ObjectPlan? Include(TemplateNode node, ObjectPlan? parent)
     {
         string path = node["template"] ?? "";
-        if (open.Contains(path))
+        if (openTemplates.Contains(path))
         {
             node.ReportError($"the template \"{path}\" includes itself");
             return null;
@@ -73,8 +73,8 @@ sealed class TemplateReader
             case "tag":
                 plan.Tag = value;
                 break;
-            case "layer" when Layers.Exists(value):
-                plan.Layer = Layers.Index(value);
+            case "layer" when CollisionLayers.Exists(value):
+                plan.Layer = CollisionLayers.Index(value);
                 break;
             case "layer":
                 node.ReportError($"there is no layer \"{value}\"");

@@ -9,7 +9,7 @@ public static class Templates
     static readonly Dictionary<string, TemplateNode?> Files = [];
     static readonly Dictionary<string, TemplatePlan?> Plans = [];
 
-    static Templates() => Assets.RootChanged += ClearCache;
+    static Templates() => Assets.DataFolderChanged += ClearCache;
 
     /// <summary>
     /// Registers a template that is built by code. The builder gets an inactive object, so that components wake with
@@ -44,7 +44,7 @@ public static class Templates
         GameObject created = new(name, active: false, parent);
         if (Plan(path) is { } plan)
         {
-            plan.Fill(created);
+            plan.CreateIn(created);
             active &= plan.Root.IsActive;
         }
         else
@@ -105,11 +105,13 @@ public static class Templates
     /// Creates an object and destroys it at once, with any others that it has created. The first object of a template
     /// takes ten times as long to create as the next.
     /// </summary>
-    public static void WarmUp(string path)
+    public static void CreateAndDestroy(string path)
     {
         int oldRootCount = World.Roots.Count;
         Create(path, active: false);
-        foreach (GameObject created in World.Roots.Skip(oldRootCount).Where(static r => !r.IsPersistent).ToArray())
+        foreach (
+            GameObject created in World.Roots.Skip(oldRootCount).Where(static r => !r.IsKeptAcrossScenes).ToArray()
+        )
             created.DestroyNow();
     }
 

@@ -3,18 +3,18 @@ using System.Collections;
 namespace Vantorix.Engine;
 
 /// <summary>The objects and components of a template that is being created.</summary>
-readonly record struct Parts(GameObject[] Objects, Component[] Components);
+readonly record struct CreatedParts(GameObject[] Objects, Component[] Components);
 
 /// <summary>Provides the value of a field each time an object is created.</summary>
 abstract class ValuePlan
 {
-    public abstract object? Make(Parts parts);
+    public abstract object? Make(CreatedParts parts);
 }
 
 /// <summary>The same value for all objects, except that each gets its own copy of a list.</summary>
 sealed class ConstantPlan(object? value) : ValuePlan
 {
-    public override object? Make(Parts parts) =>
+    public override object? Make(CreatedParts parts) =>
         value switch
         {
             Array array => array.Clone(),
@@ -26,23 +26,23 @@ sealed class ConstantPlan(object? value) : ValuePlan
 /// <summary>A single value shared by all objects, including any lists in it.</summary>
 sealed class SharedPlan(object value) : ValuePlan
 {
-    public override object Make(Parts parts) => value;
+    public override object Make(CreatedParts parts) => value;
 }
 
 sealed class FactoryPlan(Func<object?> make) : ValuePlan
 {
-    public override object? Make(Parts parts) => make();
+    public override object? Make(CreatedParts parts) => make();
 }
 
 sealed class ListPlan(Type type, Type element, ValuePlan[] items) : ValuePlan
 {
-    public override object Make(Parts parts) =>
+    public override object Make(CreatedParts parts) =>
         TemplateTypes.ListOf(type, element, [.. items.Select(item => item.Make(parts))]);
 }
 
 sealed class DictionaryPlan(Type type, (object Key, ValuePlan Value)[] entries) : ValuePlan
 {
-    public override object Make(Parts parts)
+    public override object Make(CreatedParts parts)
     {
         IDictionary table = (IDictionary)Activator.CreateInstance(type)!;
         foreach ((object key, ValuePlan value) in entries)
@@ -53,7 +53,7 @@ sealed class DictionaryPlan(Type type, (object Key, ValuePlan Value)[] entries) 
 
 sealed class RecordPlan(Type type, (TemplateMember Member, ValuePlan Value)[] fields) : ValuePlan
 {
-    public override object Make(Parts parts)
+    public override object Make(CreatedParts parts)
     {
         object record = Activator.CreateInstance(type)!;
         foreach ((TemplateMember member, ValuePlan value) in fields)
@@ -64,13 +64,13 @@ sealed class RecordPlan(Type type, (TemplateMember Member, ValuePlan Value)[] fi
 
 sealed class ObjectReferencePlan(ObjectPlan target, bool asTransform) : ValuePlan
 {
-    public override object Make(Parts parts) =>
+    public override object Make(CreatedParts parts) =>
         asTransform ? parts.Objects[target.Index].Transform : parts.Objects[target.Index];
 }
 
 sealed class ComponentReferencePlan(ComponentPlan target) : ValuePlan
 {
-    public override object Make(Parts parts) => parts.Components[target.Index];
+    public override object Make(CreatedParts parts) => parts.Components[target.Index];
 }
 
 /// <summary>
@@ -79,7 +79,7 @@ sealed class ComponentReferencePlan(ComponentPlan target) : ValuePlan
 /// </summary>
 sealed class PathReferencePlan(ObjectPlan owner, TemplateNode node, string name, string path, Type type) : ValuePlan
 {
-    public override object? Make(Parts parts)
+    public override object? Make(CreatedParts parts)
     {
         GameObject start = path.StartsWith('/') ? parts.Objects[0] : parts.Objects[owner.Index];
         GameObject? target = start.Transform.Find(path)?.GameObject;
@@ -99,7 +99,7 @@ sealed class PathReferencePlan(ObjectPlan owner, TemplateNode node, string name,
 /// <summary>All components of a type below an object, some of which are only created by code.</summary>
 sealed class PathReferenceListPlan(ObjectPlan owner, string path, Type type, Type element) : ValuePlan
 {
-    public override object Make(Parts parts)
+    public override object Make(CreatedParts parts)
     {
         GameObject? root = parts.Objects[owner.Index].Transform.Find(path)?.GameObject;
         List<Component> components = root?.GetAllInChildren<Component>(inactive: true) ?? [];

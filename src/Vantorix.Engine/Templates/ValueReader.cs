@@ -8,7 +8,7 @@ namespace Vantorix.Engine;
 /// </summary>
 sealed class ValueReader(ObjectPlan? owner)
 {
-    const string All = "all:";
+    const string AllPrefix = "all:";
     const string CopyPrefix = "copy:";
 
     /// <summary>Returns attributes first, then nested elements. "On" binds an event and is not a field.</summary>
@@ -67,8 +67,8 @@ sealed class ValueReader(ObjectPlan? owner)
     {
         bool isCopy = text.StartsWith(CopyPrefix, StringComparison.Ordinal);
         string path = isCopy ? text[CopyPrefix.Length..] : text;
-        if (DataAssets.LoadShared(path, type) is { } asset)
-            return isCopy ? new FactoryPlan(() => DataAssets.LoadCopy(path, type)) : new SharedPlan(asset);
+        if (DataRecords.LoadShared(path, type) is { } asset)
+            return isCopy ? new FactoryPlan(() => DataRecords.LoadCopy(path, type)) : new SharedPlan(asset);
         node.ReportError($"{name}=\"{path}\": there is no {type.Name} with this name");
         return null;
     }
@@ -129,13 +129,13 @@ sealed class ValueReader(ObjectPlan? owner)
     /// </summary>
     ValuePlan? ReadReferences(Type type, Type element, TemplateNode node, string name, string text)
     {
-        if (!text.StartsWith(All, StringComparison.Ordinal))
+        if (!text.StartsWith(AllPrefix, StringComparison.Ordinal))
         {
             string[] paths = text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             ValuePlan[] items = [.. paths.Select(path => ReadReference(element, node, name, path)).OfType<ValuePlan>()];
             return new ListPlan(type, element, items);
         }
-        string rootPath = text[All.Length..];
+        string rootPath = text[AllPrefix.Length..];
         if (owner?.Find(rootPath) is not { } root)
         {
             node.ReportError($"{name}=\"{text}\": there is no object at this path");

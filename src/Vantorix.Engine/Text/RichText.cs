@@ -83,13 +83,13 @@ public sealed class RichText
             i = end;
             Color? spanColor = colors.TryPeek(out Color? color) ? color : null;
             float spanSize = sizes.TryPeek(out float tagSize) ? tagSize : size;
-            Open(new TextSpan(plain.Length, spanColor, spanSize, isBold || openBoldTags > 0));
+            AddSpan(new TextSpan(plain.Length, spanColor, spanSize, isBold || openBoldTags > 0));
         }
         Plain = plain.ToString();
     }
 
     /// <summary>Adds a span. It replaces an empty one, and is left out if the style stays the same.</summary>
-    void Open(TextSpan span)
+    void AddSpan(TextSpan span)
     {
         if (spans[^1].Start == span.Start)
             spans[^1] = span;
@@ -124,7 +124,7 @@ public sealed class RichText
     static Color? ColorOf(string value)
     {
         if (NamedColors.TryGetValue(value, out string? hex))
-            return Color.Hex(hex);
+            return Color.FromHex(hex);
         return Color.TryParseHex(value, out Color color) ? color : null;
     }
 

@@ -25,9 +25,9 @@ public enum TextAnchor
 /// Text in a box, in any of the game's languages. Tags: &lt;color=#RRGGBBAA&gt;, &lt;color=yellow&gt;, &lt;size=30&gt;,
 /// &lt;b&gt;.
 /// </summary>
-public sealed class Text : Graphic
+public sealed class Text : UIGraphic
 {
-    static readonly ITextBackend DefaultBackend = new FontlessBackend();
+    static readonly IFontProvider DefaultFonts = new EstimatedFonts();
 
     readonly TextBlock block = new();
     string value = "";
@@ -56,7 +56,7 @@ public sealed class Text : Graphic
         IsLanguageRightToLeft ? UnicodeScript.RightToLeftMark + number : number;
 
     /// <summary>Provides the fonts. Without one, texts are only measured.</summary>
-    public static ITextBackend Backend { get; set; } = DefaultBackend;
+    public static IFontProvider Fonts { get; set; } = DefaultFonts;
 
     /// <summary>Escapes tags in text written by players.</summary>
     public static string Escape(string text) => RichText.Escape(text);
@@ -159,7 +159,7 @@ public sealed class Text : Graphic
     public float ShadowBlur { get; set; } = 1.5f;
 
     /// <summary>Colour at the bottom of the letters. They blend into it from their own colour at the top.</summary>
-    public Color? ColorBelow { get; set; }
+    public Color? BottomColor { get; set; }
 
     /// <summary>Free space at the sides, and at the top and bottom.</summary>
     public Vector2 Margin
@@ -173,10 +173,10 @@ public sealed class Text : Graphic
     }
 
     /// <summary>Height that the text needs at the width of its box. Up to date as soon as the text is set.</summary>
-    public float PreferredHeight => block.HeightFor(value, Rect.Width - 2 * Margin.X, Backend) + 2 * Margin.Y;
+    public float PreferredHeight => block.HeightFor(value, Rect.Width - 2 * Margin.X, Fonts) + 2 * Margin.Y;
 
     /// <summary>Width that the text needs without wrapping.</summary>
-    public float PreferredWidth => block.WidthFor(value, Backend) + 2 * Margin.X;
+    public float PreferredWidth => block.WidthFor(value, Fonts) + 2 * Margin.X;
 
     /// <summary>Number of lines at the current size of the box.</summary>
     public int LineCount
@@ -216,9 +216,9 @@ public sealed class Text : Graphic
     void LayOut()
     {
         Vector2 size = Rect.Size - 2 * Margin;
-        if (!stale && !block.NeedsLayout && size == laidOutSize && block.IsCurrent(Backend))
+        if (!stale && !block.NeedsLayout && size == laidOutSize && block.IsCurrent(Fonts))
             return;
-        block.LayOut(value, size, Backend);
+        block.LayOut(value, size, Fonts);
         laidOutSize = size;
         stale = false;
     }
@@ -227,7 +227,7 @@ public sealed class Text : Graphic
     /// Whether no part of the text can be seen, as with most texts of a long list. A text may be larger than its box,
     /// so this allows for that.
     /// </summary>
-    bool IsOutside(in UIPen pen)
+    bool IsOutside(in UIDrawState pen)
     {
         float excess = Math.Max(block.Layout.Width - Rect.Width, block.Layout.Height - Rect.Height);
         float scale = Math.Max(1, Transform.WorldScale.X * Camera.PixelsPerUnit);
@@ -235,15 +235,15 @@ public sealed class Text : Graphic
         return !IsVisible(pen, Rect.WorldBounds.Grown(margin));
     }
 
-    protected override void Emit(in UIPen pen, Color tint)
+    protected override void AddQuads(in UIDrawState pen, Color tint)
     {
         if (value.Length == 0)
             return;
         LayOut();
         if (IsOutside(pen))
             return;
-        Vector2 corner = new(Rect.Low.X + Margin.X, Rect.High.Y - Margin.Y);
-        TextPainter painter = new(pen, Transform.Matrix, corner + block.Offset, block, Backend);
+        Vector2 corner = new(Rect.LowerLeft.X + Margin.X, Rect.UpperRight.Y - Margin.Y);
+        TextPainter painter = new(pen, Transform.Matrix, corner + block.Offset, block, Fonts);
         if (Shadow is { } shadow)
         {
             float outlineWidth = Outline == null ? 0 : OutlineWidth;
@@ -251,6 +251,6 @@ public sealed class Text : Graphic
         }
         if (Outline is { } outline)
             painter.Draw(outline.WithAlpha(outline.A * tint.A), OutlineWidth);
-        painter.DrawLetters(tint, ColorBelow is { } below ? below * pen.Tint : null);
+        painter.DrawLetters(tint, BottomColor is { } below ? below * pen.Tint : null);
     }
 }

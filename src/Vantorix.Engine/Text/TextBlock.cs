@@ -21,12 +21,12 @@ sealed class TextBlock
     public TextAnchor Anchor = TextAnchor.MiddleCenter;
 
     readonly RichText rich = new();
-    string? shapedText;
-    ITextBackend? shapedBy;
+    string? preparedText;
+    IFontProvider? preparedWith;
 
     /// <summary>The last results of <see cref="HeightFor"/> and <see cref="WidthFor"/>.</summary>
-    (string? Text, float BoxWidth, float Result) height;
-    (string? Text, float Result) width;
+    (string? Text, float BoxWidth, float Result) lastHeight;
+    (string? Text, float Result) lastWidth;
 
     public TextLayout Layout { get; } = new();
 
@@ -38,13 +38,13 @@ sealed class TextBlock
     /// <summary>Offset from the upper left corner of the box to that of the text.</summary>
     public Vector2 Offset { get; private set; }
 
-    public bool IsCurrent(ITextBackend fonts) => shapedBy == fonts;
+    public bool IsCurrent(IFontProvider fonts) => preparedWith == fonts;
 
     public void Invalidate()
     {
-        shapedText = null;
-        height = default;
-        width = default;
+        preparedText = null;
+        lastHeight = default;
+        lastWidth = default;
     }
 
     /// <summary>Changes one of the settings above. Returns whether the text must be laid out again.</summary>
@@ -57,35 +57,35 @@ sealed class TextBlock
         return true;
     }
 
-    void Shape(string text, ITextBackend fonts)
+    void PrepareGlyphs(string text, IFontProvider fonts)
     {
-        if (ReferenceEquals(shapedText, text) && shapedBy == fonts)
+        if (ReferenceEquals(preparedText, text) && preparedWith == fonts)
             return;
-        if (shapedBy != fonts)
+        if (preparedWith != fonts)
         {
-            height = default;
-            width = default;
+            lastHeight = default;
+            lastWidth = default;
         }
         if (Rich)
             rich.Read(text, Size, Weight == FontWeight.Bold);
         else
             rich.ReadPlain(text, Size, Weight == FontWeight.Bold);
-        Layout.Shape(rich, fonts);
-        shapedText = text;
-        shapedBy = fonts;
+        Layout.PrepareGlyphs(rich, fonts);
+        preparedText = text;
+        preparedWith = fonts;
     }
 
-    public void LayOut(string text, Vector2 box, ITextBackend fonts)
+    public void LayOut(string text, Vector2 box, IFontProvider fonts)
     {
-        Shape(text, fonts);
+        PrepareGlyphs(text, fonts);
         float scale = 1;
         Wrap(box.X, scale);
         if (AutoSize && !Fits(box, wholeWords: true))
-            scale = Shrink(box);
+            scale = FindFittingScale(box);
         ShownSize = Size * scale;
         float horizontalAlignment = (int)Anchor % 3 / 2f;
         float verticalAlignment = (int)Anchor / 3 / 2f;
-        Layout.Place(box.X, horizontalAlignment, scale);
+        Layout.PlaceGlyphs(box.X, horizontalAlignment, scale);
         NeedsLayout = false;
         Offset = new Vector2(0, -(box.Y - Layout.Height) * verticalAlignment);
     }
@@ -99,7 +99,7 @@ sealed class TextBlock
     /// Returns the scale at which the text fits. Smaller letters are preferred to a broken word, unless even the
     /// smallest ones would break it.
     /// </summary>
-    float Shrink(Vector2 box)
+    float FindFittingScale(Vector2 box)
     {
         float low = Math.Min(1, MinSize / Size);
         float high = 1;
@@ -121,28 +121,28 @@ sealed class TextBlock
         return low;
     }
 
-    public float HeightFor(string text, float boxWidth, ITextBackend fonts)
+    public float HeightFor(string text, float boxWidth, IFontProvider fonts)
     {
-        if (!ReferenceEquals(height.Text, text) || height.BoxWidth != boxWidth || shapedBy != fonts)
+        if (!ReferenceEquals(lastHeight.Text, text) || lastHeight.BoxWidth != boxWidth || preparedWith != fonts)
         {
-            Shape(text, fonts);
+            PrepareGlyphs(text, fonts);
             Wrap(boxWidth, 1);
-            height = (text, boxWidth, Layout.Height);
+            lastHeight = (text, boxWidth, Layout.Height);
             NeedsLayout = true;
         }
-        return height.Result;
+        return lastHeight.Result;
     }
 
-    public float WidthFor(string text, ITextBackend fonts)
+    public float WidthFor(string text, IFontProvider fonts)
     {
-        if (!ReferenceEquals(width.Text, text) || shapedBy != fonts)
+        if (!ReferenceEquals(lastWidth.Text, text) || preparedWith != fonts)
         {
-            Shape(text, fonts);
+            PrepareGlyphs(text, fonts);
             Layout.Wrap(width: 0, scale: 1, Spacing, Size);
-            width = (text, Layout.Width);
+            lastWidth = (text, Layout.Width);
             NeedsLayout = true;
         }
-        return width.Result;
+        return lastWidth.Result;
     }
 
     /// <summary>Whether the text must be laid out again, because measuring it has replaced its lines.</summary>

@@ -27,7 +27,7 @@ static class TextDirection
     /// <summary>
     /// Adds the level of each character in a paragraph to the list, and returns the level of the paragraph itself.
     /// </summary>
-    public static byte Resolve(string text, int start, int end, List<byte> levels)
+    public static byte AddLevels(string text, int start, int end, List<byte> levels)
     {
         bool hasRightToLeft = false;
         for (int i = start; i < end && !hasRightToLeft; i++)

@@ -13,7 +13,7 @@ public sealed class TextLayout
     const float LineHeight = 1.26f;
     const float Baseline = 0.97f;
 
-    struct Run
+    struct GlyphRun
     {
         public int Start;
         public int End;
@@ -24,7 +24,7 @@ public sealed class TextLayout
     }
 
     readonly List<Glyph> glyphs = [];
-    readonly List<Run> runs = [];
+    readonly List<GlyphRun> runs = [];
     readonly List<byte> levels = [];
     readonly List<(int Start, int End, byte Level)> paragraphs = [];
     readonly List<TextLine> lines = [];
@@ -34,7 +34,7 @@ public sealed class TextLayout
     readonly List<int> order = [];
 
     /// <summary>For each character: its width, its font size, and its left edge once it has been placed.</summary>
-    float[] advances = [];
+    float[] characterWidths = [];
     float[] fontSizes = [];
     float[] leftEdges = [];
 
@@ -57,32 +57,32 @@ public sealed class TextLayout
     /// <summary>Whether the text begins at the right, as in Arabic.</summary>
     public bool IsRightToLeft => paragraphs.Count > 0 && paragraphs[0].Level == 1;
 
-    public void Shape(RichText rich, ITextBackend fonts)
+    public void PrepareGlyphs(RichText rich, IFontProvider fonts)
     {
         text = rich.Plain;
         glyphs.Clear();
         runs.Clear();
         levels.Clear();
         paragraphs.Clear();
-        if (advances.Length < text.Length)
+        if (characterWidths.Length < text.Length)
         {
-            advances = new float[text.Length + 16];
+            characterWidths = new float[text.Length + 16];
             fontSizes = new float[text.Length + 16];
             leftEdges = new float[text.Length + 16];
         }
-        Array.Clear(advances, 0, text.Length);
+        Array.Clear(characterWidths, 0, text.Length);
         for (int start = 0; start <= text.Length; )
         {
             int end = text.IndexOf('\n', start);
             end = end < 0 ? text.Length : end;
-            paragraphs.Add((start, end, TextDirection.Resolve(text, start, end, levels)));
+            paragraphs.Add((start, end, TextDirection.AddLevels(text, start, end, levels)));
             levels.Add(0);
             AddRuns(rich.Spans, start, end, fonts);
             start = end + 1;
         }
     }
 
-    void AddRuns(IReadOnlyList<TextSpan> spans, int start, int end, ITextBackend fonts)
+    void AddRuns(IReadOnlyList<TextSpan> spans, int start, int end, IFontProvider fonts)
     {
         int span = 0;
         for (int runStart = start; runStart < end; )
@@ -102,7 +102,7 @@ public sealed class TextLayout
                 runEnd++;
             }
             int length = runEnd - runStart;
-            Run run = new()
+            GlyphRun run = new()
             {
                 Start = runStart,
                 End = runEnd,
@@ -110,10 +110,10 @@ public sealed class TextLayout
                 Size = size,
                 FirstGlyph = glyphs.Count,
             };
-            fonts.Shape(text, runStart, length, bold, rightToLeft: (run.Level & 1) == 1, glyphs);
+            fonts.AddGlyphs(text, runStart, length, bold, rightToLeft: (run.Level & 1) == 1, glyphs);
             run.EndGlyph = glyphs.Count;
             for (int i = run.FirstGlyph; i < run.EndGlyph; i++)
-                advances[glyphs[i].Cluster] += glyphs[i].Advance * size;
+                characterWidths[glyphs[i].CharacterIndex] += glyphs[i].Width * size;
             Array.Fill(fontSizes, size, runStart, length);
             runs.Add(run);
             runStart = runEnd;
@@ -187,7 +187,7 @@ public sealed class TextLayout
                 wordBreak = i;
             if (i > start && LineBreaks.CanSplitWordBefore(text, i))
                 characterBreak = i;
-            usedWidth += advances[i];
+            usedWidth += characterWidths[i];
             if (usedWidth <= width + Tolerance || char.IsWhiteSpace(text[i]))
                 continue;
             if (markedBreak > 0)
@@ -211,7 +211,7 @@ public sealed class TextLayout
         {
             size = Math.Max(size, fontSizes[i]);
             if (i < visibleEnd)
-                width += advances[i];
+                width += characterWidths[i];
         }
         float height = (size > 0 ? size : emptySize) * scale * LineHeight;
         float top = lines.Count == 0 ? 0 : Height + height * (spacing - 1);
@@ -224,7 +224,7 @@ public sealed class TextLayout
     /// Places the glyphs in a box. An alignment of 0 is the side where lines begin, 0.5 the middle, and 1 the side
     /// where they end.
     /// </summary>
-    public void Place(float boxWidth, float alignment, float scale)
+    public void PlaceGlyphs(float boxWidth, float alignment, float scale)
     {
         placedGlyphs.Clear();
         emptyCaret = Left = boxWidth * alignment;
@@ -242,7 +242,7 @@ public sealed class TextLayout
             float pen = (boxWidth - line.Width) * (isRightToLeft ? 1 - alignment : alignment);
             Left = Math.Min(Left, pen);
             if (order.Count > 0 && isRightToLeft)
-                pen -= TrailingBlanks(line) * scale;
+                pen -= TrailingSpaceWidth(line) * scale;
             foreach (int i in order)
                 pen = PlaceRun(runs[i], line, pen, baseline, scale);
         }
@@ -253,11 +253,11 @@ public sealed class TextLayout
     /// <summary>
     /// Returns the width of the spaces at the end of a line. In Arabic they are on the left, outside the box.
     /// </summary>
-    float TrailingBlanks(TextLine line)
+    float TrailingSpaceWidth(TextLine line)
     {
         float width = 0;
         for (int i = line.End - 1; i >= line.Start && char.IsWhiteSpace(text[i]); i--)
-            width += advances[i];
+            width += characterWidths[i];
         return width;
     }
 
@@ -282,19 +282,19 @@ public sealed class TextLayout
         }
     }
 
-    float PlaceRun(in Run run, in TextLine line, float pen, float baseline, float scale)
+    float PlaceRun(in GlyphRun run, in TextLine line, float pen, float baseline, float scale)
     {
         float size = run.Size * scale;
         for (int i = run.FirstGlyph; i < run.EndGlyph; i++)
         {
             Glyph glyph = glyphs[i];
-            if (glyph.Cluster < line.Start || glyph.Cluster >= line.End)
+            if (glyph.CharacterIndex < line.Start || glyph.CharacterIndex >= line.End)
                 continue;
-            if (i == run.FirstGlyph || glyphs[i - 1].Cluster != glyph.Cluster)
-                leftEdges[glyph.Cluster] = pen;
+            if (i == run.FirstGlyph || glyphs[i - 1].CharacterIndex != glyph.CharacterIndex)
+                leftEdges[glyph.CharacterIndex] = pen;
             Vector2 position = new Vector2(pen, baseline) + glyph.Offset * size;
-            placedGlyphs.Add(new PlacedGlyph(glyph.Font, glyph.Id, position, size, glyph.Cluster));
-            pen += glyph.Advance * size;
+            placedGlyphs.Add(new PlacedGlyph(glyph.Font, glyph.Id, position, size, glyph.CharacterIndex));
+            pen += glyph.Width * size;
         }
         return pen;
     }
@@ -306,14 +306,14 @@ public sealed class TextLayout
     {
         bool isAtEnd = character >= text.Length;
         int neighbour = Math.Min(character, text.Length - 1);
-        while (neighbour > 0 && advances[neighbour] == 0)
+        while (neighbour > 0 && characterWidths[neighbour] == 0)
             neighbour--;
         if (neighbour < 0)
             return emptyCaret;
         // The caret stands before the character, or after the last one. In Arabic, "before" is on the right.
         bool isRightToLeft = (levels[neighbour] & 1) == 1;
         bool isOnLeftSide = isAtEnd == isRightToLeft;
-        return leftEdges[neighbour] + (isOnLeftSide ? 0 : advances[neighbour]);
+        return leftEdges[neighbour] + (isOnLeftSide ? 0 : characterWidths[neighbour]);
     }
 
     /// <summary>

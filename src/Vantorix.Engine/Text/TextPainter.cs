@@ -12,15 +12,15 @@ readonly ref struct TextPainter
     const float GradientSliceHeight = 3;
     const int MaxGradientSlices = 24;
 
-    readonly UIPen pen;
+    readonly UIDrawState pen;
     readonly Matrix3x2 matrix;
     readonly TextBlock block;
-    readonly ITextBackend fonts;
+    readonly IFontProvider fonts;
 
     /// <summary>Screen pixels per world unit if glyphs are aligned to whole pixels, otherwise 0.</summary>
     readonly float snapPixelsPerUnit;
 
-    public TextPainter(in UIPen pen, Matrix3x2 world, Vector2 corner, TextBlock block, ITextBackend fonts)
+    public TextPainter(in UIDrawState pen, Matrix3x2 world, Vector2 corner, TextBlock block, IFontProvider fonts)
     {
         this.pen = pen;
         this.block = block;
@@ -74,7 +74,7 @@ readonly ref struct TextPainter
         for (int i = 0; i < slices; i++)
         {
             float height = image.Low.Y + image.Size.Y * (i + 0.5f) / slices;
-            Color shade = Color.Lerp(below, top, Math.Clamp(height / (glyph.Size * CapHeight), 0, 1));
+            Color shade = Color.Blend(below, top, Math.Clamp(height / (glyph.Size * CapHeight), 0, 1));
             Add(image, position, (float)i / slices, (i + 1f) / slices, shade.Packed);
         }
     }
@@ -85,7 +85,7 @@ readonly ref struct TextPainter
         position = glyph.Position + shift;
         if (snapPixelsPerUnit > 0)
             position = SnapToPixels(position, out quarter);
-        return fonts.Image(glyph.Font, glyph.Id, glyph.Size, outline, blur, quarter);
+        return fonts.RenderGlyph(glyph.Font, glyph.Id, glyph.Size, outline, blur, quarter);
     }
 
     /// <summary>Adds a slice of a glyph. From and to are parts of its height, 0 to 1 from the bottom.</summary>
@@ -95,7 +95,7 @@ readonly ref struct TextPainter
             return;
         Vector2 half = image.Size / 2 * new Vector2(1, to - from);
         Vector4 texture = image.Region.Texture;
-        ref Quad quad = ref pen.List.Add(pen.SortKey, image.Region.Page);
+        ref Quad quad = ref pen.DrawList.Add(pen.SortKey, image.Region.Page);
         Vector2 middle = new(half.X, image.Size.Y * (from + to) / 2);
         quad.Center = Vector2.Transform(position + image.Low + middle, matrix);
         quad.AxisX = new Vector2(matrix.M11, matrix.M12) * half.X;

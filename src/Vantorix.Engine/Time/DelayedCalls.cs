@@ -6,7 +6,7 @@ namespace Vantorix.Engine;
 /// </summary>
 static class DelayedCalls
 {
-    const double Tolerance = 1e-6;
+    const double TimeTolerance = 1e-6;
     static readonly List<Entry> Entries = [];
 
     sealed class Entry
@@ -18,10 +18,10 @@ static class DelayedCalls
 
         /// <summary>Seconds between two calls; negative for a single call.</summary>
         public float Interval;
-        public bool Unscaled;
+        public bool CanRunWhilePaused;
 
         /// <summary>The frame in which it was added. The first call comes in a later one.</summary>
-        public int Frame;
+        public int AddedFrame;
         public bool Done;
     }
 
@@ -38,8 +38,8 @@ static class DelayedCalls
                 Action = action,
                 DueTime = Clock(unscaled) + Math.Max(0, seconds),
                 Interval = interval,
-                Unscaled = unscaled,
-                Frame = Time.Frame,
+                CanRunWhilePaused = unscaled,
+                AddedFrame = Time.Frame,
             }
         );
     }
@@ -59,7 +59,7 @@ static class DelayedCalls
     public static bool IsPending(Component owner, string method) =>
         Entries.Exists(e => !e.Done && e.Owner == owner && e.Method == method);
 
-    public static void Tick()
+    public static void CallDue()
     {
         int end = Entries.Count;
         for (int i = 0; i < end; i++)
@@ -68,11 +68,11 @@ static class DelayedCalls
             if (!IsDue(entry))
                 continue;
             if (entry.Interval >= 0)
-                entry.DueTime = Math.Max(entry.DueTime + entry.Interval, Clock(entry.Unscaled));
+                entry.DueTime = Math.Max(entry.DueTime + entry.Interval, Clock(entry.CanRunWhilePaused));
             else
                 entry.Done = true;
             if (entry.Action != null)
-                Guard.Run(entry.Action);
+                SafeCall.Run(entry.Action);
             else
                 entry.Owner.Call(entry.Method);
         }
@@ -81,13 +81,13 @@ static class DelayedCalls
 
     static bool IsDue(Entry entry)
     {
-        if (entry.Done || entry.Frame == Time.Frame)
+        if (entry.Done || entry.AddedFrame == Time.Frame)
             return false;
-        bool isPaused = !entry.Unscaled && Time.Scale <= 0;
-        return !isPaused && Clock(entry.Unscaled) >= entry.DueTime - Tolerance;
+        bool isPaused = !entry.CanRunWhilePaused && Time.Speed <= 0;
+        return !isPaused && Clock(entry.CanRunWhilePaused) >= entry.DueTime - TimeTolerance;
     }
 
-    static double Clock(bool unscaled) => unscaled ? Time.UnscaledNow : Time.Now;
+    static double Clock(bool unscaled) => unscaled ? Time.NowIncludingPauses : Time.Now;
 
     public static void Reset() => Entries.Clear();
 }

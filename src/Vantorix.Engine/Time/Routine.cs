@@ -8,7 +8,7 @@ namespace Vantorix.Engine;
 /// </summary>
 public sealed class Routine : IWaitable
 {
-    const double Tolerance = 1e-6;
+    const double TimeTolerance = 1e-6;
     static readonly List<Routine> Running = [];
     static readonly List<Routine> JustStarted = [];
 
@@ -50,7 +50,7 @@ public sealed class Routine : IWaitable
             Finish();
     }
 
-    internal static void Tick()
+    internal static void AdvanceAll()
     {
         Running.AddRange(JustStarted);
         JustStarted.Clear();
@@ -66,7 +66,7 @@ public sealed class Routine : IWaitable
         Running.RemoveAll(static r => r.IsDone);
     }
 
-    internal static void TickEndOfFrame()
+    internal static void AdvanceAllAtEndOfFrame()
     {
         Running.AddRange(JustStarted);
         JustStarted.Clear();
@@ -81,7 +81,8 @@ public sealed class Routine : IWaitable
         !IsDone
         && waitingFor switch
         {
-            Wait.TimeWait time => (time.Real ? Time.UnscaledNow : Time.Now) >= resumeTime - Tolerance,
+            Wait.TimeWait time => (time.CanRunWhilePaused ? Time.NowIncludingPauses : Time.Now)
+                >= resumeTime - TimeTolerance,
             Wait.ConditionWait condition => Evaluate(condition.Condition),
             IWaitable other => other.IsDone,
             _ => true,
@@ -122,7 +123,7 @@ public sealed class Routine : IWaitable
                 }
                 waitingFor = current.Current;
                 if (waitingFor is Wait.TimeWait time)
-                    resumeTime = (time.Real ? Time.UnscaledNow : Time.Now) + time.Duration;
+                    resumeTime = (time.CanRunWhilePaused ? Time.NowIncludingPauses : Time.Now) + time.Duration;
                 stepping = false;
                 if (stopped)
                     Finish();

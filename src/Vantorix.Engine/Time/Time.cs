@@ -6,37 +6,37 @@ namespace Vantorix.Engine;
 public static class Time
 {
     public const float FrameSeconds = 1f / 60;
-    public const float PhysicsStep = 0.02f;
+    public const float PhysicsStepSeconds = 0.02f;
 
     static readonly Stopwatch SinceStart = Stopwatch.StartNew();
 
     /// <summary>Game time of this update in seconds; 0 while paused.</summary>
     public static float Delta { get; private set; } = FrameSeconds;
 
-    public static float UnscaledDelta => FrameSeconds;
+    public static float DeltaIncludingPauses => FrameSeconds;
 
     /// <summary>Game time of one physics step in seconds.</summary>
-    public static float StepDelta { get; private set; } = PhysicsStep;
+    public static float PhysicsDelta { get; private set; } = PhysicsStepSeconds;
 
     public static double Now { get; private set; }
-    public static double UnscaledNow { get; private set; }
-    public static double RealSinceStart => SinceStart.Elapsed.TotalSeconds;
+    public static double NowIncludingPauses { get; private set; }
+    public static double SecondsSinceLaunch => SinceStart.Elapsed.TotalSeconds;
     public static double SinceSceneLoaded => Now - sceneLoadedAt;
     public static int Frame { get; private set; }
-    public static float Scale => TimeScale.Current;
+    public static float Speed => GameSpeed.Current;
 
     static double sceneLoadedAt;
 
     /// <summary>Real seconds since the last physics step.</summary>
-    static double unsteppedSeconds;
+    static double secondsSincePhysicsStep;
 
     internal static void BeginFrame()
     {
         Frame++;
-        Delta = FrameSeconds * Scale;
-        StepDelta = PhysicsStep * Scale;
+        Delta = FrameSeconds * Speed;
+        PhysicsDelta = PhysicsStepSeconds * Speed;
         Now += Delta;
-        UnscaledNow += UnscaledDelta;
+        NowIncludingPauses += DeltaIncludingPauses;
     }
 
     /// <summary>
@@ -46,27 +46,27 @@ public static class Time
     internal static int TakePhysicsSteps()
     {
         const double Tolerance = 1e-6;
-        if (Scale <= 0)
+        if (Speed <= 0)
             return 0;
-        unsteppedSeconds += UnscaledDelta;
-        int steps = (int)(unsteppedSeconds / PhysicsStep + Tolerance);
-        unsteppedSeconds -= steps * PhysicsStep;
+        secondsSincePhysicsStep += DeltaIncludingPauses;
+        int steps = (int)(secondsSincePhysicsStep / PhysicsStepSeconds + Tolerance);
+        secondsSincePhysicsStep -= steps * PhysicsStepSeconds;
         return steps;
     }
 
     /// <summary>Fraction of a physics step that has passed since the last one, 0 to 1.</summary>
-    internal static float StepFraction => (float)(unsteppedSeconds / PhysicsStep);
+    internal static float StepFraction => (float)(secondsSincePhysicsStep / PhysicsStepSeconds);
 
     internal static void MarkSceneLoaded() => sceneLoadedAt = Now;
 
     internal static void Reset()
     {
         Now = 0;
-        UnscaledNow = 0;
+        NowIncludingPauses = 0;
         sceneLoadedAt = 0;
-        unsteppedSeconds = 0;
+        secondsSincePhysicsStep = 0;
         Frame = 0;
         Delta = FrameSeconds;
-        StepDelta = PhysicsStep;
+        PhysicsDelta = PhysicsStepSeconds;
     }
 }

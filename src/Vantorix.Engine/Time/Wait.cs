@@ -18,7 +18,7 @@ public abstract class Wait
     internal sealed class TimeWait(float seconds, bool real) : Wait
     {
         public readonly float Duration = seconds;
-        public readonly bool Real = real;
+        public readonly bool CanRunWhilePaused = real;
     }
 
     internal sealed class ConditionWait(Func<bool> condition) : Wait

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-enum Swing
+enum SwingProperty
 {
     Position,
     Rotation,
@@ -18,15 +18,15 @@ sealed class SwingTween : Tween
     static uint lastSeed;
 
     readonly Transform target;
-    readonly Swing kind;
+    readonly SwingProperty kind;
     readonly int swings;
     readonly uint seed = ++lastSeed;
     Vector2 rest;
 
     /// <summary>The last value that this tween has set.</summary>
-    Vector2 shown;
+    Vector2 lastSetValue;
 
-    public SwingTween(Transform target, float seconds, Swing kind, int vibrato)
+    public SwingTween(Transform target, float seconds, SwingProperty kind, int vibrato)
         : base(target, seconds)
     {
         this.target = target;
@@ -38,7 +38,7 @@ sealed class SwingTween : Tween
     public float Strength { get; init; }
     public float Randomness { get; init; }
     public bool Fade { get; init; } = true;
-    public Vector2? Punch { get; init; }
+    public Vector2? BounceOffset { get; init; }
     public float Elasticity { get; init; } = 1;
 
     Vector2 Current
@@ -46,19 +46,19 @@ sealed class SwingTween : Tween
         get =>
             kind switch
             {
-                Swing.Position => target.LocalPosition,
-                Swing.Rotation => new Vector2(target.LocalRotation, 0),
+                SwingProperty.Position => target.LocalPosition,
+                SwingProperty.Rotation => new Vector2(target.LocalRotation, 0),
                 _ => target.LocalScale,
             };
         set
         {
-            shown = value;
+            lastSetValue = value;
             switch (kind)
             {
-                case Swing.Position:
+                case SwingProperty.Position:
                     target.LocalPosition = value;
                     break;
-                case Swing.Rotation:
+                case SwingProperty.Rotation:
                     target.LocalRotation = value.X;
                     break;
                 default:
@@ -70,11 +70,11 @@ sealed class SwingTween : Tween
 
     protected override void Begin()
     {
-        Tweens.FindOther(this, other => other.Targets(target, kind))?.Kill();
+        Tweens.FindOther(this, other => other.Targets(target, kind))?.Stop();
         rest = Current;
     }
 
-    bool Targets(Transform transform, Swing swing) => target == transform && kind == swing;
+    bool Targets(Transform transform, SwingProperty swing) => target == transform && kind == swing;
 
     protected override void Apply(float progress)
     {
@@ -90,10 +90,10 @@ sealed class SwingTween : Tween
         Current = rest + Vector2.Lerp(Peak(swing), Peak(swing + 1), smoothT);
     }
 
-    protected override void OnKilled()
+    protected override void OnStopped()
     {
         // If something else has moved the target, leave it there.
-        if (Current == shown)
+        if (Current == lastSetValue)
             Current = rest;
     }
 
@@ -104,9 +104,9 @@ sealed class SwingTween : Tween
             return Vector2.Zero;
         bool isForward = (swing & 1) == 1;
         float remaining = Fade ? 1 - (swing - 1f) / swings : 1;
-        if (Punch is { } punch)
+        if (BounceOffset is { } punch)
             return punch * (isForward ? remaining : -remaining * Elasticity);
-        if (kind == Swing.Rotation)
+        if (kind == SwingProperty.Rotation)
             return new Vector2(isForward ? 1 : -1, 0) * (Strength * remaining);
         float angle = swing * 180 + Noise(0) * 360 + (Noise(swing) - 0.5f) * 2 * Randomness;
         return Angles.Direction(angle) * (Strength * remaining);

@@ -36,9 +36,9 @@ public abstract partial class Tween
     }
 
     /// <summary>Keeps the tween running at normal speed while the game is paused or slowed down.</summary>
-    public Tween Unscaled(bool on = true)
+    public Tween RunWhilePaused(bool on = true)
     {
-        unscaled = on;
+        canRunWhilePaused = on;
         return this;
     }
 
@@ -49,9 +49,9 @@ public abstract partial class Tween
         return this;
     }
 
-    public Tween Scale(float timeScale)
+    public Tween SetSpeed(float timeScale)
     {
-        TimeScale = timeScale;
+        SpeedFactor = timeScale;
         return this;
     }
 
@@ -83,9 +83,9 @@ public abstract partial class Tween
     }
 
     /// <summary>Called after each loop.</summary>
-    public Tween OnStep(Action action)
+    public Tween OnLoopEnd(Action action)
     {
-        onStep += action;
+        onLoopEnd += action;
         return this;
     }
 

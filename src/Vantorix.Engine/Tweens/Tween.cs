@@ -17,14 +17,14 @@ public abstract partial class Tween : IWaitable
     int loops = 1;
     int finishedLoops;
     bool pingPong;
-    bool unscaled;
+    bool canRunWhilePaused;
     bool speedBased;
     bool begun;
     Ease ease = Engine.Ease.OutQuad;
     Func<float, float>? customEase;
     Action? onStart;
     Action? onUpdate;
-    Action? onStep;
+    Action? onLoopEnd;
     Action? onComplete;
 
     protected Tween(object? owner, float seconds)
@@ -42,12 +42,12 @@ public abstract partial class Tween : IWaitable
     public bool IsDone => !IsActive;
 
     /// <summary>Speed factor of this tween. It can be changed while the tween runs.</summary>
-    public float TimeScale { get; set; } = 1;
+    public float SpeedFactor { get; set; } = 1;
 
     /// <summary>Seconds per loop.</summary>
     public float Duration => duration;
 
-    internal bool IsOrphan => Owner is GameObject { IsDestroyed: true };
+    internal bool IsOwnerDestroyed => Owner is GameObject { IsDestroyed: true };
 
     /// <summary>Reads the start value from the target.</summary>
     protected abstract void Begin();
@@ -60,11 +60,11 @@ public abstract partial class Tween : IWaitable
     /// </summary>
     protected virtual float Distance => 0;
 
-    protected virtual void OnKilled() { }
+    protected virtual void OnStopped() { }
 
     internal void Step()
     {
-        float time = (unscaled ? Time.UnscaledDelta : Time.Delta) * TimeScale;
+        float time = (canRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta) * SpeedFactor;
         if (time <= 0 || IsPaused)
             return;
         if (delay > 0)
@@ -86,7 +86,7 @@ public abstract partial class Tween : IWaitable
                 return;
             }
             elapsed = duration <= Tolerance ? 0 : Math.Max(0, elapsed - duration);
-            onStep?.Invoke();
+            onLoopEnd?.Invoke();
             if (!IsActive || duration <= Tolerance)
                 return;
         }
@@ -120,31 +120,31 @@ public abstract partial class Tween : IWaitable
         if (!IsActive)
             return;
         IsActive = false;
-        onStep?.Invoke();
+        onLoopEnd?.Invoke();
         onComplete?.Invoke();
     }
 
     public void Pause() => IsPaused = true;
 
-    public void Play() => IsPaused = false;
+    public void Resume() => IsPaused = false;
 
     /// <summary>
     /// Stops the tween at its current value without calling OnComplete. With <paramref name="complete"/>, it jumps to
     /// its end and does call it.
     /// </summary>
-    public void Kill(bool complete = false)
+    public void Stop(bool complete = false)
     {
         if (!IsActive)
             return;
-        if (complete && loops > 0 && !IsOrphan && BeginOnce())
+        if (complete && loops > 0 && !IsOwnerDestroyed && BeginOnce())
         {
             Finish();
             return;
         }
         IsActive = false;
-        if (begun && !IsOrphan)
-            OnKilled();
+        if (begun && !IsOwnerDestroyed)
+            OnStopped();
     }
 
-    internal void Drop() => IsActive = false;
+    internal void EndSilently() => IsActive = false;
 }

@@ -121,8 +121,8 @@ public static class TweenTargets
             line,
             line,
             seconds,
-            static l => Pack(l.Width),
-            static (l, v) => l.Width = v.X,
+            static l => Pack(l.WidthFactor),
+            static (l, v) => l.WidthFactor = v.X,
             Pack(to)
         );
 
@@ -161,7 +161,7 @@ public static class TweenTargets
         float randomness = 90,
         bool fade = true
     ) =>
-        new SwingTween(t, seconds, Swing.Position, vibrato)
+        new SwingTween(t, seconds, SwingProperty.Position, vibrato)
         {
             Strength = strength,
             Randomness = randomness,
@@ -176,7 +176,7 @@ public static class TweenTargets
         float randomness = 90,
         bool fade = true
     ) =>
-        new SwingTween(t, seconds, Swing.Rotation, vibrato)
+        new SwingTween(t, seconds, SwingProperty.Rotation, vibrato)
         {
             Strength = strength,
             Randomness = randomness,
@@ -191,7 +191,7 @@ public static class TweenTargets
         float randomness = 90,
         bool fade = true
     ) =>
-        new SwingTween(t, seconds, Swing.Scale, vibrato)
+        new SwingTween(t, seconds, SwingProperty.Scale, vibrato)
         {
             Strength = strength,
             Randomness = randomness,
@@ -202,19 +202,19 @@ public static class TweenTargets
     /// Pushes the target in one direction, from which it swings back until it comes to rest. Elasticity is how far it
     /// swings to the other side.
     /// </summary>
-    public static Tween PunchScale(
+    public static Tween BounceScale(
         this Transform t,
         Vector2 by,
         float seconds,
         int vibrato = 10,
         float elasticity = 1
-    ) => new SwingTween(t, seconds, Swing.Scale, vibrato) { Punch = by, Elasticity = elasticity };
+    ) => new SwingTween(t, seconds, SwingProperty.Scale, vibrato) { BounceOffset = by, Elasticity = elasticity };
 
-    public static Tween PunchPosition(
+    public static Tween BouncePosition(
         this Transform t,
         Vector2 by,
         float seconds,
         int vibrato = 10,
         float elasticity = 1
-    ) => new SwingTween(t, seconds, Swing.Position, vibrato) { Punch = by, Elasticity = elasticity };
+    ) => new SwingTween(t, seconds, SwingProperty.Position, vibrato) { BounceOffset = by, Elasticity = elasticity };
 }

@@ -7,7 +7,7 @@ public static class Tweens
 
     static Tweens()
     {
-        World.OnPhase(Phase.Tween, Step);
+        World.OnPhase(FramePhase.Tween, Step);
         World.OnReset(Running.Clear);
     }
 
@@ -37,8 +37,8 @@ public static class Tweens
         for (int i = 0; i < end; i++)
         {
             Tween tween = Running[i];
-            if (tween.IsOrphan)
-                tween.Drop();
+            if (tween.IsOwnerDestroyed)
+                tween.EndSilently();
             if (!tween.IsActive)
                 continue;
             try
@@ -47,7 +47,7 @@ public static class Tweens
             }
             catch (Exception error)
             {
-                tween.Drop();
+                tween.EndSilently();
                 Log.Exception(error);
             }
         }
@@ -55,20 +55,20 @@ public static class Tweens
     }
 
     /// <summary>Kills the tweens of an object. A component or transform stands for its object.</summary>
-    public static void KillAll(object owner, bool complete = false)
+    public static void StopAll(object owner, bool complete = false)
     {
         object? wanted = OwnerOf(owner);
         int end = Running.Count;
         for (int i = 0; i < end; i++)
         {
             if (Running[i].Owner == wanted)
-                Running[i].Kill(complete);
+                Running[i].Stop(complete);
         }
     }
 
     public static void PauseAll(object owner) => SetPaused(owner, true);
 
-    public static void PlayAll(object owner) => SetPaused(owner, false);
+    public static void ResumeAll(object owner) => SetPaused(owner, false);
 
     static void SetPaused(object owner, bool paused)
     {
@@ -80,7 +80,7 @@ public static class Tweens
             if (paused)
                 tween.Pause();
             else
-                tween.Play();
+                tween.Resume();
         }
     }
 

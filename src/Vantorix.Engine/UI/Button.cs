@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-public sealed class Button : Selectable
+public sealed class Button : Control
 {
     public Signal OnClick { get; } = new();
 
@@ -69,7 +69,7 @@ public sealed class Button : Selectable
     }
 
     /// <summary>The last guarded action that the player has tapped, and its button.</summary>
-    static (Button? Button, string Action) done;
+    static (Button? Button, string Action) lastGuardedAction;
 
     /// <summary>
     /// The subject and the letters of the label. Digits are left out, since a button with another price or count still
@@ -101,14 +101,15 @@ public sealed class Button : Selectable
         bool isForOldContent = isSecondHalf && isOtherAction && !lastTap.IsSecondHalf;
 
         bool isInTapSeries =
-            sinceTapHere < MaxResultSeconds && Math.Min(sinceTapHere, Time.UnscaledNow - shownAt) < TapSeriesSeconds;
-        bool isAccidental = isInTapSeries && guardedAction != "" && done != (this, guardedAction);
+            sinceTapHere < MaxResultSeconds
+            && Math.Min(sinceTapHere, Time.NowIncludingPauses - shownAt) < TapSeriesSeconds;
+        bool isAccidental = isInTapSeries && guardedAction != "" && lastGuardedAction != (this, guardedAction);
 
-        lastTap = (Time.UnscaledNow, pointer.PressPosition, Scenes.Active, this, action, isSecondHalf);
+        lastTap = (Time.NowIncludingPauses, pointer.PressPosition, Scenes.Active, this, action, isSecondHalf);
         if (isForOldScene || isForOldContent || isAccidental)
             return;
         if (guardedAction != "")
-            done = (this, guardedAction);
+            lastGuardedAction = (this, guardedAction);
         // A tap that comes too early is remembered above, so the next one counts.
         if (IsUsable && ReactsToTaps)
             Click();
@@ -124,16 +125,16 @@ public sealed class Button : Selectable
             && pointer.PressTime - lastTap.Time < TapSeriesSeconds
             && Vector2.Distance(pointer.PressPosition, lastTap.Position) < SamePlaceDistance
         )
-            lastTap.Time = Time.UnscaledNow;
+            lastTap.Time = Time.NowIncludingPauses;
     }
 
     double shownAt;
 
     protected internal override void OnEnable()
     {
-        shownAt = Time.UnscaledNow;
-        if (done.Button == this)
-            done.Button = null;
+        shownAt = Time.NowIncludingPauses;
+        if (lastGuardedAction.Button == this)
+            lastGuardedAction.Button = null;
     }
 
     /// <summary>
@@ -141,10 +142,10 @@ public sealed class Button : Selectable
     /// </summary>
     public bool CanBeClicked(double seconds)
     {
-        if (!IsActiveAndEnabled || !IsUsable || !ReactsToTaps || Time.UnscaledNow - shownAt < seconds)
+        if (!IsActiveAndEnabled || !IsUsable || !ReactsToTaps || Time.NowIncludingPauses - shownAt < seconds)
             return false;
-        Graphic? topmost = Canvas.Hit(Canvas.ToView(Transform, Rect.WorldBounds.Center));
-        return topmost != null && topmost.Transform.IsBelow(Transform);
+        UIGraphic? topmost = Canvas.FindGraphicAt(Canvas.ToView(Transform, Rect.WorldBounds.Center));
+        return topmost != null && topmost.Transform.IsPartOf(Transform);
     }
 
     /// <summary>Whether all groups above the button react to taps.</summary>
@@ -154,7 +155,7 @@ public sealed class Button : Selectable
         {
             for (Transform? current = Transform; current != null; current = current.Parent)
             {
-                if (current.GameObject.Get<CanvasGroup>() is { ReactsToTaps: false, IsActiveAndEnabled: true })
+                if (current.GameObject.Get<ControlGroup>() is { ReactsToTaps: false, IsActiveAndEnabled: true })
                     return false;
             }
             return true;

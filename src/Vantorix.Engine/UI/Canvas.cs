@@ -10,7 +10,7 @@ public sealed class Canvas : Component, IDrawable
 {
     static readonly List<Canvas> ActiveCanvases = [];
 
-    Canvas? above;
+    Canvas? outer;
     string sortingLayer = "Screen";
     int layerIndex = SortingLayers.Index("Screen");
 
@@ -31,18 +31,18 @@ public sealed class Canvas : Component, IDrawable
 
     public UIRect Rect => GameObject.GetOrAdd<UIRect>();
 
-    int IDrawable.Place { get; set; }
+    int IDrawable.DrawableIndex { get; set; }
 
-    ulong SortKey => SortingLayers.Key(layerIndex, Order);
+    ulong SortKey => SortingLayers.SortKey(layerIndex, Order);
 
-    bool FollowsCamera => InWorld || (above.IsAlive() && above.FollowsCamera);
+    bool FollowsCamera => InWorld || (outer.IsAlive() && outer.FollowsCamera);
 
-    Matrix3x2 View => FollowsCamera ? Camera.View : Matrix3x2.Identity;
+    Matrix3x2 View => FollowsCamera ? Camera.FrameViewMatrix : Matrix3x2.Identity;
 
     protected internal override void Wake()
     {
-        above = Transform.Parent?.GameObject.GetInParent<Canvas>();
-        if (above != null)
+        outer = Transform.Parent?.GameObject.GetInParent<Canvas>();
+        if (outer != null)
             return;
         if (Transform.LocalScale == Vector2.One)
             Transform.LocalScale = new Vector2(1 / Camera.PixelsPerUnit);
@@ -64,15 +64,15 @@ public sealed class Canvas : Component, IDrawable
 
     void IDrawable.Draw(DrawList list)
     {
-        UIPen pen = new()
+        UIDrawState pen = new()
         {
-            List = list,
+            DrawList = list,
             SortKey = SortKey,
             View = View,
             Clip = Quad.Unclipped,
             Tint = Color.White,
         };
-        Get<UIRect>()?.Sync();
+        Get<UIRect>()?.UpdateIfChanged();
         UIRect.IsDrawing = true;
         try
         {
@@ -86,7 +86,7 @@ public sealed class Canvas : Component, IDrawable
     }
 
     /// <summary>Applies the modifiers of an object and all its parents, the outermost first.</summary>
-    static void ApplyParentModifiers(Transform? parent, ref UIPen pen)
+    static void ApplyParentModifiers(Transform? parent, ref UIDrawState pen)
     {
         if (parent == null)
             return;
@@ -94,7 +94,7 @@ public sealed class Canvas : Component, IDrawable
         Apply(parent.GameObject, ref pen);
     }
 
-    static void Apply(GameObject node, ref UIPen pen)
+    static void Apply(GameObject node, ref UIDrawState pen)
     {
         IReadOnlyList<Component> components = node.Components;
         for (int i = 0; i < components.Count; i++)
@@ -104,7 +104,7 @@ public sealed class Canvas : Component, IDrawable
         }
     }
 
-    void Draw(Transform transform, UIPen pen)
+    void Draw(Transform transform, UIDrawState pen)
     {
         IReadOnlyList<Component> components = transform.GameObject.Components;
         for (int i = 0; i < components.Count; i++)
@@ -116,16 +116,16 @@ public sealed class Canvas : Component, IDrawable
             if (component is Canvas && component != this)
                 return;
             if (component is UIRect rect)
-                rect.SyncBelowParent();
+                rect.UpdateAfterParent();
             else if (component is IUIModifier modifier)
                 modifier.Modify(ref pen);
         }
         bool isClippedAway = pen.Clip.Z <= pen.Clip.X || pen.Clip.W <= pen.Clip.Y;
-        if (isClippedAway || pen.Tint.A <= UIPen.MaxInvisibleAlpha)
+        if (isClippedAway || pen.Tint.A <= UIDrawState.MaxInvisibleAlpha)
             return;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is Graphic graphic && graphic.IsActiveAndEnabled)
+            if (components[i] is UIGraphic graphic && graphic.IsActiveAndEnabled)
                 graphic.Draw(pen);
         }
         for (int i = 0; i < transform.ChildCount; i++)
@@ -151,10 +151,10 @@ public sealed class Canvas : Component, IDrawable
             : (world + new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight)) * Camera.PixelsPerUnit;
 
     /// <summary>Returns the topmost graphic that takes taps at this point of the 720 × 1280 view, y up.</summary>
-    internal static Graphic? Hit(Vector2 view)
+    internal static UIGraphic? FindGraphicAt(Vector2 view)
     {
         Vector2 screen = view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
-        Graphic? topGraphic = null;
+        UIGraphic? topGraphic = null;
         Canvas? topCanvas = null;
         for (int i = 0; i < ActiveCanvases.Count; i++)
         {
@@ -162,7 +162,7 @@ public sealed class Canvas : Component, IDrawable
             if (topCanvas != null && !canvas.IsAbove(topCanvas))
                 continue;
             Vector2 world = canvas.FollowsCamera ? Camera.Main.ToWorld(view) : screen;
-            if (canvas.IsReachable(world) && canvas.Hit(canvas.Transform, world) is { } hit)
+            if (canvas.IsReachable(world) && canvas.FindGraphicAt(canvas.Transform, world) is { } hit)
             {
                 topGraphic = hit;
                 topCanvas = canvas;
@@ -187,7 +187,7 @@ public sealed class Canvas : Component, IDrawable
         return true;
     }
 
-    Graphic? Hit(Transform transform, Vector2 world)
+    UIGraphic? FindGraphicAt(Transform transform, Vector2 world)
     {
         GameObject node = transform.GameObject;
         if (!node.Active || !AcceptsTap(node, world))
@@ -197,14 +197,14 @@ public sealed class Canvas : Component, IDrawable
             return null;
         for (int i = transform.ChildCount - 1; i >= 0; i--)
         {
-            if (Hit(transform.Child(i), world) is { } found)
+            if (FindGraphicAt(transform.Child(i), world) is { } found)
                 return found;
         }
         IReadOnlyList<Component> components = node.Components;
         for (int i = components.Count - 1; i >= 0; i--)
         {
             if (
-                components[i] is Graphic { TakesTaps: true, IsActiveAndEnabled: true } graphic
+                components[i] is UIGraphic { TakesTaps: true, IsActiveAndEnabled: true } graphic
                 && graphic.Contains(world)
             )
                 return graphic;
@@ -231,7 +231,7 @@ public sealed class Canvas : Component, IDrawable
 /// <summary>Changes how its object and everything below it is drawn and reacts to taps.</summary>
 interface IUIModifier
 {
-    void Modify(ref UIPen pen);
+    void Modify(ref UIDrawState pen);
 
     /// <summary>Whether a tap at this point can hit the object or anything below it.</summary>
     bool AcceptsTap(Vector2 world);

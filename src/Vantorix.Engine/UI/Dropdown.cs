@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>Shows the selected option, and a list of all options when tapped.</summary>
-public sealed class Dropdown : Selectable
+public sealed class Dropdown : Control
 {
     const float MaxVisibleRows = 7;
 
@@ -52,7 +52,7 @@ public sealed class Dropdown : Selectable
     public bool IsOpen => list.IsAlive();
 
     /// <summary>Sets the value without raising OnChanged.</summary>
-    public void SetQuietly(int value) => Set(value, quietly: true);
+    public void SetWithoutEvent(int value) => Set(value, quietly: true);
 
     void Set(int newValue, bool quietly)
     {
@@ -91,7 +91,7 @@ public sealed class Dropdown : Selectable
     }
 
     /// <summary>Closes the open list, if there is one. The back key does this before anything else.</summary>
-    internal static bool CloseOpen()
+    internal static bool CloseOpenList()
     {
         if (open is not { IsOpen: true })
             return false;
@@ -115,7 +115,7 @@ public sealed class Dropdown : Selectable
         list.Add<UIRect>().Stretch();
         list.Add<Canvas>().SortingLayer = "Overlay";
         // A click anywhere else closes the list.
-        list.Add<Image>().Color = Color.Clear;
+        list.Add<Image>().Color = Color.Transparent;
         Button background = list.Add<Button>();
         background.OnClick.Add(Close);
         background.PressedScale = 1;
@@ -153,7 +153,7 @@ public sealed class Dropdown : Selectable
         // Scroll the selected option to the middle.
         float scrolledRows = value - MaxVisibleRows / 2;
         float hiddenRows = Math.Max(1, options.Count - MaxVisibleRows);
-        scroll.NormalizedPosition = new Vector2(0, 1 - Math.Clamp(scrolledRows / hiddenRows, 0, 1));
+        scroll.ScrollPosition = new Vector2(0, 1 - Math.Clamp(scrolledRows / hiddenRows, 0, 1));
     }
 
     void AddRow(UIRect content, int index, float height)
@@ -164,7 +164,7 @@ public sealed class Dropdown : Selectable
         row.Rect.Pivot = new Vector2(0.5f, 1);
         row.Rect.SizeDelta = new Vector2(0, height);
         row.Rect.AnchoredPosition = new Vector2(0, -height * index);
-        row.Color = index == value ? ChosenColor : Color.Clear;
+        row.Color = index == value ? ChosenColor : Color.Transparent;
         row.GameObject.Add<Button>()
             .OnClick.Add(() =>
             {

@@ -26,7 +26,7 @@ public enum FillMethod
 /// A sprite, or a plain box if only a colour is set. A white image without a sprite is invisible, because its sprite
 /// has not been set yet.
 /// </summary>
-public sealed class Image : Graphic
+public sealed class Image : UIGraphic
 {
     public Image() => TakesTaps = true;
 
@@ -42,13 +42,13 @@ public sealed class Image : Graphic
 
     public SpriteEffects Effects;
 
-    public void SetNativeSize()
+    public void ResizeToSprite()
     {
         if (Sprite != null)
             Rect.SizeDelta = Sprite.Size * Camera.PixelsPerUnit;
     }
 
-    protected override void Emit(in UIPen pen, Color tint)
+    protected override void AddQuads(in UIDrawState pen, Color tint)
     {
         if ((Sprite == null && Color is { R: 1, G: 1, B: 1 }) || !IsVisible(pen, Rect.WorldBounds))
             return;
@@ -63,8 +63,8 @@ public sealed class Image : Graphic
         high /= Camera.PixelsPerUnit;
         bool isStretched = Kind is ImageKind.Simple or ImageKind.Filled;
         float scale = isStretched ? Sprite.ScaleOf(matrix) * (high.X - low.X) / sprite.Size.X : 1;
-        Region region = Graphics.RegionOf(sprite, scale);
-        QuadPainter painter = new(pen.List, pen.SortKey, region, matrix, tint.Packed, effects);
+        TextureRegion region = Graphics.RegionOf(sprite, scale);
+        QuadPainter painter = new(pen.DrawList, pen.SortKey, region, matrix, tint.Packed, effects);
         ImageKind kind = Sprite == null && Kind != ImageKind.Filled ? ImageKind.Simple : Kind;
         switch (kind)
         {
@@ -86,8 +86,8 @@ public sealed class Image : Graphic
     /// <summary>Returns the corners of the box, or of the part that the sprite fills if it keeps its aspect.</summary>
     (Vector2 Low, Vector2 High) Box(Sprite sprite)
     {
-        Vector2 low = Rect.Low;
-        Vector2 high = Rect.High;
+        Vector2 low = Rect.LowerLeft;
+        Vector2 high = Rect.UpperRight;
         if (!KeepAspect || Sprite == null || sprite.Size is not { X: > 0, Y: > 0 })
             return (low, high);
         Vector2 size = high - low;

@@ -24,7 +24,7 @@ static class ImageFill
         else if (fill >= 1)
             painter.Add(low, high);
         else if (isRadial)
-            painter.AddSlice(low, high, fill, method == FillMethod.RadialBackwards);
+            painter.AddSector(low, high, fill, method == FillMethod.RadialBackwards);
         else
             Part(painter, texture, low, high, Start(method, fill), End(method, fill));
     }

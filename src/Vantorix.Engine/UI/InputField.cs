@@ -6,7 +6,7 @@ namespace Vantorix.Engine;
 /// A single-line text field for any language. Enter submits, whereas Escape or a tap elsewhere only ends the editing.
 /// Tab leads to the next field with the same parent.
 /// </summary>
-public sealed class InputField : Selectable, IDraggable
+public sealed class InputField : Control, IDraggable
 {
     static readonly Dictionary<string, string> Drafts = [];
 
@@ -14,7 +14,7 @@ public sealed class InputField : Selectable, IDraggable
     readonly KeyRepeat repeat = new();
     InputFieldView? view;
     string valueAtStart = "";
-    int focusedAt;
+    int focusFrame;
     bool isAutoFocused;
 
     static InputField() => World.OnReset(Drafts.Clear);
@@ -51,7 +51,7 @@ public sealed class InputField : Selectable, IDraggable
     }
 
     /// <summary>Sets the value without raising OnChanged.</summary>
-    public void SetQuietly(string value)
+    public void SetWithoutEvent(string value)
     {
         editor.Set(value);
         View.Refresh();
@@ -181,7 +181,7 @@ public sealed class InputField : Selectable, IDraggable
         Focused = LastFocused = this;
         isAutoFocused = true;
         IsFocusedByWindow = false;
-        focusedAt = Time.Frame;
+        focusFrame = Time.Frame;
         valueAtStart = editor.Value;
         repeat.Reset();
         View.Refresh();
@@ -208,30 +208,30 @@ public sealed class InputField : Selectable, IDraggable
     /// <summary>
     /// Ends editing when the player taps outside the field. A field that is still waiting for input keeps its focus.
     /// </summary>
-    internal static void LeaveOnTapOutside(Transform? tapped)
+    internal static void EndEditingOnTapOutside(Transform? tapped)
     {
-        if (Focused.IsAlive() && !Focused.IsUntouched && tapped?.IsBelow(Focused.Transform) != true)
+        if (Focused.IsAlive() && !Focused.IsUntouched && tapped?.IsPartOf(Focused.Transform) != true)
             Focused.Leave();
     }
 
     protected internal override void Update()
     {
         // Keys pressed in the frame that moved the focus here were meant for the previous field.
-        if (!IsFocused || focusedAt == Time.Frame)
+        if (!IsFocused || focusFrame == Time.Frame)
             return;
         string oldValue = editor.Value;
         int oldCaret = editor.Caret;
-        int oldAnchor = editor.Anchor;
+        int oldAnchor = editor.SelectionAnchor;
         if (Input.Typed.Length > 0 && !IsControlHeld)
             editor.Insert(Input.Typed);
         // In free text that Enter does not submit, many players press it for a new line. They get a space instead.
         bool isEnterSpace = Input.RawDown(Key.Enter) && IsFreeText && OnSubmit.Count == 0;
         if (isEnterSpace)
             editor.Insert(" ");
-        Key key = repeat.Next();
+        Key key = repeat.PressedOrRepeatedKey();
         if (key != Key.None)
             Edit(key);
-        if (oldValue != editor.Value || oldCaret != editor.Caret || oldAnchor != editor.Anchor)
+        if (oldValue != editor.Value || oldCaret != editor.Caret || oldAnchor != editor.SelectionAnchor)
             View.Refresh();
         if (oldValue != editor.Value)
             OnChanged.Raise(editor.Value);
@@ -343,7 +343,7 @@ public sealed class InputField : Selectable, IDraggable
     public void OnTouch(PointerEvent pointer) { }
 
     /// <summary>Dragging along the text selects it.</summary>
-    public bool Accepts(Vector2 direction) => IsFocused && MathF.Abs(direction.X) > MathF.Abs(direction.Y);
+    public bool AcceptsDrag(Vector2 direction) => IsFocused && MathF.Abs(direction.X) > MathF.Abs(direction.Y);
 
     public void OnDragBegin(PointerEvent pointer) => editor.MoveTo(View.CharacterAt(pointer.PressPosition), false);
 

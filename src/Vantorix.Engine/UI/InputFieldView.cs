@@ -24,14 +24,14 @@ sealed class InputFieldView
     public InputFieldView(InputField field)
     {
         this.field = field;
-        viewport = Part<Mask>("Window", field.Transform).GetOrAdd<UIRect>();
+        viewport = FindOrAddPart<Mask>("Window", field.Transform).GetOrAdd<UIRect>();
         viewport.Stretch(Margin, Margin, 4, 4);
-        selection = Part<Image>("Selection", viewport.Transform);
+        selection = FindOrAddPart<Image>("Selection", viewport.Transform);
         selection.Color = new Color(0.35f, 0.62f, 1, 0.45f);
         Hint = AddText("Hint", new Color(0.75f, 0.8f, 0.92f, 0.5f));
         Label = AddText("Text", Color.White);
         Label.Rich = false;
-        caret = Part<Image>("Caret", viewport.Transform);
+        caret = FindOrAddPart<Image>("Caret", viewport.Transform);
         caret.Sprite ??= Sprite.White;
         selection.TakesTaps = caret.TakesTaps = false;
         selection.GameObject.SetActive(false);
@@ -42,14 +42,14 @@ sealed class InputFieldView
     public Text Hint { get; }
 
     /// <summary>Returns the part with this name from the template, or creates it.</summary>
-    static T Part<T>(string name, Transform parent)
+    static T FindOrAddPart<T>(string name, Transform parent)
         where T : Component, new() =>
         (parent.Find(name)?.GameObject ?? new GameObject(name, parent: parent)).GetOrAdd<T>();
 
     Text AddText(string name, Color color)
     {
         bool isFromTemplate = viewport.Transform.Find(name) != null;
-        Text text = Part<Text>(name, viewport.Transform);
+        Text text = FindOrAddPart<Text>(name, viewport.Transform);
         if (isFromTemplate)
             return text;
         text.Color = color;
@@ -66,7 +66,7 @@ sealed class InputFieldView
         Hint.FontSize = Label.FontSize;
         Hint.Anchor = Label.Anchor;
         Hint.Enabled = editor.Value.Length == 0;
-        caretMoveTime = Time.UnscaledNow;
+        caretMoveTime = Time.NowIncludingPauses;
         PlaceCaret(editor);
     }
 
@@ -103,12 +103,12 @@ sealed class InputFieldView
         bar.Rect.AnchoredPosition = new Vector2(x, 0);
     }
 
-    public void Blink() => caret.Enabled = (Time.UnscaledNow - caretMoveTime) % 1 < BlinkVisibleSeconds;
+    public void Blink() => caret.Enabled = (Time.NowIncludingPauses - caretMoveTime) % 1 < BlinkVisibleSeconds;
 
     /// <summary>Returns the index of the character nearest to a point of the view.</summary>
     public int CharacterAt(Vector2 view)
     {
         Vector2 local = viewport.Transform.ToLocal(Canvas.ToWorld(viewport.Transform, view));
-        return Label.Layout.CharacterAt(local.X - viewport.Low.X + scrollOffset);
+        return Label.Layout.CharacterAt(local.X - viewport.LowerLeft.X + scrollOffset);
     }
 }

@@ -24,26 +24,26 @@ sealed class KeyRepeat
     ];
 
     Key held;
-    double next;
+    double nextRepeatTime;
 
     public void Reset() => held = Key.None;
 
     /// <summary>Returns the key that has been pressed or is repeated in this frame, or None.</summary>
-    public Key Next()
+    public Key PressedOrRepeatedKey()
     {
         foreach (Key key in Keys)
         {
             if (!Input.RawDown(key))
                 continue;
             held = key;
-            next = Time.UnscaledNow + FirstPause;
+            nextRepeatTime = Time.NowIncludingPauses + FirstPause;
             return key;
         }
         if (held != Key.None && !Input.RawHeld(held))
             held = Key.None;
-        if (held == Key.None || Time.UnscaledNow < next)
+        if (held == Key.None || Time.NowIncludingPauses < nextRepeatTime)
             return Key.None;
-        next = Time.UnscaledNow + Pause;
+        nextRepeatTime = Time.NowIncludingPauses + Pause;
         return held;
     }
 }

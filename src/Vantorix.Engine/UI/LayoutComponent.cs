@@ -16,7 +16,7 @@ public abstract class LayoutComponent : Component
     UIRect? rect;
     int depth;
 
-    static LayoutComponent() => World.OnPhase(Phase.Layout, ArrangeAll);
+    static LayoutComponent() => World.OnPhase(FramePhase.Layout, ArrangeAll);
 
     public UIRect Rect => rect.IsAlive() ? rect : rect = GameObject.GetOrAdd<UIRect>();
 

@@ -21,16 +21,16 @@ public abstract class LayoutGroup : LayoutComponent
     private protected Vector2 Margins => new(Padding.X + Padding.Z, Padding.Y + Padding.W);
 
     /// <summary>Alignment of the children as fractions of the free space; 0,0 is the upper left.</summary>
-    private protected Vector2 Align => new((int)ChildAlign % 3 / 2f, (int)ChildAlign / 3 / 2f);
+    private protected Vector2 AlignmentFractions => new((int)ChildAlign % 3 / 2f, (int)ChildAlign / 3 / 2f);
 
     /// <summary>Updates the list of items: all active children that do not ignore the layout.</summary>
-    private protected void Collect()
+    private protected void FindItems()
     {
         Items.Clear();
         for (int i = 0; i < Transform.ChildCount; i++)
         {
             GameObject child = Transform.Child(i).GameObject;
-            if (child.ActiveSelf && child.Get<UIRect>() is { IgnoreLayout: false } item)
+            if (child.IsActiveItself && child.Get<UIRect>() is { IgnoreLayout: false } item)
                 Items.Add(item);
         }
     }
@@ -84,7 +84,7 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
     {
         get
         {
-            Collect();
+            FindItems();
             float along = Math.Max(0, Items.Count - 1) * Spacing;
             float across = 0;
             foreach (UIRect item in Items)
@@ -105,7 +105,7 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
         float sharedLength = 0;
         if (FillAlong && Items.Count > 0)
             sharedLength = (Along(room) - Spacing * (Items.Count - 1)) / Items.Count;
-        float along = FillAlong ? 0 : (Along(room) - Along(neededSize)) * Along(Align);
+        float along = FillAlong ? 0 : (Along(room) - Along(neededSize)) * Along(AlignmentFractions);
         Vector2 start = new(Padding.X, Padding.W);
         bool moved = false;
         foreach (UIRect item in Items)
@@ -115,7 +115,7 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
             float length = FillAlong ? sharedLength : Along(itemSize);
             float breadth = FillAcross ? Across(room) : Across(itemSize);
             Vector2 size = ToVector(length, breadth);
-            float across = (Across(room) - Across(size * scale)) * Across(Align);
+            float across = (Across(room) - Across(size * scale)) * Across(AlignmentFractions);
             moved |= Put(item, start + ToVector(along, across), size, scale);
             along += Along(size * scale) + Spacing;
         }
@@ -157,7 +157,7 @@ public sealed class GridLayout : LayoutGroup
     {
         get
         {
-            Collect();
+            FindItems();
             int columns = ColumnCount;
             int rows = (Items.Count + columns - 1) / columns;
             return rows == 0 ? Margins : SizeOf(Math.Min(columns, Items.Count), rows) + Margins;
@@ -170,7 +170,7 @@ public sealed class GridLayout : LayoutGroup
         Vector2 neededSize = PreferredSize - Margins;
         Vector2 room = Rect.Size - Margins;
         int columns = ColumnCount;
-        Vector2 start = new Vector2(Padding.X, Padding.W) + (room - neededSize) * Align;
+        Vector2 start = new Vector2(Padding.X, Padding.W) + (room - neededSize) * AlignmentFractions;
         bool moved = false;
         for (int i = 0; i < Items.Count; i++)
         {

@@ -10,7 +10,7 @@ public sealed class Mask : Component, IUIModifier
 
     UIRect Rect => GameObject.GetOrAdd<UIRect>();
 
-    void IUIModifier.Modify(ref UIPen pen)
+    void IUIModifier.Modify(ref UIDrawState pen)
     {
         Bounds box = Rect.WorldBounds;
         Vector2 low = Vector2.Transform(box.Min, pen.View);

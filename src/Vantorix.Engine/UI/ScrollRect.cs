@@ -14,7 +14,7 @@ public sealed class ScrollRect : Component, IDraggable
     /// </summary>
     const float Friction = 2.2f;
     const float FrictionBeyondEnd = 20;
-    const float Pull = 14;
+    const float SpringBackPace = 14;
     const float WheelPace = 20;
 
     /// <summary>UI units for each notch of the wheel.</summary>
@@ -51,7 +51,7 @@ public sealed class ScrollRect : Component, IDraggable
     public bool IsDragged { get; private set; }
 
     /// <summary>Scroll position: 0,0 shows the lower left end, 1,1 the upper right one.</summary>
-    public Vector2 NormalizedPosition
+    public Vector2 ScrollPosition
     {
         get
         {
@@ -103,10 +103,10 @@ public sealed class ScrollRect : Component, IDraggable
         view = content = default;
         if (!Content.IsAlive() || Content.Transform.Parent?.GameObject.Get<UIRect>() is not { } viewport)
             return false;
-        view = new Bounds(viewport.Low, viewport.High);
+        view = new Bounds(viewport.LowerLeft, viewport.UpperRight);
         Vector2 position = Content.Transform.LocalPosition;
         Vector2 scale = Content.Transform.LocalScale;
-        content = new Bounds(position + Content.Low * scale, position + Content.High * scale);
+        content = new Bounds(position + Content.LowerLeft * scale, position + Content.UpperRight * scale);
         return true;
     }
 
@@ -138,8 +138,8 @@ public sealed class ScrollRect : Component, IDraggable
     protected internal override void LateUpdate()
     {
         if (!IsDragged)
-            Glide(Time.UnscaledDelta);
-        Vector2 position = NormalizedPosition;
+            Glide(Time.DeltaIncludingPauses);
+        Vector2 position = ScrollPosition;
         if (position == reportedPosition)
             return;
         bool isFirst = float.IsNaN(reportedPosition.X);
@@ -172,12 +172,13 @@ public sealed class ScrollRect : Component, IDraggable
             wheelDistance.Y = 0;
         }
         bool snapsBack = !Bounces || back.Length() < SnapDistance;
-        Move(snapsBack ? back : back * (1 - MathF.Exp(-Pull * seconds)));
+        Move(snapsBack ? back : back * (1 - MathF.Exp(-SpringBackPace * seconds)));
     }
 
     public void OnTouch(PointerEvent pointer) => Stop();
 
-    public bool Accepts(Vector2 direction) => MathF.Abs(direction.X) > MathF.Abs(direction.Y) ? Horizontal : Vertical;
+    public bool AcceptsDrag(Vector2 direction) =>
+        MathF.Abs(direction.X) > MathF.Abs(direction.Y) ? Horizontal : Vertical;
 
     public void OnDragBegin(PointerEvent pointer)
     {
@@ -187,7 +188,7 @@ public sealed class ScrollRect : Component, IDraggable
         dragStart = PointerPosition(pointer);
         contentStart = Content.Transform.LocalPosition;
         speed = default;
-        lastDragTime = Time.UnscaledNow;
+        lastDragTime = Time.NowIncludingPauses;
     }
 
     Vector2 PointerPosition(PointerEvent pointer) =>
@@ -203,20 +204,20 @@ public sealed class ScrollRect : Component, IDraggable
         Content.Transform.LocalPosition =
             contentStart + new Vector2(Horizontal ? dragged.X : 0, Vertical ? dragged.Y : 0);
         Vector2 back = CorrectionDistance();
-        Move(Bounces ? back * new Vector2(Give(back.X), Give(back.Y)) : back);
+        Move(Bounces ? back * new Vector2(OvershootCorrection(back.X), OvershootCorrection(back.Y)) : back);
         // At a low frame rate, the pointer only moves in every second or third update, so use the time since the last
         // movement.
-        float seconds = Math.Max(Time.UnscaledDelta, (float)(Time.UnscaledNow - lastDragTime));
+        float seconds = Math.Max(Time.DeltaIncludingPauses, (float)(Time.NowIncludingPauses - lastDragTime));
         Vector2 newSpeed = (Content.Transform.LocalPosition - oldPosition) / seconds;
-        speed = Vector2.Lerp(newSpeed, speed, MathF.Pow(OldSpeedWeight, seconds / Time.UnscaledDelta));
-        lastDragTime = Time.UnscaledNow;
+        speed = Vector2.Lerp(newSpeed, speed, MathF.Pow(OldSpeedWeight, seconds / Time.DeltaIncludingPauses));
+        lastDragTime = Time.NowIncludingPauses;
     }
 
     /// <summary>
     /// Returns how much of the overshoot to take back, from 0 to 1. The farther the content is pulled beyond its end,
     /// the less it follows the pointer.
     /// </summary>
-    static float Give(float overshoot)
+    static float OvershootCorrection(float overshoot)
     {
         // In UI units. At this distance, half of the overshoot is taken back.
         const float HalfDistance = 260;
@@ -226,7 +227,7 @@ public sealed class ScrollRect : Component, IDraggable
     public void OnDragEnd(PointerEvent pointer)
     {
         IsDragged = false;
-        if (Time.UnscaledNow - lastDragTime > MaxReleaseSeconds)
+        if (Time.NowIncludingPauses - lastDragTime > MaxReleaseSeconds)
             speed = default;
     }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>Lets the player choose a value between two limits. Also serves as a progress bar.</summary>
-public sealed class Slider : Selectable, IDraggable
+public sealed class Slider : Control, IDraggable
 {
     float value;
     float min;
@@ -67,10 +67,10 @@ public sealed class Slider : Selectable, IDraggable
     }
 
     /// <summary>The value as a fraction of the range, 0 to 1.</summary>
-    public float Part => max > min ? (value - min) / (max - min) : 0;
+    public float Fraction => max > min ? (value - min) / (max - min) : 0;
 
     /// <summary>Sets the value without raising OnChanged.</summary>
-    public void SetQuietly(float value) => Set(value, quietly: true);
+    public void SetWithoutEvent(float value) => Set(value, quietly: true);
 
     void Set(float newValue, bool quietly)
     {
@@ -90,44 +90,44 @@ public sealed class Slider : Selectable, IDraggable
         Vector2 along = Vertical ? Vector2.UnitY : Vector2.UnitX;
         Vector2 across = Vector2.One - along;
         if (fillRect.IsAlive())
-            fillRect.AnchorMax = fillRect.AnchorMax * across + along * Part;
+            fillRect.AnchorMax = fillRect.AnchorMax * across + along * Fraction;
         if (!handle.IsAlive())
             return;
-        handle.AnchorMin = handle.AnchorMin * across + along * Part;
-        handle.AnchorMax = handle.AnchorMax * across + along * Part;
+        handle.AnchorMin = handle.AnchorMin * across + along * Fraction;
+        handle.AnchorMax = handle.AnchorMax * across + along * Fraction;
     }
 
     protected internal override void Wake() => Show();
 
     /// <summary>Sets the value to the position of the pointer.</summary>
-    void Follow(PointerEvent pointer)
+    void SetToPointer(PointerEvent pointer)
     {
         if (!IsUsable)
             return;
         UIRect? handleTrack = handle.IsAlive() ? handle.Transform.Parent?.GameObject.Get<UIRect>() : null;
         UIRect track = handleTrack ?? Rect;
         Vector2 local = track.Transform.ToLocal(Canvas.ToWorld(track.Transform, pointer.Position));
-        Vector2 fraction = (local - track.Low) / Vector2.Max(track.Size, Vector2.One);
+        Vector2 fraction = (local - track.LowerLeft) / Vector2.Max(track.Size, Vector2.One);
         Value = min + (max - min) * Math.Clamp(Vertical ? fraction.Y : fraction.X, 0, 1);
     }
 
     protected internal override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
-        Follow(pointer);
+        SetToPointer(pointer);
     }
 
     public void OnTouch(PointerEvent pointer) { }
 
-    public bool Accepts(Vector2 direction)
+    public bool AcceptsDrag(Vector2 direction)
     {
         bool isVertical = MathF.Abs(direction.X) <= MathF.Abs(direction.Y);
         return IsUsable && isVertical == Vertical;
     }
 
-    public void OnDragBegin(PointerEvent pointer) => Follow(pointer);
+    public void OnDragBegin(PointerEvent pointer) => SetToPointer(pointer);
 
-    public void OnDrag(PointerEvent pointer) => Follow(pointer);
+    public void OnDrag(PointerEvent pointer) => SetToPointer(pointer);
 
     public void OnDragEnd(PointerEvent pointer) => base.OnPointerUp(pointer);
 

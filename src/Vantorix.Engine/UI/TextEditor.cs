@@ -21,7 +21,7 @@ public sealed class TextEditor
     public int Caret { get; private set; }
 
     /// <summary>The other end of the selection.</summary>
-    public int Anchor { get; private set; }
+    public int SelectionAnchor { get; private set; }
     public TypedContent ContentType { get; set; }
 
     /// <summary>In visible characters; 0 for no limit.</summary>
@@ -32,29 +32,29 @@ public sealed class TextEditor
     /// </summary>
     bool isFull;
 
-    public int SelectionStart => Math.Min(Caret, Anchor);
-    public int SelectionEnd => Math.Max(Caret, Anchor);
-    public bool HasSelection => Caret != Anchor;
+    public int SelectionStart => Math.Min(Caret, SelectionAnchor);
+    public int SelectionEnd => Math.Max(Caret, SelectionAnchor);
+    public bool HasSelection => Caret != SelectionAnchor;
     public string SelectedText => Value[SelectionStart..SelectionEnd];
 
     /// <summary>Sets the value, filtered and shortened as if it had been typed.</summary>
     public void Set(string value)
     {
         Value = "";
-        Caret = Anchor = 0;
+        Caret = SelectionAnchor = 0;
         Insert(value);
     }
 
     public void Select(int anchor, int caret)
     {
-        Anchor = Math.Clamp(anchor, 0, Value.Length);
+        SelectionAnchor = Math.Clamp(anchor, 0, Value.Length);
         Caret = Math.Clamp(caret, 0, Value.Length);
         isFull = false;
     }
 
     public void SelectAll() => Select(0, Value.Length);
 
-    public void MoveTo(int caret, bool selecting) => Select(selecting ? Anchor : caret, caret);
+    public void MoveTo(int caret, bool selecting) => Select(selecting ? SelectionAnchor : caret, caret);
 
     /// <summary>
     /// Moves the caret by a character or a word. The direction is -1 towards the start of the text, 1 towards its end.
@@ -114,7 +114,7 @@ public sealed class TextEditor
         if (accepted.Length == 0 && !HasSelection)
             return;
         Value = rest.Insert(start, accepted.ToString());
-        Caret = Anchor = start + accepted.Length;
+        Caret = SelectionAnchor = start + accepted.Length;
     }
 
     /// <summary>Returns the number of visible characters.</summary>
@@ -147,10 +147,10 @@ public sealed class TextEditor
     public void Erase(int direction, bool word)
     {
         if (!HasSelection)
-            Anchor = NextCaretPosition(direction, word);
+            SelectionAnchor = NextCaretPosition(direction, word);
         int start = SelectionStart;
         Value = Value.Remove(start, SelectionEnd - start);
-        Caret = Anchor = start;
+        Caret = SelectionAnchor = start;
         isFull = false;
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-public sealed class Toggle : Selectable
+public sealed class Toggle : Control
 {
     bool isOn;
     GameObject? onMark;
@@ -52,7 +52,7 @@ public sealed class Toggle : Selectable
     }
 
     /// <summary>Changes the state without raising OnChanged.</summary>
-    public void SetQuietly(bool on) => Set(on, quietly: true);
+    public void SetWithoutEvent(bool on) => Set(on, quietly: true);
 
     void Set(bool on, bool quietly)
     {
@@ -102,7 +102,7 @@ public sealed class ToggleGroup : Component
             if (other == toggle || !other.IsOn)
                 continue;
             if (quietly)
-                other.SetQuietly(false);
+                other.SetWithoutEvent(false);
             else
                 other.IsOn = false;
         }

@@ -47,7 +47,7 @@ public sealed class UIRect : Component
     {
         get
         {
-            Sync();
+            UpdateIfChanged();
             return anchoredPosition;
         }
         set => Change(ref anchoredPosition, value);
@@ -66,7 +66,7 @@ public sealed class UIRect : Component
     {
         get
         {
-            Sync();
+            UpdateIfChanged();
             return size;
         }
     }
@@ -92,9 +92,9 @@ public sealed class UIRect : Component
     public bool IgnoreLayout { get; set; }
 
     /// <summary>The lower left corner, relative to the pivot.</summary>
-    public Vector2 Low => -pivot * Size;
+    public Vector2 LowerLeft => -pivot * Size;
 
-    public Vector2 High => (Vector2.One - pivot) * Size;
+    public Vector2 UpperRight => (Vector2.One - pivot) * Size;
 
     /// <summary>
     /// The box in world coordinates. These are also view coordinates, unless the canvas follows the camera.
@@ -103,8 +103,8 @@ public sealed class UIRect : Component
     {
         get
         {
-            Vector2 low = Low;
-            Vector2 high = High;
+            Vector2 low = LowerLeft;
+            Vector2 high = UpperRight;
             Matrix3x2 matrix = Transform.Matrix;
             Vector2 lowerLeft = Vector2.Transform(low, matrix);
             Vector2 upperRight = Vector2.Transform(high, matrix);
@@ -120,7 +120,7 @@ public sealed class UIRect : Component
     /// <summary>Fills the parent except for these margins.</summary>
     public void Stretch(float left = 0, float right = 0, float top = 0, float bottom = 0)
     {
-        Sync();
+        UpdateIfChanged();
         anchorMin = Vector2.Zero;
         anchorMax = Vector2.One;
         sizeDelta = new Vector2(-left - right, -top - bottom);
@@ -130,7 +130,7 @@ public sealed class UIRect : Component
 
     void Change(ref Vector2 setting, Vector2 value)
     {
-        Sync();
+        UpdateIfChanged();
         if (setting == value)
             return;
         setting = value;
@@ -144,17 +144,17 @@ public sealed class UIRect : Component
     internal static bool IsDrawing { get; set; }
 
     /// <summary>Updates the box if its parent, the size of the parent or its own transform has changed.</summary>
-    internal void Sync()
+    internal void UpdateIfChanged()
     {
         if (IsDrawing)
             return;
         FindParent();
-        parentRect?.Sync();
+        parentRect?.UpdateIfChanged();
         Follow();
     }
 
-    /// <summary>Like <see cref="Sync"/>, but relies on the parent being up to date.</summary>
-    internal void SyncBelowParent()
+    /// <summary>Like <see cref="UpdateIfChanged"/>, but relies on the parent being up to date.</summary>
+    internal void UpdateAfterParent()
     {
         FindParent();
         Follow();
@@ -203,12 +203,12 @@ public sealed class UIRect : Component
         if (Transform.LocalPosition != lastPosition)
             Transform.LocalPosition = lastPosition;
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Child(i).GameObject.Get<UIRect>()?.SyncBelowParent();
+            Transform.Child(i).GameObject.Get<UIRect>()?.UpdateAfterParent();
         if (oldSize != size)
             SizeChanged?.Invoke();
     }
 
     internal event Action? SizeChanged;
 
-    protected internal override void Wake() => Sync();
+    protected internal override void Wake() => UpdateIfChanged();
 }

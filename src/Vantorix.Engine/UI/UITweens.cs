@@ -15,7 +15,7 @@ public static class UITweens
             new Vector4(to, 0, 0, 0)
         );
 
-    public static Tween TweenAnchored(this UIRect rect, Vector2 to, float seconds) =>
+    public static Tween TweenAnchoredPosition(this UIRect rect, Vector2 to, float seconds) =>
         new ValueTween<UIRect>(
             rect,
             rect,

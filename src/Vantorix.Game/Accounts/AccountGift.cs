@@ -7,20 +7,20 @@ static class AccountGift
     public const int Gold = 1000;
     const string ClaimedKey = "ClaimFirstLoginFB";
 
-    public static bool HasGift => !MGMonoAccount.IsSignedIn && MGEncryptedData.GetInt(ClaimedKey) == 0;
+    public static bool HasGift => !PlayerAccount.IsSignedIn && SaveData.GetInt(ClaimedKey) == 0;
 
     /// <summary>Grants the gift, or returns null if it was claimed before.</summary>
     public static RewardList? Claim()
     {
-        if (MGEncryptedData.GetInt(ClaimedKey) != 0)
+        if (SaveData.GetInt(ClaimedKey) != 0)
             return null;
-        MGEncryptedData.SetInt(ClaimedKey, 1);
+        SaveData.SetInt(ClaimedKey, 1);
         RewardList gift = new();
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnFirstLoginFB(gift.BindingToken);
-        gift.Grant(TypeRewardAll.CRYSTAL, Crystals, TransactionSource.FirstLoginFB)
-            .Grant(TypeRewardAll.GOLD, Gold, TransactionSource.FirstLoginFB);
-        MGEncryptedData.Save(false);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogFirstSocialSignIn(gift.BindingToken);
+        gift.Grant(RewardType.CRYSTAL, Crystals, TransactionSource.FirstLoginFB)
+            .Grant(RewardType.GOLD, Gold, TransactionSource.FirstLoginFB);
+        SaveData.Save(false);
         return gift;
     }
 }

@@ -2,44 +2,43 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-public sealed class MGMonoAccount_LinkBehaviour
-    : RequestBehaviour<MGMonoAccount_LinkRequest, MGMonoAccount_LinkResponse>
+public sealed class SignInBehaviour : RequestBehaviour<SignInRequest, SignInResponse>
 {
-    public void Link(string account, string password, bool mayCreate, Action<MGMonoAccount_LinkResponse?> done) =>
-        Link(
+    public void SignIn(string account, string password, bool mayCreate, Action<SignInResponse?> done) =>
+        SignIn(
             account,
-            AccountProof.Of,
+            AccountProof.Create,
             password,
             mayCreate,
             reply =>
             {
                 if (
-                    reply is { status: MGMonoAccount_LinkResponse.InvalidToken }
-                    && AccountProof.NameOf(account) != account.ToLowerInvariant()
+                    reply is { Status: SignInResponse.WrongProof }
+                    && AccountProof.NormaliseName(account) != account.ToLowerInvariant()
                 )
-                    Link(account, AccountProof.OfTyped, password, mayCreate, done);
+                    SignIn(account, AccountProof.CreateForOldAccount, password, mayCreate, done);
                 else
                     done(reply);
             }
         );
 
     /// <summary>Sends a proof derived from the password, never the password itself.</summary>
-    void Link(
+    void SignIn(
         string account,
         Func<string, string, string> createProof,
         string password,
         bool mayCreate,
-        Action<MGMonoAccount_LinkResponse?> done
+        Action<SignInResponse?> done
     )
     {
-        MGMonoAccount_LinkRequest request = new()
+        SignInRequest request = new()
         {
-            sId = account,
-            aT = MGMonoAccount_AccountType.GooglePlay,
-            n = account,
-            isKnown = !mayCreate,
+            LoginName = account,
+            Provider = AccountProvider.GooglePlay,
+            DisplayName = account,
+            ShouldExist = !mayCreate,
         };
-        SendRequest(request, done, timeout: 10, finish: () => request.tk = createProof(account, password));
+        SendRequest(request, done, timeout: 10, finish: () => request.PasswordProof = createProof(account, password));
     }
 }
 
@@ -48,20 +47,24 @@ public sealed class ChangePasswordBehaviour : RequestBehaviour<ChangePasswordReq
     public void Change(string password, Action<ChangePasswordResponse?> done)
     {
         ChangePasswordRequest request = new();
-        string account = MGMonoAccount.socialName;
-        SendRequest(request, done, timeout: 10, finish: () => request.tk = AccountProof.Of(account, password));
+        string account = PlayerAccount.AccountName;
+        SendRequest(
+            request,
+            done,
+            timeout: 10,
+            finish: () => request.NewPasswordProof = AccountProof.Create(account, password)
+        );
     }
 }
 
-public sealed class MGMonoAccount_RenewBehaviour
-    : RequestBehaviour<MGMonoAccount_RenewRequest, MGMonoAccount_RenewResponse>
+public sealed class RenewSignInBehaviour : RequestBehaviour<RenewSignInRequest, RenewSignInResponse>
 {
-    public void Request(Action<MGMonoAccount_RenewResponse?> done) =>
-        Exchange.Send(
+    public void RequestCurrentAccount(Action<RenewSignInResponse?> done) =>
+        RequestExchange.Send(
             this,
-            Doors.Game,
-            Doors.PasswordHeader,
-            new MGMonoAccount_RenewRequest(),
+            ServerEndpoints.Game,
+            ServerEndpoints.PasswordHeader,
+            new RenewSignInRequest(),
             seconds: 10,
             tries: 1,
             done,
@@ -69,8 +72,7 @@ public sealed class MGMonoAccount_RenewBehaviour
         );
 }
 
-public sealed class MGMonoAccount_ChangeLinkedStateBehaviour
-    : RequestBehaviour<MGMonoAccount_ChangeLinkedStateRequest, MGMonoAccount_ChangeLinkedStateResponse>
+public sealed class SignOutBehaviour : RequestBehaviour<SignOutRequest, SignOutResponse>
 {
     /// <summary>
     /// Signs this device out on the server. Calls back with the text key of the error, or null on success.
@@ -80,10 +82,10 @@ public sealed class MGMonoAccount_ChangeLinkedStateBehaviour
             new(),
             reply =>
             {
-                string? problem = reply?.status switch
+                string? problem = reply?.Status switch
                 {
                     ReplyStatus.Ok => null,
-                    MGMonoAccount_LinkResponse.NobodyYet => "account_not_here",
+                    SignInResponse.UnknownAccount => "account_not_here",
                     _ => "mna_login_failed_network",
                 };
                 done(problem);
@@ -105,17 +107,17 @@ public sealed class DeleteAccountBehaviour : RequestBehaviour<DeleteAccountReque
     /// </summary>
     IEnumerator DeleteAfterPendingRequests()
     {
-        double end = Time.UnscaledNow + MaxWaitSeconds;
-        while (ServerLink.HasPendingResponses && Time.UnscaledNow < end)
+        double end = Time.NowIncludingPauses + MaxWaitSeconds;
+        while (ServerLink.HasPendingResponses && Time.NowIncludingPauses < end)
             yield return null;
         SendRequest(
             new(),
             static reply =>
             {
-                if (reply is { status: ReplyStatus.Ok })
-                    SyncGameManager.EndAfterDeletion(reply.gone);
+                if (reply is { Status: ReplyStatus.Ok })
+                    ProgressSync.EndAfterDeletion(reply.DeletedIds);
                 else
-                    DialogConfirm.Instance.Show(Localize("txt_msg_server_error"));
+                    ConfirmPopup.Instance.Show(Localize("txt_msg_server_error"));
             },
             timeout: 10
         );

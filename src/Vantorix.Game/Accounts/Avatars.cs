@@ -7,42 +7,42 @@ public static class Avatars
     const string ChoiceKey = "OfflineAva";
 
     /// <summary>The chosen avatar, from 1; 0 if none was chosen.</summary>
-    public static int Own
+    public static int OwnAvatar
     {
-        get => MGEncryptedData.GetInt(ChoiceKey);
+        get => SaveData.GetInt(ChoiceKey);
         set
         {
-            MGEncryptedData.SetInt(ChoiceKey, value);
-            GAMESTATE.Us.offlineAvatar = value;
+            SaveData.SetInt(ChoiceKey, value);
+            GameState.OwnProfile.Avatar = value;
         }
     }
 
     /// <summary>The chosen avatar, or a random one, so that players who chose none do not all look alike.</summary>
-    public static int OwnOrRandom => Own > 0 ? Own : Rng.Range(1, Count + 1);
+    public static int OwnAvatarOrRandom => OwnAvatar > 0 ? OwnAvatar : GameRandom.Range(1, Count + 1);
 
     /// <summary>
     /// Returns the avatar frame, which improves every ten player levels: a design first gains a crown, then the next
     /// design follows.
     /// </summary>
-    public static Sprite Frame(int userLevel)
+    public static Sprite FrameForLevel(int userLevel)
     {
         int step = Math.Clamp(userLevel / 10, 0, 14);
         return Sprite.Load($"ui/portrait-frame-{step / 2 + 1}" + (step % 2 == 0 ? "" : "-crowned"));
     }
 
-    public static Sprite? Picture(int avatar) => Sprite.Load($"pilots/pilot-{Math.Clamp(avatar, 1, Count):00}");
+    public static Sprite? PictureOf(int avatar) => Sprite.Load($"pilots/pilot-{Math.Clamp(avatar, 1, Count):00}");
 }
 
 /// <summary>Shows a player's avatar. Nothing is downloaded: the game contains all avatars.</summary>
-public sealed class AvatarDownloader : Component
+public sealed class AvatarView : Component
 {
-    public static void DownloadAvatar(Image picture, string userId, int offlineAvatar)
+    public static void ShowAvatar(Image picture, string userId, int offlineAvatar)
     {
         int avatar = 1;
         if (offlineAvatar > 0)
             avatar = offlineAvatar;
-        else if (userId == GAMESTATE.user_id)
-            avatar = Avatars.Own;
-        picture.Sprite = Avatars.Picture(avatar);
+        else if (userId == GameState.PlayerId)
+            avatar = Avatars.OwnAvatar;
+        picture.Sprite = Avatars.PictureOf(avatar);
     }
 }

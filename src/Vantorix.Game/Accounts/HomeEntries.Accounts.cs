@@ -2,19 +2,19 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
-    const string SeenSignIn = "SeenSignIn";
+    const string SignInSeenKey = "SeenSignIn";
 
     public static readonly HomeEntry SignIn = new("txt_login", "icons/player", HomePlace.Left, 97)
     {
-        Level = 10,
+        UnlockLevel = 10,
         AnnounceLevel = 1,
-        IsNeeded = static () => Level < 30 && ServerLink.IsUp && AccountGift.HasGift,
+        IsNeeded = static () => NextCampaignLevel < 30 && ServerLink.IsUp && AccountGift.HasGift,
         // Only until the first visit: a player who wants no account should not be reminded every day.
-        HasNews = static () => Prefs.GetInt(SeenSignIn) == 0,
-        Open = static () =>
+        HasNews = static () => SavedValues.GetInt(SignInSeenKey) == 0,
+        OpenAction = static () =>
         {
-            Prefs.SetInt(SeenSignIn, 1);
-            UISignIn.Instance.Show();
+            SavedValues.SetInt(SignInSeenKey, 1);
+            SignInPopup.Instance.Show();
         },
     };
 }

@@ -10,7 +10,7 @@ public static class CampaignEnd
     /// Whether the last level is won. Other levels count as won once the next one is open, but the last has none, so
     /// its stars are checked.
     /// </summary>
-    public static bool IsReached => DecodeData.Get(SaveKeys.PASS_CAMPAIGN + GameNumbers.MAX_LEVEL, 0) > 0;
+    public static bool IsReached => ProtectedData.Get(SaveKeys.LevelStars + GameNumbers.CampaignLevelCount, 0) > 0;
 
     /// <summary>The first of the levels with the fewest stars; 0 if all levels have every star.</summary>
     public static int NextLevelWithMissingStars => NextLevelWithMissingStarsAfter(0);
@@ -22,16 +22,17 @@ public static class CampaignEnd
     public static int NextLevelWithMissingStarsAfter(int played)
     {
         int level = Enumerable
-            .Range(played, GameNumbers.MAX_LEVEL)
-            .Select(static index => index % GameNumbers.MAX_LEVEL + 1)
-            .MinBy(UIChooseLevel.StarsOf);
-        return UIChooseLevel.StarsOf(level) < MaxStars ? level : 0;
+            .Range(played, GameNumbers.CampaignLevelCount)
+            .Select(static index => index % GameNumbers.CampaignLevelCount + 1)
+            .MinBy(CampaignMap.StarsOf);
+        return CampaignMap.StarsOf(level) < MaxStars ? level : 0;
     }
 
     /// <summary>Older save files have no count, but every level was won at least once.</summary>
-    public static int BattlesFought => Math.Max(GameNumbers.MAX_LEVEL, MGEncryptedData.GetInt(BattlesKey));
+    public static int BattlesFought => Math.Max(GameNumbers.CampaignLevelCount, SaveData.GetInt(BattlesKey));
 
-    public static void CountBattle() => MGEncryptedData.AddInt(BattlesKey, 1);
+    public static void CountBattle() => SaveData.AddInt(BattlesKey, 1);
 
-    public static bool IsLastLevelWon(bool isWon) => isWon && GameManager.levelScene == GameNumbers.MAX_LEVEL;
+    public static bool IsLastLevelWon(bool isWon) =>
+        isWon && BattleManager.PlayedLevel == GameNumbers.CampaignLevelCount;
 }

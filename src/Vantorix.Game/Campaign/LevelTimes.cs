@@ -9,13 +9,13 @@ public static class LevelTimes
     /// Stores the time if it is the best. Returns a text that compares it with the previous best, or null for a first
     /// win.
     /// </summary>
-    public static string? RecordTime(int level, int difficulty, float seconds)
+    public static string? StoreAndCompareTime(int level, int difficulty, float seconds)
     {
         int time = (int)seconds;
-        int best = MGEncryptedData.GetInt(KeyOf(level, difficulty));
+        int best = SaveData.GetInt(KeyOf(level, difficulty));
         if (best > 0 && time >= best)
-            return Localize("battle_best_time", BattleResult.TimeOf(best));
-        MGEncryptedData.SetInt(KeyOf(level, difficulty), Math.Max(1, time));
+            return Localize("battle_best_time", BattleResult.FormatTime(best));
+        SaveData.SetInt(KeyOf(level, difficulty), Math.Max(1, time));
         return best > 0 ? Localize("battle_new_record") : null;
     }
 }

@@ -7,43 +7,43 @@ namespace Vantorix.Game;
 /// </summary>
 static class LevelTries
 {
-    const int Difficulties = 3;
+    const int DifficultyCount = 3;
 
     /// <summary>
     /// Returns the difficulty at which the level has yet to be won. Without a stored value, a level below the current
     /// one counts as won at the first difficulty.
     /// </summary>
-    public static int NextDifficulty(int level) =>
-        DecodeData.Get(SaveKeys.PASS_CAMPAIGN + level, level < DecodeData.Get(SaveKeys.LEVEL, 1) ? 1 : 0);
+    public static int DifficultyToWinNext(int level) =>
+        ProtectedData.Get(SaveKeys.LevelStars + level, level < ProtectedData.Get(SaveKeys.CampaignLevel, 1) ? 1 : 0);
 
-    public static bool IsWon(int level, int difficulty) => NextDifficulty(level) > difficulty;
+    public static bool IsWon(int level, int difficulty) => DifficultyToWinNext(level) > difficulty;
 
     /// <summary>Counts a battle and returns the total so far.</summary>
-    public static int Add(int level, int difficulty)
+    public static int CountBattle(int level, int difficulty)
     {
-        int[] tries = Read();
-        int index = (level - 1) * Difficulties + difficulty;
+        int[] tries = TriesOfAllLevels();
+        int index = (level - 1) * DifficultyCount + difficulty;
         if (index < 0 || index >= tries.Length)
             return 0;
         tries[index]++;
-        MGEncryptedData.SetString(SaveKeys.LEVEL_TRIES_CAMPAIGN, JsonSerializer.Serialize(tries));
+        SaveData.SetString(SaveKeys.CampaignTries, JsonSerializer.Serialize(tries));
         return tries[index];
     }
 
     /// <summary>Returns three numbers per level, one for each difficulty.</summary>
-    public static int[] Read()
+    public static int[] TriesOfAllLevels()
     {
         int[] tries = [];
         try
         {
-            string stored = MGEncryptedData.GetString(SaveKeys.LEVEL_TRIES_CAMPAIGN, "[]");
+            string stored = SaveData.GetString(SaveKeys.CampaignTries, "[]");
             tries = JsonSerializer.Deserialize<int[]>(stored) ?? [];
         }
         catch (JsonException error)
         {
             Log.Warning("Cannot read how often each level was tried, so the counts start again: " + error.Message);
         }
-        Array.Resize(ref tries, GameNumbers.MAX_LEVEL * Difficulties);
+        Array.Resize(ref tries, GameNumbers.CampaignLevelCount * DifficultyCount);
         return tries;
     }
 }

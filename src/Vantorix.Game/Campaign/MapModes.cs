@@ -16,7 +16,7 @@ public sealed class MapModes : Component
         (HomeEntries.Hell, "tiles/hell", "about_hell"),
     ];
 
-    public Transform tileParent = null!;
+    public Transform TileContainer = null!;
 
     /// <summary>Whether the last scene was opened from this list, so that going back leads here.</summary>
     internal static bool LedToLastScene { get; set; }
@@ -30,22 +30,22 @@ public sealed class MapModes : Component
         ShouldReopen = LedToLastScene;
         if (!LedToLastScene)
             return SceneHistory.GoBack();
-        WaitScene.LoadScene("ChoseLevel");
+        LoadingOverlay.LoadScene("ChoseLevel");
         return true;
     }
 
     /// <summary>The level that unlocks the first of these modes.</summary>
-    public static int FirstLevel => Modes.Min(static mode => mode.Entry.Level);
+    public static int FirstUnlockLevel => Modes.Min(static mode => mode.Entry.UnlockLevel);
 
     protected override void Start()
     {
         foreach ((HomeEntry entry, string picture, string about) in Modes)
-            Fill(HomeEntryButton.Create(entry, "UI/ModeTile", tileParent), picture, about);
+            FillTile(HomeEntryButton.Create(entry, "UI/ModeTile", TileContainer), picture, about);
     }
 
-    static void Fill(HomeEntryButton tile, string picture, string about)
+    static void FillTile(HomeEntryButton tile, string picture, string about)
     {
-        tile.icon.Sprite = Sprite.Load(picture);
+        tile.Icon.Sprite = Sprite.Load(picture);
         tile.Transform.Find("About")!.GameObject.Get<Text>()!.Key = about;
         tile.Show(true);
     }

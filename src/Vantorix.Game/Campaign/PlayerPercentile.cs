@@ -4,22 +4,22 @@ namespace Vantorix.Game;
 /// The percentage of players who have not passed a level, or who have fewer match points. That of a level is requested
 /// when it starts and shown after its first win.
 /// </summary>
-public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenRequest, ReadBeatenResponse>
+public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenShareRequest, ReadBeatenShareResponse>
 {
     (int Level, int Share) levelShare;
 
     public void RequestForLevel(int level) =>
         SendRequest(
-            new() { level = level },
-            reply => levelShare = (level, reply is { status: ReplyStatus.Ok } ? reply.beaten : 0)
+            new() { CampaignLevel = level },
+            reply => levelShare = (level, reply is { Status: ReplyStatus.Ok } ? reply.BeatenPercent : 0)
         );
 
     public void RequestForPoints(int points, Action<string> show) =>
         SendRequest(
-            new() { points = points },
+            new() { MatchPoints = points },
             reply =>
             {
-                if (reply is { status: ReplyStatus.Ok, beaten: > 0 and var share })
+                if (reply is { Status: ReplyStatus.Ok, BeatenPercent: > 0 and var share })
                     show(FormatShare(share));
             }
         );
@@ -33,5 +33,5 @@ public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenRequest, ReadB
 
 public partial class GameRequests
 {
-    public static PlayerPercentile mPlayerPercentile => Sender<PlayerPercentile>();
+    public static PlayerPercentile PlayerPercentile => GetOrAddBehaviour<PlayerPercentile>();
 }

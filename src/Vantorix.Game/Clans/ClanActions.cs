@@ -7,30 +7,30 @@ static class ClanActions
     public static RowAction? ActionFor(ClanInfo clan, int ownClan, bool hasAsked)
     {
         if (ownClan != 0)
-            return ownClan == clan.clanId ? null : ClanMatches.ActionFor(clan);
+            return ownClan == clan.Id ? null : OwnClanBattle.ActionFor(clan);
         if (hasAsked)
-            return new("clan_take_back", () => Cancel(clan));
-        if (clan.memberCount >= clan.maxSize)
+            return new("clan_take_back", () => WithdrawJoinRequest(clan));
+        if (clan.MemberCount >= clan.MaxMemberCount)
             return null;
-        return new("btn_join", () => Join(clan))
+        return new("btn_join", () => AskToJoin(clan))
         {
-            IsDim = !HomeEntries.Clan.IsOpen || HomeEntries.Level < clan.reqLevel,
+            IsDimmed = !HomeEntries.Clan.IsUnlocked || HomeEntries.NextCampaignLevel < clan.RequiredLevel,
         };
     }
 
-    static void Join(ClanInfo clan)
+    static void AskToJoin(ClanInfo clan)
     {
-        if (!HomeEntries.Clan.IsOpen)
-            ToastManager.instance.Show(
-                Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.Level - 1)
+        if (!HomeEntries.Clan.IsUnlocked)
+            ToastManager.Instance.Show(
+                Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.UnlockLevel - 1)
             );
-        else if (HomeEntries.Level < clan.reqLevel)
-            ToastManager.instance.Show(Localize("clan_level_lacks"));
-        else if (!Wallet.CheckGold(clan.joinFee))
-            UIDialogBuyItem.CallShowGoldEnough(clan.joinFee);
-        else if (clan.joinFee > 0)
-            DialogConfirm.Instance.Show(
-                Localize("clan_fee_ask", clan.name, Number(clan.joinFee)),
+        else if (HomeEntries.NextCampaignLevel < clan.RequiredLevel)
+            ToastManager.Instance.Show(Localize("clan_level_lacks"));
+        else if (!Wallet.HasGold(clan.JoinFee))
+            PurchasePopup.OfferMissingGold(clan.JoinFee);
+        else if (clan.JoinFee > 0)
+            ConfirmPopup.Instance.Show(
+                Localize("clan_fee_ask", clan.Name, Number(clan.JoinFee)),
                 () => SendJoinRequest(clan)
             );
         else
@@ -39,38 +39,38 @@ static class ClanActions
 
     static void SendJoinRequest(ClanInfo clan)
     {
-        if (!ClosedFeatures.CheckAndNotify(BFlag.clan))
-            UIInputName.EnsureName(() =>
-                ClanDeals.Make(
-                    ClanDeals.Join,
+        if (!ClosedFeatures.NotifyIfClosed(ClosableFeatures.clan))
+            PlayerNamePopup.EnsureName(() =>
+                ClanDeals.SettleThenMake(
+                    ClanDeals.JoinClan,
                     new AskJoinClanRequest
                     {
-                        clanId = clan.clanId,
-                        level = HomeEntries.Level,
-                        fee = clan.joinFee,
+                        ClanId = clan.Id,
+                        CampaignLevel = HomeEntries.NextCampaignLevel,
+                        SeenJoinFee = clan.JoinFee,
                     },
                     static () =>
                     {
-                        ClanHomeManager.ReloadIfOpen();
-                        ToastManager.instance.Show(Localize("clan_asked_now"), 3);
+                        ClanScreen.ReloadIfOpen();
+                        ToastManager.Instance.Show(Localize("clan_asked_now"), 3);
                     }
                 )
             );
     }
 
-    static void Cancel(ClanInfo clan)
+    static void WithdrawJoinRequest(ClanInfo clan)
     {
-        UIWaiting.Instance.Show();
+        WaitingPopup.Instance.Show();
         GameRequests.SendClanRequest(
-            new CancelSentJoinClanRequest { clanId = clan.clanId },
+            new CancelJoinClanRequest { ClanId = clan.Id },
             static answer =>
-                UIWaiting.Instance.Hide(() =>
+                WaitingPopup.Instance.Hide(() =>
                 {
-                    ClanHomeManager.ReloadIfOpen();
-                    if (answer.hasFee)
-                        ToastManager.instance.Show($"{Localize("mail_title")}: {Localize("mail_clan_fee")}");
+                    ClanScreen.ReloadIfOpen();
+                    if (answer.HasPaidFee)
+                        ToastManager.Instance.Show($"{Localize("mail_title")}: {Localize("mail_clan_fee")}");
                 }),
-            static problem => UIWaiting.Instance.Hide(problem)
+            static problem => WaitingPopup.Instance.Hide(problem)
         );
     }
 }

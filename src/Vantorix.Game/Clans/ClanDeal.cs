@@ -14,16 +14,16 @@ namespace Vantorix.Game;
 public abstract class ClanDeal(string name, bool isKept)
 {
     const string OpenDealKey = "ClanDeal";
-    const string KnownKey = "ClanDealsKnown";
-    internal const string WaitingKey = "waitingClanDeals";
+    const string KnownIdsKey = "ClanDealsKnown";
+    internal const string WaitingDealsKey = "waitingClanDeals";
 
     /// <summary>
     /// Number of ids to remember for each server. Servers remember fewer, so a deal that is forgotten here is forgotten
     /// there, too.
     /// </summary>
-    const int MaxKnown = 30;
+    const int MaxKnownIds = 30;
 
-    const int MaxWaiting = 5;
+    const int MaxWaitingDeals = 5;
 
     /// <summary>The player's id, the deal's id, and its name and request.</summary>
     sealed record StoredDeal(string Player, string Deal, string Open);
@@ -31,8 +31,8 @@ public abstract class ClanDeal(string name, bool isKept)
     public string Name => name;
 
     /// <summary>The name and the request of the deal that has no reply yet; empty if there is none.</summary>
-    public static string[] Open =>
-        MGEncryptedData.GetString(OpenDealKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    public static string[] OpenDeal =>
+        SaveData.GetString(OpenDealKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>
     /// Ids of the deals that this save has open or has settled. They are synchronised with the save, so that no device
@@ -40,19 +40,19 @@ public abstract class ClanDeal(string name, bool isKept)
     /// </summary>
     static string[] KnownIds
     {
-        get => MGEncryptedData.GetString(KnownKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        set => MGEncryptedData.SetString(KnownKey, string.Join(' ', value));
+        get => SaveData.GetString(KnownIdsKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        set => SaveData.SetString(KnownIdsKey, string.Join(' ', value));
     }
 
     /// <summary>
     /// Deals without a reply on this device. They stay here when another save replaces the one that made them.
     /// </summary>
-    static StoredDeal[] Waiting
+    static StoredDeal[] WaitingDeals
     {
         get =>
             [
-                .. MGEncryptedData
-                    .GetString(WaitingKey)
+                .. SaveData
+                    .GetString(WaitingDealsKey)
                     .Split('\n', StringSplitOptions.RemoveEmptyEntries)
                     .Select(static line => line.Split(' ', 3))
                     .Select(static parts => new StoredDeal(parts[0], parts[1], parts[2])),
@@ -60,9 +60,9 @@ public abstract class ClanDeal(string name, bool isKept)
         set
         {
             IEnumerable<string> lines = value
-                .TakeLast(MaxWaiting)
+                .TakeLast(MaxWaitingDeals)
                 .Select(static deal => $"{deal.Player} {deal.Deal} {deal.Open}");
-            MGEncryptedData.SetString(WaitingKey, string.Join('\n', lines));
+            SaveData.SetString(WaitingDealsKey, string.Join('\n', lines));
         }
     }
 
@@ -70,7 +70,7 @@ public abstract class ClanDeal(string name, bool isKept)
     static string ServerSuffix =>
         "@" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(ServerLink.Address)))[..8];
 
-    private protected static string NewId() => MGUtils.NewId_FromRandomLong() + ServerSuffix;
+    private protected static string NewId() => GameUtilities.NewActionToken() + ServerSuffix;
 
     private protected static bool IsOfThisServer(string id) =>
         !id.Contains('@') || id.EndsWith(ServerSuffix, StringComparison.Ordinal);
@@ -79,7 +79,7 @@ public abstract class ClanDeal(string name, bool isKept)
     {
         StoredDeal deal = new(CurrentPlayer.Id, id, $"{Name} {request}");
         if (isKept)
-            Waiting = [.. Waiting, deal];
+            WaitingDeals = [.. WaitingDeals, deal];
         SetOpenDeal(deal);
     }
 
@@ -88,18 +88,18 @@ public abstract class ClanDeal(string name, bool isKept)
         KnownIds =
         [
             .. KnownIds.Where(static id => !IsOfThisServer(id)),
-            .. KnownIds.Where(IsOfThisServer).TakeLast(MaxKnown - 1),
+            .. KnownIds.Where(IsOfThisServer).TakeLast(MaxKnownIds - 1),
             deal.Deal,
         ];
-        MGEncryptedData.SetString(OpenDealKey, deal.Open);
-        MGEncryptedData.Save(false);
+        SaveData.SetString(OpenDealKey, deal.Open);
+        SaveData.Save(false);
     }
 
-    private protected static void Close(string id)
+    private protected static void CloseDeal(string id)
     {
-        Waiting = [.. Waiting.Where(deal => deal.Deal != id)];
-        MGEncryptedData.SetString(OpenDealKey, "");
-        MGEncryptedData.Save(false);
+        WaitingDeals = [.. WaitingDeals.Where(deal => deal.Deal != id)];
+        SaveData.SetString(OpenDealKey, "");
+        SaveData.Save(false);
     }
 
     /// <summary>
@@ -109,22 +109,22 @@ public abstract class ClanDeal(string name, bool isKept)
     private protected void DropDeal(string id)
     {
         StoredDeal dropped =
-            Array.Find(Waiting, deal => deal.Deal == id) ?? new(CurrentPlayer.Id, id, string.Join(' ', Open));
+            Array.Find(WaitingDeals, deal => deal.Deal == id) ?? new(CurrentPlayer.Id, id, string.Join(' ', OpenDeal));
         KnownIds = [.. KnownIds.Where(known => known != id)];
-        Close(id);
+        CloseDeal(id);
         bool isFromHere = IsOfThisServer(id) && dropped.Player == CurrentPlayer.Id;
         if (isKept && !isFromHere)
-            Waiting = [.. Waiting, dropped];
+            WaitingDeals = [.. WaitingDeals, dropped];
     }
 
     /// <summary>Reopens a deal that waits for this server, or that was open before another save was loaded.</summary>
-    internal static void ReopenWaiting()
+    internal static void ReopenWaitingDeal()
     {
-        if (Open.Length > 0 || Waiting.Length == 0)
+        if (OpenDeal.Length > 0 || WaitingDeals.Length == 0)
             return;
-        Waiting = [.. Waiting.ExceptBy(KnownIds, static deal => deal.Deal)];
+        WaitingDeals = [.. WaitingDeals.ExceptBy(KnownIds, static deal => deal.Deal)];
         StoredDeal? next = Array.Find(
-            Waiting,
+            WaitingDeals,
             static deal => deal.Player == CurrentPlayer.Id && IsOfThisServer(deal.Deal)
         );
         if (next != null)
@@ -134,7 +134,7 @@ public abstract class ClanDeal(string name, bool isKept)
     /// <summary>
     /// Requests the outcome of a deal. Calls <paramref name="done"/> with its rewards, or null if it never happened.
     /// </summary>
-    public abstract void AskAgain(string packedRequest, Action<RewardList?> done, Action<string> failed);
+    public abstract void RequestOutcome(string packedRequest, Action<RewardList?> done, Action<string> failed);
 }
 
 /// <param name="settle">Charges or grants what was agreed, in one step.</param>
@@ -146,12 +146,12 @@ public sealed class ClanDeal<TRequest, TReply>(
     where TRequest : ClanRequest<TReply>
     where TReply : ClanBaseResponse
 {
-    public void Begin(TRequest request, Action<RewardList?> done, Action<string> failed)
+    public void StoreAndSend(TRequest request, Action<RewardList?> done, Action<string> failed)
     {
-        if (!IsRepeated(request))
+        if (!IsRetryOfOpenDeal(request))
         {
-            request.deal = NewId();
-            StoreDeal(request.deal, Convert.ToBase64String(Messages.Pack(request)));
+            request.DealId = NewId();
+            StoreDeal(request.DealId, Convert.ToBase64String(MessageFormat.Pack(request)));
         }
         Send(request, done, failed, failed);
     }
@@ -160,26 +160,27 @@ public sealed class ClanDeal<TRequest, TReply>(
     /// Whether the player repeats the open deal because its reply was lost. It is then sent with the same id, and the
     /// server executes it only once.
     /// </summary>
-    public bool IsRepeated(TRequest request)
+    public bool IsRetryOfOpenDeal(TRequest request)
     {
-        if (Open is not [var name, var packedRequest] || name != Name)
+        if (OpenDeal is not [var name, var packedRequest] || name != Name)
             return false;
-        request.deal = Unpack(packedRequest).deal;
-        return IsOfThisServer(request.deal) && packedRequest == Convert.ToBase64String(Messages.Pack(request));
+        request.DealId = Unpack(packedRequest).DealId;
+        return IsOfThisServer(request.DealId) && packedRequest == Convert.ToBase64String(MessageFormat.Pack(request));
     }
 
-    static TRequest Unpack(string packedRequest) => Messages.Unpack<TRequest>(Convert.FromBase64String(packedRequest));
+    static TRequest Unpack(string packedRequest) =>
+        MessageFormat.Unpack<TRequest>(Convert.FromBase64String(packedRequest));
 
-    public override void AskAgain(string packedRequest, Action<RewardList?> done, Action<string> failed)
+    public override void RequestOutcome(string packedRequest, Action<RewardList?> done, Action<string> failed)
     {
         TRequest request = Unpack(packedRequest);
-        request.isQuestion = true;
+        request.IsDealQuestion = true;
         Send(request, done, failed, _ => done(null));
     }
 
     /// <summary>Two screens may request the outcome at the same time; only the first reply counts.</summary>
-    bool IsOpen(TRequest request) =>
-        Open is [var name, var packedRequest] && name == Name && Unpack(packedRequest).deal == request.deal;
+    bool IsStillOpen(TRequest request) =>
+        OpenDeal is [var name, var packedRequest] && name == Name && Unpack(packedRequest).DealId == request.DealId;
 
     void Send(TRequest request, Action<RewardList?> done, Action<string> failed, Action<string> refused) =>
         GameRequests.SendClanRequest(
@@ -187,18 +188,18 @@ public sealed class ClanDeal<TRequest, TReply>(
             answer =>
             {
                 RewardList? rewards = null;
-                if (IsOpen(request))
+                if (IsStillOpen(request))
                 {
                     rewards = settle(request, answer);
-                    Close(request.deal);
+                    CloseDeal(request.DealId);
                 }
                 done(rewards);
             },
             failed,
             problem =>
             {
-                if (IsOpen(request))
-                    DropDeal(request.deal);
+                if (IsStillOpen(request))
+                    DropDeal(request.DealId);
                 refused(problem);
             }
         );

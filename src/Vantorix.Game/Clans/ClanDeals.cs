@@ -7,94 +7,94 @@ static class ClanDeals
 {
     public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> CreateClan = new(
         "found",
-        static (request, _) => Nothing(() => PopupCreateClan.Pay(request.clan))
+        static (request, _) => SettleWithoutRewards(() => ClanEditorPopup.PayFounding(request.Clan))
     );
 
-    public static readonly ClanDeal<EditClanRequest, EditClanResponse> Edit = new(
+    public static readonly ClanDeal<EditClanRequest, EditClanResponse> EditClan = new(
         "edit",
         static (request, answer) =>
-            Nothing(() =>
+            SettleWithoutRewards(() =>
             {
-                if (answer.hasNewEmblem)
-                    PopupCreateClan.PayEmblem(request.clan.avatar);
+                if (answer.HasNewEmblem)
+                    ClanEditorPopup.PayEmblemChange(request.Clan.Emblem);
             })
     );
 
-    public static readonly ClanDeal<AskJoinClanRequest, ClanBaseResponse> Join = new(
+    public static readonly ClanDeal<AskJoinClanRequest, ClanBaseResponse> JoinClan = new(
         "join",
-        static (request, _) => Nothing(() => Wallet.TryPay(request.fee, SpendGold.JoinClan))
+        static (request, _) => SettleWithoutRewards(() => Wallet.TryPay(request.SeenJoinFee, GoldUse.JoinClan))
     );
 
-    public static readonly ClanDeal<AttendClanRequest, ClanBaseResponse> CheckIn = new(
+    public static readonly ClanDeal<ClanCheckInRequest, ClanBaseResponse> CheckIn = new(
         "attend",
-        static (_, _) => Nothing(CountPoints)
+        static (_, _) => SettleWithoutRewards(CountPoints)
     );
 
     public static readonly ClanDeal<DonateClanRequest, ClanBaseResponse> Donate = new(
         "donate",
         static (request, _) =>
-            Nothing(() =>
+            SettleWithoutRewards(() =>
             {
-                Wallet.TryPay(request.gold, SpendGold.DonateClan);
-                Wallet.TryPay(request.crystals, SpendCrystal.DonateClan, null, TransactionSource.None);
-                AchievementManager.donateToClan++;
+                Wallet.TryPay(request.Gold, GoldUse.DonateClan);
+                Wallet.TryPay(request.Crystals, CrystalUse.DonateClan, null, TransactionSource.None);
+                AchievementManager.ClanDonations++;
                 CountPoints();
             })
     );
 
-    public static readonly ClanDeal<ClaimAccumClanAwardRequest, ClaimAccumClanAwardResponse> Award = new(
+    public static readonly ClanDeal<ClaimClanPointAwardRequest, ClaimClanPointAwardResponse> ClaimAward = new(
         "award",
-        static (_, answer) => ClanAwards.Grant(answer.claimed)
+        static (_, answer) => ClanAwards.Grant(answer.ClaimedAwardCount)
     );
 
-    public static readonly ClanDeal<ClaimClanAidRequest, ClaimClanAidResponse> ClaimAid = new(
+    public static readonly ClanDeal<CollectClanAidRequest, ClanAidItemResponse> ClaimAid = new(
         "take",
-        static (_, answer) => GameRequests.AddItemClanAid(answer.aidType)
+        static (_, answer) => GameRequests.GrantReceivedClanAid(answer.Item)
     );
 
-    public static readonly ClanDeal<AcceptClanAidRequest, ClaimClanAidResponse> GiveAid = new(
+    public static readonly ClanDeal<GiveClanAidRequest, ClanAidItemResponse> GiveAid = new(
         "give",
         static (_, answer) =>
-            Nothing(() =>
+            SettleWithoutRewards(() =>
             {
-                GameRequests.MinusClanAid(answer.aidType);
-                GameRequests.CountClanPoints(ClanRules.PointsOfAid);
-                AnalyticsManager.Instance.Cho(answer.aidType);
+                GameRequests.TakeGivenClanAid(answer.Item);
+                GameRequests.CountClanPoints(ClanRules.PointsForAid);
+                AnalyticsManager.Instance.ReportAidGiven(answer.Item);
             })
     );
 
-    public static readonly ClanDeal<ConsumeClanGoldRequest, ClanBaseResponse> Exchange = new(
+    public static readonly ClanDeal<BuyClanMarketGoodRequest, ClanBaseResponse> SpendClanGold = new(
         "exchange",
-        static (request, _) => ClanExchange.Grant(request.good)
+        static (request, _) => ClanGoldGoods.Grant(request.Good)
     );
 
     public static readonly ClanDeal<RerollClanMarketRequest, RerollClanMarketResponse> RenewMarket = new(
         "renew",
-        static (_, answer) => Nothing(() => ClanOffer.PayRenewal(answer.rerollRemain + 1))
+        static (_, answer) => SettleWithoutRewards(() => ClanMarketOffer.PayRenewal(answer.RerollsLeft + 1))
     );
 
     /// <summary>
     /// The offer may have been replaced before the reply arrives, and the player has not agreed to buy the new one.
     /// </summary>
-    public static readonly ClanDeal<BuyGoldClanMarketRequest, ClanBaseResponse> FillTreasury = new(
+    public static readonly ClanDeal<AddClanGoldRequest, ClanBaseResponse> FillTreasury = new(
         "treasury",
         static (request, _) =>
         {
-            ClanOffer offer = ClanOffer.All[^1];
-            bool isSameOffer = offer.IsForTreasury && offer.Prize.Amount == request.amount;
+            ClanMarketOffer offer = ClanMarketOffer.All[^1];
+            bool isSameOffer = offer.IsForTreasury && offer.Prize.Amount == request.Amount;
             return isSameOffer ? offer.Buy() : null;
         }
     );
 
-    static readonly ClanDeal<IapClanGoldRequest, ClanBaseResponse> CreditBoughtGold = new(
+    static readonly ClanDeal<CreditBoughtClanGoldRequest, ClanBaseResponse> CreditBoughtGold = new(
         "gold",
-        static (request, _) => Nothing(() => ClanWallet.OwedGold -= request.amount),
+        static (request, _) => SettleWithoutRewards(() => ClanWallet.UnsentGold -= request.Amount),
         isKept: false
     );
 
-    public static readonly ClanDeal<ReadInboxRequest, ReadInboxResponse> OpenMail = new(
+    public static readonly ClanDeal<OpenMailRequest, OpenMailResponse> OpenMail = new(
         "letter",
-        static (request, answer) => MailAttachments.Grant(request.ibId, answer)
+        static (request, answer) => MailAttachments.Grant(request.MailId, answer)
     );
 
     /// <summary>
@@ -103,26 +103,26 @@ static class ClanDeals
     public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> EnterBossFight = new(
         "boss",
         static (request, answer) =>
-            Nothing(() =>
+            SettleWithoutRewards(() =>
             {
-                if (request.isQuestion)
-                    ClanBossFight.Refund(answer.boss.bossId, answer.fight);
+                if (request.IsDealQuestion)
+                    ClanBossFight.Refund(answer.Boss.BossId, answer.FightNumber);
                 else
-                    ClanBossFight.OnEntered(request.entry, answer);
+                    ClanBossFight.OnEntered(request.Entry, answer);
             })
     );
 
     static readonly ClanDeal[] All =
     [
         CreateClan,
-        Edit,
-        Join,
+        EditClan,
+        JoinClan,
         CheckIn,
         Donate,
-        Award,
+        ClaimAward,
         ClaimAid,
         GiveAid,
-        Exchange,
+        SpendClanGold,
         RenewMarket,
         FillTreasury,
         CreditBoughtGold,
@@ -130,58 +130,58 @@ static class ClanDeals
         EnterBossFight,
     ];
 
-    static RewardList? Nothing(Action settle)
+    static RewardList? SettleWithoutRewards(Action settle)
     {
         settle();
         return null;
     }
 
-    static void CountPoints() => GameRequests.CountClanPoints(ClanRules.PointsEach);
+    static void CountPoints() => GameRequests.CountClanPoints(ClanRules.PointsPerDailyAction);
 
     /// <summary>
     /// Makes a deal while the waiting screen is shown. Open deals are settled first, and a refusal is shown to the
     /// player.
     /// </summary>
-    public static void Make<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done)
+    public static void SettleThenMake<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done)
         where TRequest : ClanRequest<TReply>
         where TReply : ClanBaseResponse
     {
-        UIWaiting.Instance.Show();
-        if (deal.IsRepeated(request))
+        WaitingPopup.Instance.Show();
+        if (deal.IsRetryOfOpenDeal(request))
             Begin();
         else
-            Settle(BeginIfSettled, ShowProblem);
+            SettleOutstanding(BeginIfSettled, ShowProblem);
 
         void BeginIfSettled(RewardList? rewards)
         {
-            Show(rewards);
+            ShowRewards(rewards);
             // Settling may have opened a deal for bought gold. Replacing it before its reply arrives would count the
             // gold twice.
-            if (FindUnsettled() != null)
-                Settle(BeginIfSettled, ShowProblem);
+            if (FindOpenDeal() != null)
+                SettleOutstanding(BeginIfSettled, ShowProblem);
             else
                 Begin();
         }
 
         void Begin() =>
-            deal.Begin(
+            deal.StoreAndSend(
                 request,
                 rewards =>
                 {
-                    UIWaiting.Instance.Hide((Action?)null);
-                    Show(rewards);
+                    WaitingPopup.Instance.Hide((Action?)null);
+                    ShowRewards(rewards);
                     done();
                 },
                 ShowProblem
             );
     }
 
-    public static void ShowProblem(string problem) => UIWaiting.Instance.Hide(problem);
+    public static void ShowProblem(string problem) => WaitingPopup.Instance.Hide(problem);
 
-    public static void Show(RewardList? rewards)
+    public static void ShowRewards(RewardList? rewards)
     {
         if (rewards is { Ids.Count: > 0 })
-            MGRoutineHost.StartCor(ShowInTurn(rewards));
+            RoutineHost.Run(ShowInTurn(rewards));
     }
 
     /// <summary>Waits while another reward is shown or a battle is running.</summary>
@@ -189,42 +189,42 @@ static class ClanDeals
     {
         if (IsScreenBusy())
             yield return Wait.Until(static () => !IsScreenBusy());
-        UIRewardAll.instance.Show(rewards);
+        RewardPopup.Instance.Show(rewards);
 
         static bool IsScreenBusy() =>
-            GameManager.hasInstance
+            BattleManager.HasInstance
             || BackKey.IsSceneChanging
-            || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
+            || RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
     }
 
-    static ClanDeal? FindUnsettled()
+    static ClanDeal? FindOpenDeal()
     {
-        ClanDeal.ReopenWaiting();
-        return ClanDeal.Open is [var name, _] ? Array.Find(All, deal => deal.Name == name) : null;
+        ClanDeal.ReopenWaitingDeal();
+        return ClanDeal.OpenDeal is [var name, _] ? Array.Find(All, deal => deal.Name == name) : null;
     }
 
     /// <summary>
     /// Completes everything outstanding: a deal without a reply, and purchases and fights that the server does not know
     /// of.
     /// </summary>
-    public static void Settle(Action<RewardList?> done, Action<string> failed)
+    public static void SettleOutstanding(Action<RewardList?> done, Action<string> failed)
     {
-        if (FindUnsettled() is { } open)
-            open.AskAgain(ClanDeal.Open[1], rewards => SendReports(() => done(rewards)), failed);
+        if (FindOpenDeal() is { } open)
+            open.RequestOutcome(ClanDeal.OpenDeal[1], rewards => ReportPurchasesAndFights(() => done(rewards)), failed);
         else
-            SendReports(() => done(null));
+            ReportPurchasesAndFights(() => done(null));
     }
 
     /// <summary>
     /// Reports purchases and fights. Bought gold waits while another deal is open, because there can be only one.
     /// </summary>
-    static void SendReports(Action done)
+    static void ReportPurchasesAndFights(Action done)
     {
         // The server accepts a limited amount of gold a day, so it is sent in packs, and the rest waits.
-        if (ClanWallet.OwedGold > 0 && ClanDeal.Open.Length == 0)
-            CreditBoughtGold.Begin(
-                new() { amount = Math.Min(ClanWallet.OwedGold, ClanWallet.GoldPerPack) },
-                _ => SendReports(done),
+        if (ClanWallet.UnsentGold > 0 && ClanDeal.OpenDeal.Length == 0)
+            CreditBoughtGold.StoreAndSend(
+                new() { Amount = Math.Min(ClanWallet.UnsentGold, ClanWallet.GoldPerPack) },
+                _ => ReportPurchasesAndFights(done),
                 _ => SendOtherReports()
             );
         else

@@ -6,52 +6,53 @@ namespace Vantorix.Game;
 /// </summary>
 static class ClanEarnings
 {
-    static readonly ReportQueue<ContributeClanPointRequest> points = new("ClanPointsOwed", Send);
-    static readonly ReportQueue<VipDailyBenefitRequest> vipReports = new("ClanVipOwed", Send);
+    static readonly ReportQueue<ContributeClanPointRequest> pointReports = new("ClanPointsOwed", Send);
+    static readonly ReportQueue<ClaimVipClanGoldRequest> VipReports = new("ClanVipOwed", Send);
 
     static int Today => (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalDays;
 
     static void Send(ClanRequest<ClanBaseResponse> report, Action<bool> onResult) =>
         GameRequests.SendClanRequest(report, _ => onResult(true), _ => onResult(false), _ => onResult(true));
 
-    public static void Add(ClanPointSupply supply, int amount)
+    public static void ReportPoints(ClanPointSource supply, int amount)
     {
         ContributeClanPointRequest report = new()
         {
-            supply = supply,
-            point = amount,
-            clan = OwnClan.Name,
-            day = Today,
-            report = MGUtils.NewId_FromRandomLong(),
+            Source = supply,
+            Points = amount,
+            ClanName = OwnClan.Name,
+            Day = Today,
+            ReportId = GameUtilities.NewActionToken(),
         };
-        points.MergeOrEnqueue(
+        pointReports.MergeOrEnqueue(
             report,
             waiting =>
             {
-                bool isAlike = waiting.supply == supply && waiting.clan == report.clan && waiting.day == report.day;
+                bool isAlike =
+                    waiting.Source == supply && waiting.ClanName == report.ClanName && waiting.Day == report.Day;
                 if (!isAlike)
                     return false;
-                waiting.point = waiting.point.AddSaturated(amount);
+                waiting.Points = waiting.Points.AddSaturated(amount);
                 return true;
             }
         );
         SendReports();
     }
 
-    public static void AddVip(int vip)
+    public static void ReportVipLevel(int vip)
     {
-        VipDailyBenefitRequest report = new()
+        ClaimVipClanGoldRequest report = new()
         {
-            vip = vip,
-            clan = OwnClan.Name,
-            day = Today,
+            VipLevel = vip,
+            ClanName = OwnClan.Name,
+            Day = Today,
         };
         // One report a day is enough.
-        vipReports.MergeOrEnqueue(report, waiting => waiting.clan == report.clan && waiting.day == report.day);
+        VipReports.MergeOrEnqueue(report, waiting => waiting.ClanName == report.ClanName && waiting.Day == report.Day);
         SendReports();
     }
 
-    static bool IsAllSent => points.Count + vipReports.Count == 0;
+    static bool IsAllSent => pointReports.Count + VipReports.Count == 0;
 
     /// <summary>
     /// Whether the reports are being sent. A new day adds a dozen at once; if each of them sent the whole queue, the
@@ -67,12 +68,12 @@ static class ClanEarnings
         if (isSending || IsAllSent)
             return;
         isSending = true;
-        points.SendAll(() =>
-            vipReports.SendAll(static () =>
+        pointReports.SendAll(() =>
+            VipReports.SendAll(static () =>
             {
                 isSending = false;
-                if (IsAllSent && GameObject.FindFirst<ClanHomeManager>() is { } screen)
-                    screen.UpdateClanPoint();
+                if (IsAllSent && GameObject.FindFirst<ClanScreen>() is { } screen)
+                    screen.RefreshOwnClan();
             })
         );
     }

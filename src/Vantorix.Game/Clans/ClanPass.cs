@@ -8,16 +8,16 @@ public static class ClanPass
 {
     public const string Sku = "clanplus";
 
-    const string Key = "ClanPassOwed";
+    const string UnsentPurchasesKey = "ClanPassOwed";
 
     static List<string> UnsentPurchases
     {
-        get => [.. MGEncryptedData.GetString(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries)];
-        set => MGEncryptedData.SetString(Key, string.Join(' ', value));
+        get => [.. SaveData.GetString(UnsentPurchasesKey).Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        set => SaveData.SetString(UnsentPurchasesKey, string.Join(' ', value));
     }
 
     public static void AddPurchase(string? purchase) =>
-        UnsentPurchases = [.. UnsentPurchases, purchase ?? MGUtils.NewId_FromRandomLong()];
+        UnsentPurchases = [.. UnsentPurchases, purchase ?? GameUtilities.NewActionToken()];
 
     /// <summary>
     /// Reports all bought passes to the server, one after the other, then calls <paramref name="next"/>.
@@ -30,11 +30,11 @@ public static class ClanPass
             return;
         }
         GameRequests.SendClanRequest(
-            new RegisterClanSubRequest { purchase = first },
+            new StartClanPassRequest { PurchaseId = first },
             _ =>
             {
                 UnsentPurchases = UnsentPurchases.FindAll(purchase => purchase != first);
-                MGEncryptedData.Save(false);
+                SaveData.Save(false);
                 SendPurchases(next);
             },
             _ => next()

@@ -19,16 +19,16 @@ public sealed class ClanRequestSender<TReply> : ClanRequestBehaviour<ClanBaseReq
                     failed?.Invoke(Localize("msg_check_internet"));
                     return;
                 }
-                if (reply.status == (int)ClanStt.OK)
+                if (reply.Status == (int)ClanStatusCode.Ok)
                 {
-                    ClanEvents.ReportAccepted(request);
+                    ClanReports.ReportAccepted(request);
                     done?.Invoke(reply);
                     return;
                 }
                 // A wrong password means that the request itself was never answered.
-                bool isRefused = reply.status != ReplyStatus.WrongPassword;
+                bool isRefused = reply.Status != ReplyStatus.WrongPassword;
                 Action<string>? callback = isRefused ? refused ?? failed : failed;
-                callback?.Invoke(GameRequests.ConvertClanSttToString((ClanStt)reply.status));
+                callback?.Invoke(GameRequests.ClanRefusalText((ClanStatusCode)reply.Status));
             }
         );
 }
@@ -45,31 +45,32 @@ public partial class GameRequests
         Action<string>? failed = null,
         Action<string>? refused = null
     )
-        where TReply : ClanBaseResponse => Sender<ClanRequestSender<TReply>>().Send(request, done, failed, refused);
+        where TReply : ClanBaseResponse =>
+        GetOrAddBehaviour<ClanRequestSender<TReply>>().Send(request, done, failed, refused);
 
-    public static string ConvertClanSttToString(ClanStt status) =>
+    public static string ClanRefusalText(ClanStatusCode status) =>
         Localize(
             status switch
             {
-                ClanStt.INVALID_PARAM => "res_stt03",
-                ClanStt.USER_NOT_JOIN_CLAN => "res_stt04",
-                ClanStt.FORBIDDEN_ACCESS => "res_stt05",
-                ClanStt.LEADER_SHALL_NOT_LEAVE => "res_stt06",
-                ClanStt.REACHED_LIMIT => "res_stt08",
-                ClanStt.NOT_IN_BOSS_TIME => "res_stt23",
-                ClanStt.BOSS_ONGOING => "res_stt21",
-                ClanStt.BOSS_TIME_INVALID => "res_stt22",
-                ClanStt.CLAN_HAD_OTHER_PVP_MATCH => "clan_war_taken",
-                ClanStt.REACHED_MAX_CLAN_REQUEST => "res_stt31",
-                ClanStt.NOT_ENOUGH_CONDITION => "clan_condition_lacks",
-                ClanStt.USER_NOT_FOUND => "res_stt15",
-                ClanStt.NEED_CLAIM_OLD_AID => "res_stt29",
-                ClanStt.AID_HAD_BEEN_APPROVED => "res_stt26",
-                ClanStt.USER_HAD_JOINED_CLAN => "res_stt13",
-                ClanStt.CLAN_EXISTED => "res_stt14",
-                ClanStt.NOT_ENOUGH_GOLD => "res_stt16",
-                ClanStt.CLAN_NOT_EXIST => "res_stt17",
-                ClanStt.CLAN_IS_FULL => "res_stt19",
+                ClanStatusCode.InvalidParam => "res_stt03",
+                ClanStatusCode.UserNotJoinClan => "res_stt04",
+                ClanStatusCode.ForbiddenAccess => "res_stt05",
+                ClanStatusCode.LeaderShallNotLeave => "res_stt06",
+                ClanStatusCode.ReachedLimit => "res_stt08",
+                ClanStatusCode.NotInBossTime => "res_stt23",
+                ClanStatusCode.BossOngoing => "res_stt21",
+                ClanStatusCode.BossTimeInvalid => "res_stt22",
+                ClanStatusCode.ClanHadOtherPvpMatch => "clan_war_taken",
+                ClanStatusCode.ReachedMaxClanRequest => "res_stt31",
+                ClanStatusCode.NotEnoughCondition => "clan_condition_lacks",
+                ClanStatusCode.UserNotFound => "res_stt15",
+                ClanStatusCode.NeedClaimOldAid => "res_stt29",
+                ClanStatusCode.AidHadBeenApproved => "res_stt26",
+                ClanStatusCode.UserHadJoinedClan => "res_stt13",
+                ClanStatusCode.ClanExisted => "res_stt14",
+                ClanStatusCode.NotEnoughGold => "res_stt16",
+                ClanStatusCode.ClanNotExist => "res_stt17",
+                ClanStatusCode.ClanIsFull => "res_stt19",
                 _ => "res_stt02",
             }
         );

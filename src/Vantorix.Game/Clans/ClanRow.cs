@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed record RowAction(string Text, Action Do)
 {
     /// <summary>Whether the button is greyed out. A click then explains why.</summary>
-    public bool IsDim { get; init; }
+    public bool IsDimmed { get; init; }
 }
 
 /// <summary>A row for a clan, a member or a request, with up to two buttons.</summary>
@@ -17,11 +17,11 @@ public sealed record ClanEntry(
 )
 {
     /// <summary>The id of the player whose card opens with a click on the row.</summary>
-    public string Player { get; init; } = "";
+    public string PlayerId { get; init; } = "";
     public MeetingPlace MeetingPlace { get; init; }
 
     /// <summary>What a click on the row does instead of opening a player's card.</summary>
-    public Action? Open { get; init; }
+    public Action? OnClick { get; init; }
 
     /// <summary>Whether the request is settled, and its row shown faded.</summary>
     public bool IsFaded { get; init; }
@@ -31,53 +31,53 @@ public sealed class ClanRow : Component
 {
     const float PictureWidth = 108;
 
-    public Image picture = null!;
-    public Text txtName = null!;
-    public Text txtAbout = null!;
-    public Button btnFirst = null!;
-    public Button btnSecond = null!;
+    public Image Picture = null!;
+    public Text NameText = null!;
+    public Text DescriptionText = null!;
+    public Button FirstButton = null!;
+    public Button SecondButton = null!;
 
     public void Show(ClanEntry entry)
     {
-        picture.Sprite = entry.Picture;
-        this.ShowName(txtName, entry.Name);
+        Picture.Sprite = entry.Picture;
+        this.ShowName(NameText, entry.Name);
         // Allow a line break after each separator.
-        txtAbout.Value = entry.About.Replace(" · ", " · \u200B");
-        if (entry.Open != null)
-            this.OpenOnTap(entry.Open);
+        DescriptionText.Value = entry.About.Replace(" · ", " · \u200B");
+        if (entry.OnClick != null)
+            this.OpenOnTap(entry.OnClick);
         else
-            this.OpenOnTap(entry.Player, entry.MeetingPlace);
-        GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
-        Show(btnFirst, entry.First, entry);
-        Show(btnSecond, entry.Second, entry);
+            this.OpenOnTap(entry.PlayerId, entry.MeetingPlace);
+        GameObject.GetOrAdd<ControlGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
+        Show(FirstButton, entry.First, entry);
+        Show(SecondButton, entry.Second, entry);
         float buttonWidth = entry switch
         {
             { Second: not null } => 302,
             { First: not null } => 164,
             _ => 20,
         };
-        foreach (Text text in (Text[])[txtName, txtAbout])
+        foreach (Text text in (Text[])[NameText, DescriptionText])
             text.Rect.SizeDelta = new Vector2(-PictureWidth - buttonWidth, text.Rect.SizeDelta.Y);
     }
 
     /// <summary>The last button pressed in any row.</summary>
-    static (string Name, string Text) lastPressed;
+    static (string Name, string Text) lastPressedButton;
 
     static void Show(Button button, RowAction? action, ClanEntry entry)
     {
         button.GameObject.SetActive(action != null);
         if (action == null)
             return;
-        button.Dim(action.IsDim);
+        button.Dim(action.IsDimmed);
         button.Subject = $"{entry.Name} {entry.About}";
         // After a click, the button may change to one that undoes it. That one ignores clicks until the player pauses.
-        bool hasChanged = lastPressed.Name == entry.Name && lastPressed.Text != action.Text;
+        bool hasChanged = lastPressedButton.Name == entry.Name && lastPressedButton.Text != action.Text;
         button.GuardedAction = hasChanged ? action.Text : "";
         button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Localize(action.Text);
-        button.OnClick.Set(() =>
+        button.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            lastPressed = (entry.Name, action.Text);
+            lastPressedButton = (entry.Name, action.Text);
             action.Do();
         });
     }

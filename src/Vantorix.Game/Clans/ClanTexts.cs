@@ -13,11 +13,11 @@ static class ClanTexts
     static readonly string[] AidPrefixes = ["clan_says_wish", "clan_says_gift", "clan_says_gave_", "clan_says_rare_"];
 
     /// <summary>Returns the translated message, or null for anything that a player has typed.</summary>
-    public static string? Of(ChatReceipt message) =>
-        message.NamesText && BeginsWith(message, KnownPrefixes) ? TranslateLine(message.t) : null;
+    public static string? TextOf(ChatMessage message) =>
+        message.HasTextKey && BeginsWith(message, KnownPrefixes) ? TranslateLine(message.Text) : null;
 
-    static bool BeginsWith(ChatReceipt message, string[] prefixes) =>
-        Array.Exists(prefixes, prefix => message.t.StartsWith(prefix, StringComparison.Ordinal));
+    static bool BeginsWith(ChatMessage message, string[] prefixes) =>
+        Array.Exists(prefixes, prefix => message.Text.StartsWith(prefix, StringComparison.Ordinal));
 
     /// <summary>
     /// The text key may be followed by the number of an aid item, and that by the name of its recipient.
@@ -25,37 +25,37 @@ static class ClanTexts
     static string? TranslateLine(string text)
     {
         string[] parts = text.Split(' ', 3);
-        string translation = LocalizationManager.Instance.GetLocalizedValueWithDefault(parts[0], "");
+        string translation = LocalizationManager.Instance.GetTextOrDefault(parts[0], "");
         if (translation == "")
             return null;
         if (parts.Length == 1)
             return translation;
         if (!int.TryParse(parts[1], CultureInfo.InvariantCulture, out int number))
             return null;
-        if (ClanAidItem.Of((ClanAidType)number) is not { } item)
+        if (ClanAidItem.Find((ClanAidType)number) is not { } item)
             return null;
-        string recipient = MGProfanityFilter.Parse(parts.ElementAtOrDefault(2) ?? "");
+        string recipient = ProfanityFilter.Censor(parts.ElementAtOrDefault(2) ?? "");
         return Localize(parts[0], item.Label, Text.Escape(recipient));
     }
 
     /// <summary>
     /// Returns what a click on a message about aid does: it opens the page with such requests. Null for other messages.
     /// </summary>
-    public static Action? ClickActionOf(ChatReceipt message) =>
-        message.NamesText && BeginsWith(message, AidPrefixes) ? ClanHomeManager.ShowHelp : null;
+    public static Action? ClickActionOf(ChatMessage message) =>
+        message.HasTextKey && BeginsWith(message, AidPrefixes) ? ClanScreen.OpenAidPage : null;
 
     public static string Motto(ClanInfo clan) =>
-        clan.description.StartsWith(MottoPrefix, StringComparison.Ordinal)
-            ? LocalizationManager.Instance.GetLocalizedValueWithDefault(clan.description, clan.description)
-            : clan.description;
+        clan.Description.StartsWith(MottoPrefix, StringComparison.Ordinal)
+            ? LocalizationManager.Instance.GetTextOrDefault(clan.Description, clan.Description)
+            : clan.Description;
 
     /// <summary>Returns what the clan requires of new members: a level and a fee in gold.</summary>
     public static string[] TermsOf(ClanInfo clan) =>
         [
-            clan.reqLevel > 0 ? Localize("clan_need_level", clan.reqLevel) : Localize("clan_need_none"),
-            clan.joinFee > 0 ? Localize("clan_fee", Number(clan.joinFee)) : Localize("clan_fee_none"),
+            clan.RequiredLevel > 0 ? Localize("clan_need_level", clan.RequiredLevel) : Localize("clan_need_none"),
+            clan.JoinFee > 0 ? Localize("clan_fee", Number(clan.JoinFee)) : Localize("clan_fee_none"),
         ];
 
-    public static string Of(Prize prize) =>
+    public static string TextOf(Prize prize) =>
         $"{ItemInfo.Of(prize.Id).Name} {Rewards.AmountText(prize.Id, prize.Amount, "")}";
 }

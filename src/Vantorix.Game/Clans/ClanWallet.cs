@@ -9,14 +9,14 @@ public static class ClanWallet
     /// <summary>Clan gold per purchase.</summary>
     public const int GoldPerPack = 1000;
 
-    public static int OwedGold
+    public static int UnsentGold
     {
-        get => MGEncryptedData.GetInt("ClanGoldOwed");
-        set => MGEncryptedData.SetInt("ClanGoldOwed", value);
+        get => SaveData.GetInt("ClanGoldOwed");
+        set => SaveData.SetInt("ClanGoldOwed", value);
     }
 
-    public static void AddGold(int amount) => OwedGold += amount;
+    public static void AddGold(int amount) => UnsentGold += amount;
 
     public static void AddPoints(int amount) =>
-        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.SignInByAds, amount);
+        GameRequests.Instance.EarnClanPoints(ClanPointSource.FreeRewardAfterCheckIn, amount);
 }

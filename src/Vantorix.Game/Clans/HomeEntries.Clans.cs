@@ -4,11 +4,15 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry Clan = new("home_clan", "icons/clan", HomePlace.Bottom, 50)
     {
-        Level = 21,
+        UnlockLevel = 21,
         Scene = "ClanHome",
-        IsNeeded = static () => GAMESTATE.isClan,
+        IsNeeded = static () => GameState.HasClans,
         NewsCount = static () =>
-            (ClanMatches.HasNews ? 1 : 0)
-            + (ClanHomeManager.News is { } news ? news.own + news.members + news.help + news.boss : 0),
+            (OwnClanBattle.HasNews ? 1 : 0)
+            + (
+                ClanScreen.News is { } news
+                    ? news.OwnRewards + news.JoinRequests + news.CollectableAid + news.FreeBossFights
+                    : 0
+            ),
     };
 }

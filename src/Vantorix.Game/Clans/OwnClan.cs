@@ -10,9 +10,9 @@ public static class OwnClan
     const float NoticeSeconds = 3;
 
     /// <summary>Empty if the player is in no clan.</summary>
-    public static string Name => MGEncryptedData.GetString(NameKey);
+    public static string Name => SaveData.GetString(NameKey);
 
-    public static int Emblem => MGEncryptedData.GetInt(EmblemKey);
+    public static int Emblem => SaveData.GetInt(EmblemKey);
 
     /// <summary>Stores the clan. Returns whether it is another one than before.</summary>
     public static bool Store(string name, int emblem)
@@ -20,15 +20,15 @@ public static class OwnClan
         bool isNewClan = name != Name;
         if (!isNewClan && Emblem == emblem)
             return false;
-        MGEncryptedData.SetString(NameKey, name);
-        MGEncryptedData.SetInt(EmblemKey, emblem);
-        MGEncryptedData.Save(false);
+        SaveData.SetString(NameKey, name);
+        SaveData.SetInt(EmblemKey, emblem);
+        SaveData.Save(false);
         if (!isNewClan)
             return false;
         // Replace the chat and the battles of the previous clan.
         PublicChat.Clan.Clear();
         PublicChat.Clan.RequestMessages();
-        ClanMatches.Read();
+        OwnClanBattle.RequestState();
         return true;
     }
 
@@ -43,15 +43,15 @@ public static class OwnClan
             return false;
         string text =
             name == "" ? Localize("clan_removed", Text.Escape(oldName)) : Localize("clan_welcome", Text.Escape(name));
-        MGRoutineHost.StartCor(ShowAfterBattle(text));
-        MailHome.CheckNoti();
-        ClanHomeManager.ReloadIfOpen();
+        RoutineHost.Run(AnnounceAfterBattle(text));
+        MailNews.RequestNews();
+        ClanScreen.ReloadIfOpen();
         return true;
     }
 
-    static IEnumerator ShowAfterBattle(string text)
+    static IEnumerator AnnounceAfterBattle(string text)
     {
-        yield return Wait.Until(static () => !GameManager.hasInstance);
-        ToastManager.instance.ShowInTurn(text, NoticeSeconds);
+        yield return Wait.Until(static () => !BattleManager.HasInstance);
+        ToastManager.Instance.ShowInTurn(text, NoticeSeconds);
     }
 }

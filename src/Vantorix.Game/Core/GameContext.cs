@@ -6,35 +6,35 @@ namespace Vantorix.Game;
 public partial class GameContext : PersistentSingleton<GameContext>
 {
     /// <summary>Whether the first tutorial is running.</summary>
-    public bool isTutorial;
+    public bool IsTutorial;
 
-    public int tutorialWaveIndex;
-    public int nextBonusIndex;
-    public readonly List<int> tutorialWave1BonusIndexConfig = [4, 9, 14, 20, 35];
-    public readonly List<int> tutorialWave2BonusIndexConfig = [8, 11, 16, 23, 30, 39];
-    public bool firstWave = true;
-    public bool enableDropShipTutorial;
+    public int TutorialWaveIndex;
+    public int NextTutorialBonusIndex;
+    public readonly List<int> FirstTutorialWaveBonusKills = [4, 9, 14, 20, 35];
+    public readonly List<int> SecondTutorialWaveBonusKills = [8, 11, 16, 23, 30, 39];
+    public bool IsFirstTutorialWave = true;
+    public bool HasDroppedTutorialShip;
 
-    public bool isPause;
-    public bool isPopupRestartInstall;
+    public bool IsTutorialPaused;
+    public bool IsRestartPopupOpen;
 
     // Real time at which each of these last happened, in seconds.
-    public float pauseTime;
-    public float lastSpawnShipTime;
-    public float lastSpawnBonusTime;
-    public float lastSpawnSuperTime;
+    public float TutorialPauseTime;
+    public float LastShipDropTime;
+    public float LastBonusDropTime;
+    public float LastSuperDropTime;
 
     /// <summary>The account at the start of this run. It is sent with requests.</summary>
-    public UserFootprint UserFootprint = new();
+    public AccountSummary AccountAtStart = new();
 
     protected override void Wake()
     {
-        UserFootprint = Footprint.CreateNewInstance();
+        AccountAtStart = OwnAccountSummary.Create();
     }
 
     protected override void Start()
     {
-        KorvoRemoteConfig.Instance.Init();
-        _ = ServerStartup.Instance;
+        ReportServerSettings.Instance.LoadStoredValues();
+        _ = StartupRequests.Instance;
     }
 }

@@ -11,13 +11,13 @@ static class StaticFieldReset
 {
     static readonly Type[] ResetTypes =
     [
-        typeof(ItemManager),
-        typeof(GAMESTATE),
-        typeof(GameManager),
+        typeof(PlayerState),
+        typeof(GameState),
+        typeof(BattleManager),
         typeof(AchievementManager),
-        typeof(NewbieEventManager),
+        typeof(NewbieEvents),
         typeof(RushState),
-        typeof(HomeController),
+        typeof(HomeScreen),
         typeof(GameNumbers),
     ];
 

@@ -18,44 +18,44 @@ public sealed class BossGallery : Component
 
     protected override void Start()
     {
-        GameObject.Persist();
-        GameObject.Add<MGScreenshotManager>();
-        battle = DevBattle.From(GameStart.Options) ?? new DevBattle { Level = LevelsPerBoss };
-        Show(CurrentBoss, battle.Difficulty);
+        GameObject.KeepAcrossScenes();
+        GameObject.Add<ScreenshotHotkeys>();
+        battle = DevBattle.FromOptions(GameStart.Options) ?? new DevBattle { Level = LevelsPerBoss };
+        StartBattle(CurrentBoss, battle.Difficulty);
     }
 
-    public void Show(int boss, int difficulty)
+    public void StartBattle(int boss, int difficulty)
     {
         battle = battle with
         {
-            Level = LevelsPerBoss * Math.Clamp(boss, 1, GameNumbers.MAX_LEVEL / LevelsPerBoss),
+            Level = LevelsPerBoss * Math.Clamp(boss, 1, GameNumbers.CampaignLevelCount / LevelsPerBoss),
             Difficulty = difficulty,
             Wave = int.MaxValue,
-            Immortal = true,
+            IsImmortal = true,
         };
-        battle.Begin();
+        battle.Start();
     }
 
     protected override void Update()
     {
         if (Input.KeyDown(Key.N))
-            Show(CurrentBoss + 1, battle.Difficulty);
+            StartBattle(CurrentBoss + 1, battle.Difficulty);
         if (Input.KeyDown(Key.D))
-            Show(CurrentBoss, (battle.Difficulty + 1) % BossBook.TierCount);
+            StartBattle(CurrentBoss, (battle.Difficulty + 1) % BossBook.TierCount);
         if (Input.KeyDown(Key.K))
-            EndPhase();
+            EndBossPhase();
         for (int shot = 1; shot <= 5; shot++)
         {
             if (Input.KeyDown(Key.D0 + shot))
-                MGBossController.instances.ForEach(boss => boss.SwitchShotType(shot, ""));
+                BossController.AllBosses.ForEach(boss => boss.PlayShot(shot, ""));
         }
         if (Input.KeyDown(Key.T))
-            MGBossController.instances.ForEach(static boss => boss.trick?.TryStart(atOnce: true));
+            BossController.AllBosses.ForEach(static boss => boss.Trick?.TryStart(atOnce: true));
     }
 
-    public void EndPhase()
+    public void EndBossPhase()
     {
-        foreach (MGBossController boss in MGBossController.instances.ToArray())
-            boss.KillCurrentPhase(false);
+        foreach (BossController boss in BossController.AllBosses.ToArray())
+            boss.KillPartsOfPhase(false);
     }
 }

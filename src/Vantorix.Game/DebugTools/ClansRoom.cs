@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Opens the clans as a player who can afford to found one (--scene RichClan) or has just founded one (--scene
-/// ClanFront).
+/// ClanBattleRecord).
 /// </summary>
 static class ClansRoom
 {
@@ -22,10 +22,10 @@ static class ClansRoom
             {
                 SetUpRichPlayer();
                 // Founding a clan requires a player name.
-                SyncDataUtil.SetNameUser(SyncUtils.GetDeviceId()[..4]);
+                ProgressStore.SetPlayerName(ServerIdentity.GetDeviceId()[..4]);
                 static void Go() => Scenes.Load("ClanHome");
                 GameRequests.SendClanRequest(
-                    new CreateClanRequest { clan = new() { name = "Clan " + SyncUtils.GetDeviceId()[..4] } },
+                    new CreateClanRequest { Clan = new() { Name = "Clan " + ServerIdentity.GetDeviceId()[..4] } },
                     static _ => Go(),
                     static _ => Go()
                 );
@@ -36,7 +36,7 @@ static class ClansRoom
     static void SetUpRichPlayer()
     {
         TypicalPlayers.SetUpPlayer(40);
-        Rewards.Grant(TypeRewardAll.GOLD, 500_000, TransactionSource.Cheat, null);
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 500, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.GOLD, 500_000, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.CRYSTAL, 500, TransactionSource.Cheat, null);
     }
 }

@@ -10,52 +10,52 @@ public sealed class EffectGallery : Component
     const float PageSeconds = 4;
     const float EffectSeconds = 1.6f;
 
-    readonly List<string> names =
+    readonly List<string> effectNames =
     [
         .. Assets
-            .List("Effects", ".txt")
+            .ListFiles("Effects", ".txt")
             .Select(static path => path["Effects/".Length..])
             .Where(static name => name != ""),
     ];
-    readonly List<ParticleSystem> shown = [];
-    int page;
+    readonly List<ParticleSystem> shownEffects = [];
+    int pageNumber;
 
     public static void Register() =>
         Scenes.Register(nameof(EffectGallery), static () => new GameObject(nameof(EffectGallery)).Add<EffectGallery>());
 
     protected override void Start()
     {
-        InvokeRepeating(nameof(TurnPage), 0, PageSeconds);
-        InvokeRepeating(nameof(PlayAgain), 0.05f, EffectSeconds);
+        CallRepeatedly(nameof(TurnPage), 0, PageSeconds);
+        CallRepeatedly(nameof(PlayAgain), 0.05f, EffectSeconds);
     }
 
     public void TurnPage()
     {
         while (Transform.ChildCount > 0)
             Transform.Child(0).GameObject.DestroyNow();
-        shown.Clear();
+        shownEffects.Clear();
         for (int i = 0; i < Columns * Rows; i++)
         {
-            string name = names[(page * Columns * Rows + i) % names.Count];
+            string name = effectNames[(pageNumber * Columns * Rows + i) % effectNames.Count];
             Vector2 position = new(-2.4f + i % Columns * 2.4f, 4.8f - i / Columns * 3.2f);
             ParticleSystem effect = new GameObject(name, parent: Transform).Add<ParticleSystem>();
-            effect.Data = ParticleData.Load(name);
+            effect.Data = ParticleEffect.Load(name);
             effect.Transform.Position = position;
-            shown.Add(effect);
-            TextMesh label = new GameObject("Name", parent: Transform).Add<TextMesh>();
+            shownEffects.Add(effect);
+            WorldText label = new GameObject("Name", parent: Transform).Add<WorldText>();
             label.Value = name;
             label.FontSize = 20;
             label.SortingLayer = "Hud";
             label.Transform.Position = position - new Vector2(0, 1.45f);
         }
-        page++;
+        pageNumber++;
     }
 
     public void PlayAgain()
     {
-        foreach (ParticleSystem effect in shown)
+        foreach (ParticleSystem effect in shownEffects)
         {
-            if (effect.Data is { Loops: false } || !effect.IsPlaying)
+            if (effect.Data is { Loops: false } || !effect.IsEmitting)
                 effect.Play();
         }
     }

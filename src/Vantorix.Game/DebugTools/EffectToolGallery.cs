@@ -9,100 +9,100 @@ public sealed class EffectToolGallery : Component
     /// <summary>Each component with a template that shows it well.</summary>
     static readonly (Type Tool, string Template)[] Tools =
     [
-        (typeof(MGAnimGroup), "Bosses/B01"),
-        (typeof(MGAnimSequenceGroup), "Bosses/B13"),
-        (typeof(MGRandomAnim), "Bosses/B08"),
-        (typeof(MGRandomExpDestruction), "Bosses/Common/Freighter"),
-        (typeof(MGRingBlowPhysic), "Bosses/B06"),
-        (typeof(MGAttachColor), "Bosses/B09"),
-        (typeof(MGAttachExistenceGrp), "Bosses/B07"),
-        (typeof(MGAttachExistenceGroup), "Bosses/B08"),
-        (typeof(MGAttachParticlePlay), "Bosses/Common/Beam"),
-        (typeof(MGAttachTransform), "Bosses/B08"),
-        (typeof(MGLineRendererPoints), "Bosses/B07"),
-        (typeof(MGSimpleLineScroller), "Bosses/Common/Boxes"),
-        (typeof(MGTweenLineWidth), "Bosses/B07"),
-        (typeof(MGCloneLineRenderer), "Bosses/B07"),
+        (typeof(AnimationGroup), "Bosses/B01"),
+        (typeof(AnimationSequencePlayer), "Bosses/B13"),
+        (typeof(RandomAnimation), "Bosses/B08"),
+        (typeof(GradualDestruction), "Bosses/Common/Freighter"),
+        (typeof(PieceRingBlast), "Bosses/B06"),
+        (typeof(ColorFollower), "Bosses/B09"),
+        (typeof(LinkedLifetimeGroup), "Bosses/B07"),
+        (typeof(GroupDependentLifetime), "Bosses/B08"),
+        (typeof(ParticlesWhileActive), "Bosses/Common/Beam"),
+        (typeof(TransformFollower), "Bosses/B08"),
+        (typeof(LineThroughObjects), "Bosses/B07"),
+        (typeof(LineScroller), "Bosses/Common/Boxes"),
+        (typeof(LineWidthTween), "Bosses/B07"),
+        (typeof(LineCopy), "Bosses/B07"),
         (typeof(LineBeamAnimator), "Traps/Wall"),
-        (typeof(MGSimpleLineChain), "Bosses/B11"),
-        (typeof(MGTransforms), "Bosses/B11"),
-        (typeof(MGRandomSprite), "Bosses/Common/Freighter"),
-        (typeof(MGCloaking), "Bosses/M8"),
-        (typeof(MGRandomFlyBy), "Looks/FarSquadron"),
-        (typeof(MGTweenRotation), "Bosses/Common/BoxToken"),
-        (typeof(MGTweenScale), "Bosses/Common/TimeBomb"),
-        (typeof(MGTweenSpriteSize), "Bosses/Common/Beam"),
-        (typeof(MGTweenPosition), "Looks/FarSquadron"),
-        (typeof(MGRandomRotateRange), "EscapePod"),
-        (typeof(MGAnimShake), "Bosses/Common/PushBox"),
-        (typeof(PluvetHair), "Bosses/Common/WingFlakes"),
-        (typeof(MGSpin), "EnemyMirror"),
-        (typeof(MGSteerOnMove), "IceComet"),
-        (typeof(MGDimBurnEffect), "Bosses/B03"),
-        (typeof(MGOptimize_Particle), "Bosses/Common/Fire"),
-        (typeof(BulletAutoRelease), "FallingEggs"),
-        (typeof(MGAutoDisable), "Bosses/Common/Bolt"),
-        (typeof(MGAutoDisableCol), "Bosses/Common/TimeBomb"),
-        (typeof(MGAutoClearEffect), "IceComet"),
-        (typeof(MGDelayActivateObjs), "Bosses/Common/Bolt"),
-        (typeof(MGInvokeOnEnable), "Bosses/Common/Bolt"),
-        (typeof(MGDelayedAction), "Bosses/Common/SnakeVolley"),
-        (typeof(MGActivateOnDisable), "Bosses/B01"),
-        (typeof(MGPlayAudioRemote), "Bosses/Common/Bolt"),
+        (typeof(SimpleLineChain), "Bosses/B11"),
+        (typeof(SharedScale), "Bosses/B11"),
+        (typeof(RandomSprite), "Bosses/Common/Freighter"),
+        (typeof(BossCloak), "Bosses/M8"),
+        (typeof(RandomFlyBy), "Looks/FarSquadron"),
+        (typeof(RotationTween), "Bosses/Common/BoxToken"),
+        (typeof(ScaleTween), "Bosses/Common/TimeBomb"),
+        (typeof(SpriteSizeTween), "Bosses/Common/Beam"),
+        (typeof(PositionTween), "Looks/FarSquadron"),
+        (typeof(RandomSwing), "EscapePod"),
+        (typeof(ObjectShaker), "Bosses/Common/PushBox"),
+        (typeof(SinkingFeather), "Bosses/Common/WingFlakes"),
+        (typeof(Rotator), "EnemyMirror"),
+        (typeof(MovementFacing), "IceComet"),
+        (typeof(PartFireDimmer), "Bosses/B03"),
+        (typeof(ParticleThinner), "Bosses/Common/Fire"),
+        (typeof(GroupDespawner), "FallingEggs"),
+        (typeof(AutoDisable), "Bosses/Common/Bolt"),
+        (typeof(BriefCollider), "Bosses/Common/TimeBomb"),
+        (typeof(EffectClearer), "IceComet"),
+        (typeof(DelayedActivation), "Bosses/Common/Bolt"),
+        (typeof(EnableSignal), "Bosses/Common/Bolt"),
+        (typeof(DelayedSignal), "Bosses/Common/SnakeVolley"),
+        (typeof(ActivationOnDisable), "Bosses/B01"),
+        (typeof(SoundOnEnable), "Bosses/Common/Bolt"),
     ];
 
-    GameObject? shown;
-    Text title = null!;
+    GameObject? shownObject;
+    Text titleText = null!;
 
     /// <summary>Index of the component that is shown.</summary>
-    int at;
+    int shownIndex;
 
     public static void Register() =>
         Scenes.Register(
             nameof(EffectToolGallery),
             static () =>
             {
-                GameManager battle = new GameObject(nameof(GameManager)).Add<GameManager>();
+                BattleManager battle = new GameObject(nameof(BattleManager)).Add<BattleManager>();
                 battle.Mode = BattleMode.Campaign;
-                battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
-                Templates.Create(PlayerShip.Template, PlayerShip.StartPosition);
+                battle.Enabled = battle.GameObject.Add<BattleScreen>().Enabled = false;
+                Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition);
                 new GameObject(nameof(EffectToolGallery)).Add<EffectToolGallery>();
             }
         );
 
     protected override void Start()
     {
-        GameManager.state = GameManager.State.Playing;
-        Player.Instance.canDie = false;
-        (title, _) = GalleryText.Make();
+        BattleManager.State = BattleManager.BattleState.Playing;
+        PlayerShip.Instance.CanDie = false;
+        (titleText, _) = GalleryText.Create();
         Show(0);
     }
 
     protected override void Update()
     {
-        PlayerController.Instance.shootBanned = true;
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
         if (Input.KeyDown(Key.Right))
-            Show(at + 1);
+            Show(shownIndex + 1);
         if (Input.KeyDown(Key.Left))
-            Show(at - 1);
+            Show(shownIndex - 1);
     }
 
     void Show(int index)
     {
-        if (shown.IsAlive())
-            shown.Destroy();
+        if (shownObject.IsAlive())
+            shownObject.Destroy();
         PatternField.Clear();
-        at = (index + Tools.Length) % Tools.Length;
-        (Type tool, string template) = Tools[at];
-        title.Value = $"{at + 1}/{Tools.Length}  {tool.Name}\n{template}";
-        shown = Templates.Create(template, new Vector2(0, 1.5f));
-        shown.SetActive(true);
+        shownIndex = (index + Tools.Length) % Tools.Length;
+        (Type tool, string template) = Tools[shownIndex];
+        titleText.Value = $"{shownIndex + 1}/{Tools.Length}  {tool.Name}\n{template}";
+        shownObject = Templates.Create(template, new Vector2(0, 1.5f));
+        shownObject.SetActive(true);
         // This component activates the parts itself.
-        if (shown.Get<MGDelayActivateObjs>() == null)
+        if (shownObject.Get<DelayedActivation>() == null)
         {
-            foreach (Transform part in shown.Transform.Children)
+            foreach (Transform part in shownObject.Transform.Children)
                 part.GameObject.SetActive(true);
         }
-        shown.GetAllInChildren<ParticleSystem>().ForEach(static effect => effect.Play());
+        shownObject.GetAllInChildren<ParticleSystem>().ForEach(static effect => effect.Play());
     }
 }

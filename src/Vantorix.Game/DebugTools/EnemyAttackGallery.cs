@@ -39,97 +39,97 @@ public sealed class EnemyAttackGallery : Component
         new(
             "Bombs",
             static gallery =>
-                gallery.Send(
+                gallery.SendEnemies(
                     5,
                     1,
                     static enemy =>
                     {
-                        enemy.isFireBomb = true;
-                        enemy.isDeadZone = true;
+                        enemy.IsBomber = true;
+                        enemy.HasDangerZoneBombs = true;
                     }
                 )
         ),
-        new("Aimed shot", static gallery => gallery.Send(3, 12)),
+        new("Aimed shot", static gallery => gallery.SendEnemies(3, 12)),
         new(
             "Dive",
             static gallery =>
-                gallery.Send(
+                gallery.SendEnemies(
                     3,
                     7,
                     static enemy =>
                     {
-                        enemy.isFast = true;
-                        enemy.rateTargetPlayer = 60;
-                        enemy.loopFastAttack = 0.5f;
+                        enemy.HasDiveAttack = true;
+                        enemy.AimedDiveChance = 60;
+                        enemy.SecondsBetweenDives = 0.5f;
                     }
                 )
         ),
-        new("Teleport", static gallery => gallery.Send(3, 14, static enemy => enemy.isTeleAttack = true)),
+        new("Teleport", static gallery => gallery.SendEnemies(3, 14, static enemy => enemy.HasTeleportAttack = true)),
         new(
             "Jump",
             static gallery =>
-                gallery.Send(
+                gallery.SendEnemies(
                     5,
                     2,
                     setUpFlight: static flight =>
                     {
-                        flight.jumpToChar = true;
-                        flight.delayJump = 0.5f;
-                        flight.durationHit = 1.2f;
+                        flight.ShouldJumpAtShip = true;
+                        flight.SecondsBetweenJumps = 0.5f;
+                        flight.JumpSeconds = 1.2f;
                     }
                 )
         ),
         new(
             "Hunt",
             static gallery =>
-                gallery.Send(
+                gallery.SendEnemies(
                     4,
                     10,
                     setUpFlight: static flight =>
                     {
-                        flight.moveToChar = true;
-                        flight.durationMoveToChar = 1.5f;
+                        flight.ShouldHuntShip = true;
+                        flight.HuntSeconds = 1.5f;
                     }
                 )
         ),
         new(
             "Lunge",
             static gallery =>
-                gallery.Send(
+                gallery.SendEnemies(
                     4,
                     13,
                     setUpFlight: static flight =>
                     {
-                        flight.isSquidMove = true;
-                        flight.durationSquidMove = 1.2f;
-                        flight.durationBetweenSquidMove = 0.5f;
+                        flight.ShouldLunge = true;
+                        flight.LungeSeconds = 1.2f;
+                        flight.SecondsBetweenLunges = 0.5f;
                     }
                 )
         ),
         new(
             "Round",
             static gallery =>
-                gallery.Send(
+                gallery.SendEnemies(
                     4,
                     15,
                     setUpFlight: static flight =>
                     {
-                        flight.isMoveRound = true;
-                        flight.isLoopMoveAround = true;
+                        flight.ShouldFlyPast = true;
+                        flight.ShouldRepeatFlyPast = true;
                     }
                 )
         ),
         new(
             "Tour",
             static gallery =>
-                gallery.Send(
+                gallery.SendEnemies(
                     3,
                     8,
                     template: "EnemyGun",
                     setUpFlight: static flight =>
                     {
-                        flight.isTeleEnemy = true;
-                        flight.durationMoveTele = 1;
+                        flight.IsTeleporter = true;
+                        flight.TeleporterMoveSeconds = 1;
                     }
                 )
         ),
@@ -149,7 +149,7 @@ public sealed class EnemyAttackGallery : Component
                     static position =>
                     {
                         BombLaser laser = Pools.Spawn<BombLaser>("BombLaser", position with { Y = 0 });
-                        laser.StartBomb();
+                        laser.StartCountdown();
                         return laser.GameObject;
                     }
                 )
@@ -161,28 +161,28 @@ public sealed class EnemyAttackGallery : Component
                         template,
                         gallery =>
                         {
-                            GameManager.levelScene = i + 1;
-                            gallery.spawned.Add(special.Spawn(null, 30));
+                            BattleManager.PlayedLevel = i + 1;
+                            gallery.spawnedObjects.Add(special.Spawn(null, 30));
                         }
                     )
             )
         ),
         .. HellGroups.Select(static group => new Demo(
             "Hell: " + group,
-            gallery => gallery.spawned.Add(Templates.Create("Hell/" + group))
+            gallery => gallery.spawnedObjects.Add(Templates.Create("Hell/" + group))
         )),
         .. BattleTrap.All.Select(static trap => new Demo(trap.Type.ToString(), gallery => trap.Send(gallery))),
         .. Enumerable
-            .Range(1, GameNumbers.MAX_DRONE)
+            .Range(1, GameNumbers.DroneCount)
             .SelectMany(static drone =>
                 (Demo[])[DemoOf(drone, $"Drone {drone}", 2), DemoOf(drone, $"Drone {drone} strong", 4)]
             ),
-        new("Mist", static gallery => gallery.spawned.Add(Pools.Spawn("Attacks/Mist"))),
+        new("Mist", static gallery => gallery.spawnedObjects.Add(Pools.Spawn("Attacks/Mist"))),
         .. SkinAttack.All.SelectMany(static attack => (Demo[])[DemoOf(attack, false), DemoOf(attack, true)]),
     ];
 
     static Demo DemoOf(int drone, string name, int power) =>
-        new(name, gallery => gallery.StartRoutine(new OpponentDroneAttack(drone, power).Send(false, false)));
+        new(name, gallery => gallery.StartRoutine(new OpponentDroneAttack(drone, power).Run(false, false)));
 
     static Demo DemoOf(SkinAttack attack, bool isEvolved)
     {
@@ -193,102 +193,107 @@ public sealed class EnemyAttackGallery : Component
             gallery =>
             {
                 if (needsEnemies)
-                    gallery.Send(5, 3);
-                gallery.Invoke(
-                    () => gallery.StartRoutine(attack.Send(isEvolved, isUnrestricted: false)),
+                    gallery.SendEnemies(5, 3);
+                gallery.CallLater(
+                    () => gallery.StartRoutine(attack.Run(isEvolved, isUnrestricted: false)),
                     needsEnemies ? 1.5f : 0
                 );
             }
         );
     }
 
-    readonly List<GameObject> spawned = [];
-    Text title = null!;
-    Text numbers = null!;
-    int shown;
+    readonly List<GameObject> spawnedObjects = [];
+    Text titleText = null!;
+    Text numbersText = null!;
+    int shownIndex;
 
     public static void Register() =>
         Scenes.Register(
             nameof(EnemyAttackGallery),
             static () =>
             {
-                GameManager battle = new GameObject(nameof(GameManager)).Add<GameManager>();
+                BattleManager battle = new GameObject(nameof(BattleManager)).Add<BattleManager>();
                 battle.Mode = BattleMode.Campaign;
-                battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
-                Templates.Create(PlayerShip.Template, PlayerShip.StartPosition);
+                battle.Enabled = battle.GameObject.Add<BattleScreen>().Enabled = false;
+                Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition);
                 new GameObject(nameof(EnemyAttackGallery)).Add<EnemyAttackGallery>();
             }
         );
 
     protected override void Start()
     {
-        GameManager.state = GameManager.State.Playing;
-        Player.Instance.canDie = false;
-        (title, numbers) = GalleryText.Make();
+        BattleManager.State = BattleManager.BattleState.Playing;
+        PlayerShip.Instance.CanDie = false;
+        (titleText, numbersText) = GalleryText.Create();
         Show(0);
     }
 
     protected override void Update()
     {
-        PlayerController.Instance.shootBanned = true;
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
         if (Input.KeyDown(Key.Right))
-            Show(shown + 1);
+            Show(shownIndex + 1);
         if (Input.KeyDown(Key.Left))
-            Show(shown - 1);
-        numbers.Value =
-            $"{GameManager.aliveEnemies.Count} enemies   {WaveTracker.Count} awaited   {PatternField.Count} bullets";
+            Show(shownIndex - 1);
+        numbersText.Value =
+            $"{BattleManager.AliveEnemies.Count} enemies   {WaveTracker.Count} awaited   {PatternField.Count} bullets";
     }
 
     public void Show(int index)
     {
         StopAllRoutines();
-        GameObject[] leftovers = [.. spawned, .. GameManager.aliveEnemies.Select(static enemy => enemy.GameObject)];
+        GameObject[] leftovers =
+        [
+            .. spawnedObjects,
+            .. BattleManager.AliveEnemies.Select(static enemy => enemy.GameObject),
+        ];
         foreach (GameObject leftover in leftovers)
         {
-            if (leftover is { IsDestroyed: false, ActiveSelf: true } && !Pools.Despawn(leftover))
+            if (leftover is { IsDestroyed: false, IsActiveItself: true } && !Pools.Despawn(leftover))
                 leftover.Destroy();
         }
-        spawned.Clear();
+        spawnedObjects.Clear();
         PatternField.Clear();
-        foreach (SkarvelBullet bullet in GameObject.FindAll<SkarvelBullet>().ToArray())
-            SkarvelObjectPool.ReleasePooledObject(bullet.GameObject);
-        shown = (index + Demos.Length) % Demos.Length;
-        title.Value = $"{shown + 1}/{Demos.Length}  {Demos[shown].Name}";
-        Demos[shown].Show(this);
+        foreach (BulletObject bullet in GameObject.FindAll<BulletObject>().ToArray())
+            PatternPool.Release(bullet.GameObject);
+        shownIndex = (index + Demos.Length) % Demos.Length;
+        titleText.Value = $"{shownIndex + 1}/{Demos.Length}  {Demos[shownIndex].Name}";
+        Demos[shownIndex].Show(this);
     }
 
     /// <summary>Returns positions side by side in the upper half of the field.</summary>
     static IEnumerable<Vector2> RowPositions(int count) =>
         Enumerable.Range(0, count).Select(i => new Vector2((i - (count - 1) / 2f) * PlaceWidth, 3.5f));
 
-    void SpawnInRow(int count, Func<Vector2, GameObject> spawn) => spawned.AddRange(RowPositions(count).Select(spawn));
+    void SpawnInRow(int count, Func<Vector2, GameObject> spawn) =>
+        spawnedObjects.AddRange(RowPositions(count).Select(spawn));
 
     static GameObject PlayCloud(Vector2 position)
     {
         int column = (int)MathF.Round(position.X / PlaceWidth + 2);
-        MGEffectOneShot cloud = Pools.Spawn<MGEffectOneShot>("ElemDBomb_" + (ElementType)(1 + column), position);
+        OneShotEffect cloud = Pools.Spawn<OneShotEffect>("ElemDBomb_" + (ElementType)(1 + column), position);
         cloud.Play();
         return cloud.GameObject;
     }
 
     void SendBigEnemies(int kind) =>
-        Send(
+        SendEnemies(
             2,
             9,
             enemy =>
             {
-                enemy.bigEnemy = 1;
-                enemy.typeBigEnemy = kind;
-                enemy.effectBigEnemy!.SetActive(true);
+                enemy.BigAttackFlag = 1;
+                enemy.BigAttackIndex = kind;
+                enemy.BigAttackMark!.SetActive(true);
             }
         );
 
     /// <summary>Spawns enemies that fly to places side by side.</summary>
-    List<Enemy> Send(
+    List<Enemy> SendEnemies(
         int count,
         int kind,
         Action<Enemy>? setUpEnemy = null,
-        Action<EnemyFlyObject>? setUpFlight = null,
+        Action<FlightData>? setUpFlight = null,
         string template = "EnemyNew"
     )
     {
@@ -296,23 +301,23 @@ public sealed class EnemyAttackGallery : Component
         foreach (Vector2 place in RowPositions(count))
         {
             Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
-            enemy.SetInfo(
+            enemy.ApplyWaveData(
                 new()
                 {
-                    hp = 100,
-                    delayStartFire = 0.5f,
-                    speedBullet = 4,
-                    isFire = true,
-                    isLoop = true,
-                    timeLoop = 2,
-                    typeEnemy = kind,
+                    Hp = 100,
+                    FireStartDelay = 0.5f,
+                    BulletSpeed = 4,
+                    IsShooter = true,
+                    ShouldFireRepeatedly = true,
+                    FireInterval = 2,
+                    Kind = kind,
                 }
             );
-            enemy.StartNew(0, 0);
+            enemy.StartInWave(0, 0);
             setUpEnemy?.Invoke(enemy);
-            Fly(enemy.eFly!, place, setUpFlight);
+            FlyIn(enemy.Flight!, place, setUpFlight);
             enemies.Add(enemy);
-            spawned.Add(enemy.GameObject);
+            spawnedObjects.Add(enemy.GameObject);
         }
         return enemies;
     }
@@ -320,52 +325,54 @@ public sealed class EnemyAttackGallery : Component
     /// <summary>
     /// Flies the enemy in on a short path. <paramref name="setUpFlight"/> defines its movement after that.
     /// </summary>
-    static void Fly(EnemyFly fly, Vector2 place, Action<EnemyFlyObject>? setUpFlight)
+    static void FlyIn(EnemyFlight fly, Vector2 place, Action<FlightData>? setUpFlight)
     {
-        EnemyFlyObject flight = new()
+        FlightData flight = new()
         {
-            durationMove = 0.8f,
-            timeDelayMoveSquid = 0.2f,
-            delayStartMoveAround = 0.2f,
-            delayNextMoveAround = 1,
+            EntrySeconds = 0.8f,
+            SecondsBeforeLunging = 0.2f,
+            SecondsBeforeFlyPast = 0.2f,
+            SecondsBetweenFlyPasts = 1,
         };
         setUpFlight?.Invoke(flight);
-        flight.paths = flight.isTeleEnemy ? [place, place with { Y = 0 }, -place] : [place with { Y = 8 }, place];
-        fly.StartFly(flight);
+        flight.EntryPoints = flight.IsTeleporter
+            ? [place, place with { Y = 0 }, -place]
+            : [place with { Y = 8 }, place];
+        fly.StartFlight(flight);
     }
 
     /// <summary>Sends enemies that fire a last shot when they die, and kills them soon after.</summary>
     void SendLastShots()
     {
-        List<Enemy> enemies = Send(
+        List<Enemy> enemies = SendEnemies(
             5,
             19,
             static enemy =>
             {
-                enemy.randomFireSpecial = 0;
-                enemy.maxRandomFire = 100;
+                enemy.DeathShotRoll = 0;
+                enemy.DeathShotChance = 100;
             }
         );
         foreach (Enemy enemy in enemies)
-            enemy.Invoke(enemy.Kill, 1.5f);
+            enemy.CallLater(enemy.Kill, 1.5f);
     }
 
     void SendTrails()
     {
-        List<Enemy> enemies = Send(
+        List<Enemy> enemies = SendEnemies(
             5,
             14,
             setUpFlight: static flight =>
             {
-                flight.moveToChar = true;
-                flight.durationMoveToChar = 2;
+                flight.ShouldHuntShip = true;
+                flight.HuntSeconds = 2;
             }
         );
         for (int i = 0; i < enemies.Count; i++)
         {
-            MGElementalTrail trail = enemies[i].GetOrAdd<MGElementalTrail>();
-            trail.elemType = (ElementType)(i + 1);
-            trail.ActivateTrail(true, 0);
+            ElementalTrail trail = enemies[i].GetOrAdd<ElementalTrail>();
+            trail.Element = (ElementType)(i + 1);
+            trail.SwitchTrail(true, 0);
         }
     }
 
@@ -373,18 +380,18 @@ public sealed class EnemyAttackGallery : Component
     {
         for (int i = 0; i < 6; i++)
         {
-            Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(-3 + i * 1.2f, 6.5f + i % 2));
-            rock.SetInfo(
+            Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(-3 + i * 1.2f, 6.5f + i % 2));
+            rock.ApplyWaveData(
                 new()
                 {
-                    type = i % 3 + 1,
-                    hp = 50,
-                    speed = 1.5f,
-                    isIron = i == 4,
-                    isExplosive = i == 5,
+                    Size = i % 3 + 1,
+                    Hp = 50,
+                    Speed = 1.5f,
+                    IsIron = i == 4,
+                    IsExplosive = i == 5,
                 }
             );
-            spawned.Add(rock.GameObject);
+            spawnedObjects.Add(rock.GameObject);
         }
     }
 }

@@ -15,28 +15,28 @@ public sealed class EnemyGallery : Component
             nameof(EnemyGallery),
             static () =>
             {
-                GameObject battle = new(nameof(GameManager));
-                battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
+                GameObject battle = new(nameof(BattleManager));
+                battle.Add<BattleManager>().Enabled = battle.Add<BattleScreen>().Enabled = false;
                 new GameObject(nameof(EnemyGallery)).Add<EnemyGallery>();
             }
         );
 
     protected override void Start()
     {
-        GameManager.state = GameManager.State.Playing;
+        BattleManager.State = BattleManager.BattleState.Playing;
         for (int kind = 0; kind < EnemyLook.KindCount; kind++)
         {
             Vector2 place = new((kind % Columns - (Columns - 1) / 2f) * 1.6f, 5.4f - kind / Columns * 1.6f);
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);
-            enemy.SetInfo(
+            enemy.ApplyWaveData(
                 new()
                 {
-                    hp = 100,
-                    speedBullet = 4,
-                    typeEnemy = kind,
+                    Hp = 100,
+                    BulletSpeed = 4,
+                    Kind = kind,
                 }
             );
-            enemy.StartNew(0, 0);
+            enemy.StartInWave(0, 0);
             enemies.Add(enemy);
         }
     }
@@ -44,32 +44,32 @@ public sealed class EnemyGallery : Component
     protected override void Update()
     {
         if (Input.KeyDown(Key.F))
-            Freeze();
+            FreezeAll();
         if (Input.KeyDown(Key.S))
-            enemies.ForEach(static enemy => enemy.enableShield());
+            enemies.ForEach(static enemy => enemy.TurnShieldOn());
         if (Input.KeyDown(Key.B))
-            enemies.ForEach(static enemy => enemy.ApplyBurned(4, 0));
+            enemies.ForEach(static enemy => enemy.ApplyBurn(4, 0));
         if (Input.KeyDown(Key.E))
-            enemies.ForEach(static enemy => enemy.GotHitByEMP(4));
+            enemies.ForEach(static enemy => enemy.ApplyEmp(4));
         if (Input.KeyDown(Key.W))
-            Mark();
+            MarkAll();
         if (Input.KeyDown(Key.K))
-            Kill();
+            KillAll();
     }
 
-    public void Freeze() => enemies.ForEach(static enemy => enemy.eFly!.BeFrozen(3));
+    public void FreezeAll() => enemies.ForEach(static enemy => enemy.Flight!.Freeze(3));
 
-    public void Mark()
+    public void MarkAll()
     {
         foreach (Enemy enemy in enemies)
         {
-            enemy.effectBigEnemy!.SetActive(enemy.typeEnemy % 3 == 0);
-            enemy.fxFire!.SetActive(enemy.typeEnemy % 3 == 1);
-            enemy.fxFrozenAtt!.SetActive(enemy.typeEnemy % 3 == 2);
+            enemy.BigAttackMark!.SetActive(enemy.Kind % 3 == 0);
+            enemy.DeathShotMark!.SetActive(enemy.Kind % 3 == 1);
+            enemy.FrostMark!.SetActive(enemy.Kind % 3 == 2);
         }
     }
 
-    public void Kill()
+    public void KillAll()
     {
         enemies.ForEach(static enemy => enemy.Kill());
         enemies.Clear();

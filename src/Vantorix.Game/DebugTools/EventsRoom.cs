@@ -10,49 +10,49 @@ static class EventsRoom
             "EventsHome",
             static () =>
             {
-                QuestsRoom.Fill();
-                Fill();
+                QuestsRoom.FillQuestProgress();
+                FillEventProgress();
                 Scenes.Load("Home");
             }
         );
 
-    static void Fill()
+    static void FillEventProgress()
     {
         long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
         long day = (long)TimeSpan.FromDays(1).TotalMilliseconds;
-        GAMESTATE.miniEventInfo =
+        GameState.MiniEventList =
         [
             .. Enum.GetValues<MiniEvent>()
-                .Select(kind => new EventMiniInfo
+                .Select(kind => new MiniEventInfo
                 {
-                    id = 1,
-                    type = (int)kind,
-                    enable = true,
-                    beginTime = now - day,
-                    endTime = now + 6 * day,
+                    Id = 1,
+                    Type = (int)kind,
+                    IsEnabled = true,
+                    BeginTime = now - day,
+                    EndTime = now + 6 * day,
                 }),
         ];
-        TimeEvent.StoreInfo(
+        BigEvent.StoreInfo(
             new EventInfo
             {
-                id = 1,
-                beginTime = now - day,
-                endTime = now + 4 * day,
-                enable = true,
+                Id = 1,
+                BeginTime = now - day,
+                EndTime = now + 4 * day,
+                IsEnabled = true,
             }
         );
-        ItemManager.AddBossMedal(1200);
-        ItemManager.AddItemWeeklyQuestEvent(650);
-        ItemManager.AddTicketMiniship(90, false, null, TransactionSource.Cheat);
+        PlayerState.AddBossMedals(1200);
+        PlayerState.AddDroneEventItems(650);
+        PlayerState.AddDroneTickets(90, false, null, TransactionSource.Cheat);
         for (int kind = 1; kind <= 7; kind++)
-            ItemManager.AddMiniEventStone(kind, kind <= 5 ? 25 : 12);
-        NewbieEventManager.CompleteConsumeEnergyQuest(280);
+            PlayerState.AddStoneEventStones(kind, kind <= 5 ? 25 : 12);
+        NewbieEvents.CountSpentEnergy(280);
         if (GiftBoxes.IsRunning)
-            ItemManager.AddTotalEasterEgg(3, null, TransactionSource.Cheat);
-        ItemManager.AddEventCoin(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
-        ItemManager.AddSubEventCoin(130);
-        ItemManager.AddEventCoinPVP(1740);
-        ItemManager.AddOPDefeatedPvP1vs1(12);
-        ItemManager.AddOPDefeatedSurvival(164);
+            PlayerState.AddEasterEggs(3, null, TransactionSource.Cheat);
+        PlayerState.AddEventCoins(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
+        PlayerState.AddEventStars(130);
+        PlayerState.AddPvpEventCoins(1740);
+        PlayerState.AddDefeatedIn1vs1(12);
+        PlayerState.AddDefeatedInSurvival(164);
     }
 }

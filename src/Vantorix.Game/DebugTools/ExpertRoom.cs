@@ -5,26 +5,26 @@ namespace Vantorix.Game;
 /// </summary>
 static class ExpertRoom
 {
-    static readonly int[] Pieces = [15, 9, 5, 2, 1, 0];
+    static readonly int[] PieceCounts = [15, 9, 5, 2, 1, 0];
 
     public static void Register() =>
         Scenes.Register(
             "ExpertRoom",
             static () =>
             {
-                DecodeData.Set(SaveKeys.LEVEL, 40);
-                DecodeData.Set(SaveKeys.CRYSTAl, 2000);
-                DecodeData.Set(SaveKeys.GOLD, 500_000);
-                foreach ((int i, ExpertItemId kind) in ItemManager.ReadyExpertItems.Index())
+                ProtectedData.Set(SaveKeys.CampaignLevel, 40);
+                ProtectedData.Set(SaveKeys.Crystals, 2000);
+                ProtectedData.Set(SaveKeys.Gold, 500_000);
+                foreach ((int i, ExpertItemId kind) in PlayerState.DrawableExpertItems.Index())
                 {
                     MatrixItem item = MatrixItem.OfExpert(kind);
-                    int pieces = Pieces[i % Pieces.Length];
-                    if (pieces > 0 && item.Collected == 0)
-                        item.AddPieces(pieces, ItemSource.NONE, null);
+                    int pieces = PieceCounts[i % PieceCounts.Length];
+                    if (pieces > 0 && item.CollectedPieces == 0)
+                        item.AddPieces(pieces, ItemSource.None, null);
                 }
-                Inventory.AddExpExpert(1, 12000);
-                ItemManager.AddEvolveStone(1, 500, null, TransactionSource.None);
-                Inventory.AddUnlockRank(1);
+                Inventory.AddBattleExperience(1, 12000);
+                PlayerState.AddEvolveStones(1, 500, null, TransactionSource.None);
+                Inventory.RaiseExpertRank(1);
                 Scenes.Load("Upgrade");
             }
         );

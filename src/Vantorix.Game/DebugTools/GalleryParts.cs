@@ -6,9 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 static class GalleryParts
 {
-    public static readonly Color Dim = Color.Hex("#AEB8DC");
+    public static readonly Color DimColor = Color.FromHex("#AEB8DC");
 
-    public static T Add<T>(this Transform parent, string name, Vector2 position, Vector2 size)
+    public static T AddPart<T>(this Transform parent, string name, Vector2 position, Vector2 size)
         where T : Component, new()
     {
         GameObject part = new(name, parent: parent);
@@ -26,7 +26,7 @@ static class GalleryParts
         ImageKind kind = ImageKind.Sliced
     )
     {
-        Image image = parent.Add<Image>(sprite, position, size);
+        Image image = parent.AddPart<Image>(sprite, position, size);
         image.Sprite = Sprite.Load(sprite);
         image.Kind = kind;
         return image;
@@ -41,7 +41,7 @@ static class GalleryParts
         TextAnchor anchor = TextAnchor.MiddleCenter
     )
     {
-        Text label = parent.Add<Text>("Text", position, size);
+        Text label = parent.AddPart<Text>("Text", position, size);
         label.Value = text;
         label.FontSize = fontSize;
         label.Anchor = anchor;
@@ -62,7 +62,7 @@ static class GalleryParts
         Text label = image.Transform.AddText(text, Vector2.Zero, size - new Vector2(32, 16), 28);
         label.FontWeight = FontWeight.Bold;
         label.AutoSize = true;
-        label.Outline = Color.Hex("#0A0F2C90");
+        label.Outline = Color.FromHex("#0A0F2C90");
         Button button = image.GameObject.Add<Button>();
         button.OnClick.Add(onClick);
         return button;
@@ -76,8 +76,8 @@ static class GalleryParts
         Vector2 size
     )
     {
-        Toggle toggle = parent.Add<Toggle>("Toggle", position, size);
-        toggle.GameObject.Add<Image>().Color = Color.Clear;
+        Toggle toggle = parent.AddPart<Toggle>("Toggle", position, size);
+        toggle.GameObject.Add<Image>().Color = Color.Transparent;
         toggle.OnMark = AddMark(onSprite);
         toggle.OffMark = AddMark(offSprite);
         return toggle;
@@ -95,10 +95,10 @@ static class GalleryParts
         );
         Image fill = track.Transform.AddImage("ui/bar-fill-blue", Vector2.Zero, Vector2.Zero);
         fill.Rect.Stretch(3, 3, 3, 3);
-        UIRect knobRange = track.Transform.Add<UIRect>("Lane", Vector2.Zero, Vector2.Zero);
+        UIRect knobRange = track.Transform.AddPart<UIRect>("Lane", Vector2.Zero, Vector2.Zero);
         knobRange.Stretch(14, 14);
         Image knob = knobRange.Transform.AddImage("ui/slider-knob", Vector2.Zero, Vector2.Zero, ImageKind.Simple);
-        knob.SetNativeSize();
+        knob.ResizeToSprite();
         Slider slider = track.GameObject.Add<Slider>();
         slider.FillRect = fill.Rect;
         slider.Handle = knob.Rect;
@@ -117,10 +117,10 @@ static class GalleryParts
         where T : LayoutGroup, new()
     {
         Image background = parent.AddImage("ui/panel-inset", position, size);
-        UIRect window = background.Transform.Add<UIRect>("Window", Vector2.Zero, Vector2.Zero);
+        UIRect window = background.Transform.AddPart<UIRect>("Window", Vector2.Zero, Vector2.Zero);
         window.Stretch(8, 8, 8, 8);
         window.GameObject.Add<Mask>();
-        T column = window.Transform.Add<T>("Content", Vector2.Zero, Vector2.Zero);
+        T column = window.Transform.AddPart<T>("Content", Vector2.Zero, Vector2.Zero);
         column.Rect.AnchorMin = Vector2.UnitY;
         column.Rect.AnchorMax = Vector2.One;
         column.Rect.Pivot = new Vector2(0.5f, 1);

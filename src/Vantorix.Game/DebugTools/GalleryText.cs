@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>Two lines of text at the top of a gallery: the name of what is shown, and its numbers.</summary>
 static class GalleryText
 {
-    public static (Text Title, Text Numbers) Make()
+    public static (Text Title, Text Numbers) Create()
     {
         Transform canvas = new GameObject("Canvas").Add<Canvas>().Transform;
-        return (Line(canvas, 40, 34), Line(canvas, 90, 26));
+        return (CreateLine(canvas, 40, 34), CreateLine(canvas, 90, 26));
     }
 
-    static Text Line(Transform canvas, float fromTop, float size)
+    static Text CreateLine(Transform canvas, float fromTop, float size)
     {
         GameObject line = new("Line", parent: canvas);
         UIRect rect = line.GetOrAdd<UIRect>();

@@ -27,7 +27,7 @@ static class LadderRoom
         for (int number = 0; number < Players.Length; number++)
         {
             RegisterScene("Ladder" + number, number, MatchHub.Scene);
-            RegisterScene("Arena" + number, number, ArenaHome.Scene);
+            RegisterScene("Arena" + number, number, ArenaScreen.Scene);
         }
     }
 
@@ -48,17 +48,17 @@ static class LadderRoom
         if (player.Matches == 0)
             return;
         MatchGate.MarkPlayed();
-        MGEncryptedData.SetInt(MatchHub.WelcomeKey, 1);
-        DecodeData.Set(SaveKeys.PVP_POINT, player.Points);
-        DailyTrack.Count(player.PointsToday);
-        ItemManager.SetClaimMatrixPvP(1);
-        ItemManager.SetTotalMatchPVP(player.Matches);
-        ItemManager.SetWinMatchPVP(player.Wins);
+        SaveData.SetInt(MatchHub.WelcomeKey, 1);
+        ProtectedData.Set(SaveKeys.PvpPoints, player.Points);
+        DailyMatchRewards.AddPoints(player.PointsToday);
+        PlayerState.SetFirstMatchRewardClaimed(1);
+        PlayerState.SetSeasonMatches(player.Matches);
+        PlayerState.SetSeasonWins(player.Wins);
         for (int i = 0; i < player.PointsOfPastSeasons.Length; i++)
-            ItemManager.SetSeasonHistoryPoint(i, player.PointsOfPastSeasons[i]);
-        DecodeData.Set(MatchSeasons.PastCountKey, player.PointsOfPastSeasons.Length);
+            PlayerState.SetPastSeasonPoints(i, player.PointsOfPastSeasons[i]);
+        ProtectedData.Set(MatchSeasons.PastCountKey, player.PointsOfPastSeasons.Length);
         for (int board = 0; board < 3; board++)
-            DecodeData.Set(SaveKeys.PVP_OLD_RANK_GLOBAL + board, 40);
+            ProtectedData.Set(SaveKeys.PreviousGlobalPvpRank + board, 40);
         ArenaRun.StartWithState(player.ArenaWins, player.ArenaHearts);
     }
 }

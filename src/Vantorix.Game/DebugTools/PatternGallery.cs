@@ -10,11 +10,11 @@ public sealed class PatternGallery : Component
     const int MaxGuns = 64;
 
     readonly List<GameObject> guns = [];
-    string[] patterns = [];
-    int shown;
+    string[] patternNames = [];
+    int shownIndex;
     int gunCount = 1;
-    Text label = null!;
-    Text numbers = null!;
+    Text nameText = null!;
+    Text numbersText = null!;
     GalleryTarget target = null!;
 
     public static void Register() =>
@@ -24,40 +24,40 @@ public sealed class PatternGallery : Component
         );
 
     /// <summary>Current number of bullets.</summary>
-    public int Live => PatternField.Count;
+    public int BulletCount => PatternField.Count;
 
-    public string Pattern => patterns.Length > 0 ? patterns[shown] : "";
+    public string ShownPatternName => patternNames.Length > 0 ? patternNames[shownIndex] : "";
 
     protected override void Start()
     {
-        patterns = [.. Assets.List(Folder, ".xml")];
-        target = GalleryTarget.Make();
-        (label, numbers) = GalleryText.Make();
+        patternNames = [.. Assets.ListFiles(Folder, ".xml")];
+        target = GalleryTarget.Create();
+        (nameText, numbersText) = GalleryText.Create();
         Show(0);
     }
 
     protected override void Update()
     {
         if (Input.KeyDown(Key.Right))
-            Show(shown + 1);
+            Show(shownIndex + 1);
         if (Input.KeyDown(Key.Left))
-            Show(shown - 1);
+            Show(shownIndex - 1);
         if (Input.KeyDown(Key.Up))
             SetGunCount(gunCount * 2);
         if (Input.KeyDown(Key.Down))
             SetGunCount(gunCount / 2);
         if (Input.KeyDown(Key.Space))
             PatternField.Clear();
-        numbers.Value = $"{PatternField.Count} bullets   {gunCount} guns   {target.Hits} hits";
+        numbersText.Value = $"{PatternField.Count} bullets   {gunCount} guns   {target.HitCount} hits";
     }
 
     /// <summary>Shows a pattern by its index. The index wraps around.</summary>
     public void Show(int pattern)
     {
-        if (patterns.Length == 0)
+        if (patternNames.Length == 0)
             return;
-        shown = (pattern + patterns.Length) % patterns.Length;
-        label.Value = $"{shown + 1}/{patterns.Length}  {patterns[shown][(Folder.Length + 1)..]}";
+        shownIndex = (pattern + patternNames.Length) % patternNames.Length;
+        nameText.Value = $"{shownIndex + 1}/{patternNames.Length}  {patternNames[shownIndex][(Folder.Length + 1)..]}";
         PatternField.Clear();
         SetGunCount(gunCount);
     }
@@ -71,9 +71,9 @@ public sealed class PatternGallery : Component
         guns.Clear();
         for (int i = 0; i < gunCount; i++)
         {
-            GameObject gun = Templates.Create(patterns[shown]);
+            GameObject gun = Templates.Create(patternNames[shownIndex]);
             if (gunCount > 1)
-                gun.Transform.Position += SkarvelUtil.Direction(360f * i / gunCount) * 1.5f;
+                gun.Transform.Position += PatternHelpers.DirectionOf(360f * i / gunCount) * 1.5f;
             guns.Add(gun);
         }
     }

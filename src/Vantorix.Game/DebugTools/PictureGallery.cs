@@ -20,7 +20,7 @@ public sealed class PictureGallery : Component
             static (s, t) =>
             {
                 s.Effects.OutlineWidth = 1 + 4 * t;
-                s.Effects.OutlineColor = Color.Hex("#FFE066");
+                s.Effects.OutlineColor = Color.FromHex("#FFE066");
             }
         ),
         (
@@ -28,13 +28,13 @@ public sealed class PictureGallery : Component
             static (s, t) =>
             {
                 s.Effects.GlowWidth = 4 + 14 * t;
-                s.Effects.GlowColor = Color.Hex("#5FF0FF");
+                s.Effects.GlowColor = Color.FromHex("#5FF0FF");
             }
         ),
     ];
 
-    readonly List<(SpriteRenderer Sprite, Action<SpriteRenderer, float> Change)> changing = [];
-    readonly List<Transform> orbiting = [];
+    readonly List<(SpriteRenderer Sprite, Action<SpriteRenderer, float> Change)> changingSprites = [];
+    readonly List<Transform> orbitingSprites = [];
     readonly List<LineRenderer> lines = [];
 
     public static void Register() =>
@@ -45,11 +45,11 @@ public sealed class PictureGallery : Component
 
     protected override void Start()
     {
-        Add("backgrounds/nebula-2", Vector2.Zero).SortingLayer = "Background";
+        AddSprite("backgrounds/nebula-2", Vector2.Zero).SortingLayer = "Background";
         for (int i = 0; i < Effects.Length; i++)
         {
             Vector2 position = new(-2.7f + i % 4 * 1.8f, 5.4f - i / 4 * RowHeight);
-            changing.Add((Add("ships/ship-01", position), Effects[i].Change));
+            changingSprites.Add((AddSprite("ships/ship-01", position), Effects[i].Change));
             AddLabel(Effects[i].Name, position - new Vector2(0, 0.8f));
         }
         ShowSizes(5.4f - 2 * RowHeight);
@@ -64,7 +64,7 @@ public sealed class PictureGallery : Component
         {
             float halfWidth = scale * 0.6f;
             x += halfWidth;
-            SpriteRenderer ship = Add("ships/ship-02", new Vector2(x, y));
+            SpriteRenderer ship = AddSprite("ships/ship-02", new Vector2(x, y));
             ship.Transform.LocalScale = new Vector2(scale);
             x += halfWidth + 0.1f;
         }
@@ -74,9 +74,9 @@ public sealed class PictureGallery : Component
     {
         (string? Texture, float Width, Color From, Color To)[] kinds =
         [
-            (null, 0.05f, Color.White, Color.Hex("#FF4060")),
-            ("effects/beam", 0.4f, Color.Hex("#60F0FF"), Color.Hex("#A060FF")),
-            ("effects/lightning", 0.5f, Color.Hex("#9BF0FF"), Color.Hex("#9BF0FF")),
+            (null, 0.05f, Color.White, Color.FromHex("#FF4060")),
+            ("effects/beam", 0.4f, Color.FromHex("#60F0FF"), Color.FromHex("#A060FF")),
+            ("effects/lightning", 0.5f, Color.FromHex("#9BF0FF"), Color.FromHex("#9BF0FF")),
         ];
         for (int i = 0; i < kinds.Length; i++)
         {
@@ -98,7 +98,7 @@ public sealed class PictureGallery : Component
     {
         for (int i = 0; i < 2; i++)
         {
-            SpriteRenderer planet = Add("backgrounds/planet-1", new Vector2(-2.6f + i * 1.6f, y));
+            SpriteRenderer planet = AddSprite("backgrounds/planet-1", new Vector2(-2.6f + i * 1.6f, y));
             SpriteMask mask = new GameObject("Mask", parent: Transform).Add<SpriteMask>();
             mask.Transform.LocalPosition = planet.Transform.LocalPosition;
             mask.Size = new Vector2(1.2f);
@@ -108,25 +108,25 @@ public sealed class PictureGallery : Component
             trail.Seconds = 0.6f;
             trail.StartWidth = 0.2f;
             trail.Additive = true;
-            trail.StartColor = Color.Hex(i == 0 ? "#60F0FF" : "#FFA040");
+            trail.StartColor = Color.FromHex(i == 0 ? "#60F0FF" : "#FFA040");
             trail.Transform.LocalPosition = new Vector2(1 + i * 1.6f, y);
-            orbiting.Add(trail.Transform);
+            orbitingSprites.Add(trail.Transform);
         }
     }
 
     protected override void Update()
     {
         float strength = 0.5f - 0.5f * MathF.Cos((float)Time.Now * 2);
-        foreach ((SpriteRenderer sprite, Action<SpriteRenderer, float> change) in changing)
+        foreach ((SpriteRenderer sprite, Action<SpriteRenderer, float> change) in changingSprites)
             change(sprite, strength);
         foreach (LineRenderer line in lines)
             line.TextureOffset += Time.Delta * 2;
-        for (int i = 0; i < orbiting.Count; i++)
-            orbiting[i].LocalPosition =
+        for (int i = 0; i < orbitingSprites.Count; i++)
+            orbitingSprites[i].LocalPosition =
                 new Vector2(1 + i * 1.6f, 5.4f - 4 * RowHeight) + Angles.Direction((float)Time.Now * 400) * 0.5f;
     }
 
-    SpriteRenderer Add(string sprite, Vector2 position)
+    SpriteRenderer AddSprite(string sprite, Vector2 position)
     {
         SpriteRenderer renderer = new GameObject(sprite, parent: Transform).Add<SpriteRenderer>();
         renderer.Sprite = Sprite.Load(sprite);
@@ -136,7 +136,7 @@ public sealed class PictureGallery : Component
 
     void AddLabel(string text, Vector2 position)
     {
-        TextMesh label = new GameObject("Text", parent: Transform).Add<TextMesh>();
+        WorldText label = new GameObject("Text", parent: Transform).Add<WorldText>();
         label.Value = text;
         label.Transform.LocalPosition = position;
     }

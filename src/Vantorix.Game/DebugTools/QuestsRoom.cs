@@ -23,7 +23,7 @@ static class QuestsRoom
                 name,
                 () =>
                 {
-                    Fill();
+                    FillQuestProgress();
                     Scenes.Load(scene);
                 }
             );
@@ -33,34 +33,34 @@ static class QuestsRoom
     /// <summary>Marks the daily gift as claimed, because its popup would cover the screen.</summary>
     static void MarkDailyGiftClaimed()
     {
-        MGEncryptedData.SetInt(HomeController.GiftDayKey, 1);
-        MGEncryptedData.SetInt(SaveKeys.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear);
-        MGEncryptedData.SetInt(SaveKeys.YEAR_GAME_NEW, TrustedTime.Instance.Now.Year);
-        SyncUtils.dailyGiftClaimedDay = 1;
+        SaveData.SetInt(HomeScreen.GiftDayKey, 1);
+        SaveData.SetInt(SaveKeys.LastResetDayOfYear, TrustedTime.Instance.Now.DayOfYear);
+        SaveData.SetInt(SaveKeys.LastResetYear, TrustedTime.Instance.Now.Year);
+        ServerIdentity.DailyGiftClaimedDay = 1;
     }
 
-    public static void Fill()
+    public static void FillQuestProgress()
     {
-        DecodeData.Set(SaveKeys.LEVEL, Math.Max(Level, DecodeData.Get(SaveKeys.LEVEL)));
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 2000, TransactionSource.Cheat, null);
-        foreach (QuestBoard board in new[] { NewQuestManager.instance.Daily, NewQuestManager.instance.Weekly })
+        ProtectedData.Set(SaveKeys.CampaignLevel, Math.Max(Level, ProtectedData.Get(SaveKeys.CampaignLevel)));
+        Rewards.Grant(RewardType.CRYSTAL, 2000, TransactionSource.Cheat, null);
+        foreach (QuestBoard board in new[] { QuestManager.Instance.Daily, QuestManager.Instance.Weekly })
         {
-            for (int quest = 0; quest < board.Table.listQuest.Count; quest += 2)
-                board.AddProgress(quest, board.Table.listQuest[quest].target);
-            for (int quest = 1; quest < board.Table.listQuest.Count; quest += 4)
-                board.AddProgress(quest, Math.Max(1, board.Table.listQuest[quest].target / 3));
+            for (int quest = 0; quest < board.Table.Quests.Count; quest += 2)
+                board.AddProgress(quest, board.Table.Quests[quest].Target);
+            for (int quest = 1; quest < board.Table.Quests.Count; quest += 4)
+                board.AddProgress(quest, Math.Max(1, board.Table.Quests[quest].Target / 3));
         }
-        DailyTaskManager.UpdateData(1400, 620, 480, 0);
-        AchievementManager.timesKillboss = 23;
-        AchievementManager.coutPluvetKill = 4200;
-        AchievementManager.timesUpgradeSpaceship = 12;
-        BattlePassManager.AddBattlePassEXP(5 * BattlePassManager.ExperiencePerLevel + 700);
-        _ = OnlineQuestManager.TimeLeft;
-        for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
-            OnlineQuestManager.AddProgress(kind, 4 * kind + 1);
+        DailyGoldTasks.AddBattleGold(1400, 620, 480, 0);
+        AchievementManager.BossesDefeated = 23;
+        AchievementManager.EnemiesDestroyed = 4200;
+        AchievementManager.ShipUpgrades = 12;
+        BattlePassManager.AddExperience(5 * BattlePassManager.ExperiencePerLevel + 700);
+        _ = MissionTrack.TimeLeft;
+        for (int kind = 0; kind < MissionTrack.KindCount; kind++)
+            MissionTrack.AddProgress(kind, 4 * kind + 1);
         foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
-            NewbieEventManager.CompleteQuest(kind, 9);
-        NewbieEventManager.AddDayTime(2);
+            NewbieEvents.AddQuestProgress(kind, 9);
+        NewbieEvents.UnlockDays(2);
         MarkDailyGiftClaimed();
     }
 }

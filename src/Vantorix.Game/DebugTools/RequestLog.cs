@@ -10,7 +10,7 @@ static class RequestLog
     /// <summary>Longer requests are cut off in the log. Some contain a whole save file.</summary>
     const int MaxLength = 200;
 
-    static readonly JsonSerializerOptions Readable = new()
+    static readonly JsonSerializerOptions ReadableJson = new()
     {
         IncludeFields = true,
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
@@ -18,13 +18,13 @@ static class RequestLog
     };
 
     static bool ShouldLog(object request) =>
-        MGDebugHotkey.instance.IsAlive() && (MGDebugSetup.logRepeats || request is not PingRequest);
+        DevPanel.Instance.IsAlive() && (DebugSetup.ShouldLogRepeats || request is not PingRequest);
 
     public static void LogRequest(object request)
     {
         if (!ShouldLog(request))
             return;
-        string json = JsonSerializer.Serialize(request, request.GetType(), Readable);
+        string json = JsonSerializer.Serialize(request, request.GetType(), ReadableJson);
         if (json.Length > MaxLength)
             json = json[..MaxLength] + "…";
         Log.Info($"[RR] Request {request.GetType().Name} {json}");
@@ -34,7 +34,7 @@ static class RequestLog
     {
         if (!ShouldLog(request))
             return;
-        string result = response is IReply { status: var status } ? $"status {status}" : "none";
+        string result = response is IReply { Status: var status } ? $"status {status}" : "none";
         Log.Info($"[RR] Response {request.GetType().Name}: {result}");
     }
 }

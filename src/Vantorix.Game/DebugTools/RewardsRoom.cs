@@ -5,83 +5,87 @@ public class RewardsRoom : Component
 {
     const TransactionSource Source = TransactionSource.Cheat;
 
-    public UIFrozenGift frozenGift = null!;
-    public UIDoubleGold doubleGold = null!;
+    public FrozenGiftPanel FrozenGift = null!;
+    public ResultBonusPanel DoubleGold = null!;
 
-    protected override void Start() => ItemManager.ApplyRemoteConfig();
+    protected override void Start() => PlayerState.ApplyRemoteConfig();
 
-    public void DailyGift() => HomeController.CheckDailyGift();
+    public void DailyGift() => HomeScreen.GrantDailyGiftIfDue();
 
-    public void Calendar() => UIDailyGiftNew.Instance.Show(HomeController.dayReturn);
+    public void ShowCalendar() => DailyGiftPopup.Instance.Show(HomeScreen.GiftDay);
 
     /// <summary>Simulates the start of the next day for the daily gift.</summary>
-    public void NextDay()
+    public void StartNextDay()
     {
-        MGEncryptedData.SetInt(SaveKeys.DAY_GAME_NEW, TrustedTime.Instance.Now.DayOfYear - 1);
-        HomeController.CheckDailyGift();
+        SaveData.SetInt(SaveKeys.LastResetDayOfYear, TrustedTime.Instance.Now.DayOfYear - 1);
+        HomeScreen.GrantDailyGiftIfDue();
     }
 
-    public void ShowOneReward() => UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, 2500, Source));
+    public void ShowOneReward() => RewardPopup.Instance.Show(new RewardList().Grant(RewardType.GOLD, 2500, Source));
 
     public void ShowFiveRewards() =>
-        UIRewardAll.instance.Show(
+        RewardPopup.Instance.Show(
             new RewardList()
-                .Grant(TypeRewardAll.GOLD, 12500, Source)
-                .Grant(TypeRewardAll.CRYSTAL, 30, Source)
-                .Grant(TypeRewardAll.EPIC_CHEST, 1, Source)
-                .Grant(TypeRewardAll.RANDOM_EVOLVE_STONE, 5, Source)
-                .Grant(TypeRewardAll.RANDOM_SUPER_WIND, 1, Source)
+                .Grant(RewardType.GOLD, 12500, Source)
+                .Grant(RewardType.CRYSTAL, 30, Source)
+                .Grant(RewardType.EPIC_CHEST, 1, Source)
+                .Grant(RewardType.RANDOM_EVOLVE_STONE, 5, Source)
+                .Grant(RewardType.RANDOM_SUPER_WIND, 1, Source)
         );
 
     public void ShowManyRewards()
     {
         RewardList rewards = new();
         for (int i = 0; i < 14; i++)
-            rewards.Grant((TypeRewardAll)Rng.Range(1, (int)TypeRewardAll.TECH_CORE + 1), Rng.Range(1, 20), Source);
-        UIRewardAll.instance.Show(rewards, "Fourteen at once");
+            rewards.Grant(
+                (RewardType)GameRandom.Range(1, (int)RewardType.TECH_CORE + 1),
+                GameRandom.Range(1, 20),
+                Source
+            );
+        RewardPopup.Instance.Show(rewards, "Fourteen at once");
     }
 
-    public void Pieces() => ItemManager.ClaimMatrixReward(SkinMatrixSale.SKIN4_3, 3, null);
+    public void Pieces() => PlayerState.GrantSaleSkinPieces(WeeklySaleSkin.SKIN4_3, 3, null);
 
-    public void Offline()
+    public void ShowOfflineGold()
     {
-        ItemManager.WriteTimestamp(SaveKeys.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddMinutes(-425));
-        UIOfflineReward.Instance.Show();
+        PlayerState.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddMinutes(-425));
+        OfflineGoldPopup.Instance.Show();
     }
 
-    public void ShowGift() => WaitScene.LoadScene("Gift");
+    public void ShowGift() => LoadingOverlay.LoadScene("Gift");
 
-    public void Frozen()
+    public void ShowFrozenGift()
     {
-        MGEncryptedData.SetInt(SaveKeys.FROZEN_GIFT_SHOW + 10, 0);
-        frozenGift.ShowFor(10);
+        SaveData.SetInt(SaveKeys.FrozenGiftShown + 10, 0);
+        FrozenGift.ShowFor(10);
     }
 
-    public void ServerAward()
+    public void ShowServerAward()
     {
-        GAMESTATE.award = new Award(
+        GameState.PendingAward = new Award(
             "For the brave",
             """{"gold":500,"Stone3":2,"cryral":5,"PvPWing":1}""",
             """{"Data":[14]}""",
             """{"Data":[23]}"""
         );
-        HandleAward.Instance.OK_Start(MGUtils.NewId_FromRandomLong());
+        AwardGranter.Instance.GrantPendingAward(GameUtilities.NewActionToken());
     }
 
-    public void DoubleGold() => AfterBattle(1200);
+    public void ShowDoubleGold() => ShowGoldAfterBattle(1200);
 
-    public void BonusGold() => AfterBattle(6000);
+    public void ShowBonusGold() => ShowGoldAfterBattle(6000);
 
-    void AfterBattle(int gold)
+    void ShowGoldAfterBattle(int gold)
     {
-        GameManager.goldMake = gold;
-        ItemManager.timeGame = 1000;
-        doubleGold.Double();
-        doubleGold.Show();
+        BattleManager.EarnedGold = gold;
+        PlayerState.SecondsPlayed = 1000;
+        DoubleGold.DoubleBattleGold();
+        DoubleGold.Show();
     }
 
-    public void Vip() =>
-        Rewards.Grant(TypeRewardAll.VIP_POINT, Math.Max(1, DecodeData.Get(SaveKeys.VIP_POINT)), Source, null);
+    public void ShowVipLevel() =>
+        Rewards.Grant(RewardType.VIP_POINT, Math.Max(1, ProtectedData.Get(SaveKeys.VipPoints)), Source, null);
 
-    public void Spend() => Wallet.TryPay(1000, SpendGold.ItemInGame);
+    public void Spend() => Wallet.TryPay(1000, GoldUse.ItemInGame);
 }

@@ -18,10 +18,10 @@ static class RichHangar
             "RichTalents",
             static () =>
             {
-                DecodeData.Set(SaveKeys.LEVEL, 60);
-                MGEncryptedData.SetInt(SaveKeys.TECH_POINTS, 30);
-                Inventory.AddExpExpert(1, 1500);
-                ItemManager.AddValueItem((int)MatrixRank.RANK_S, 6, 12);
+                ProtectedData.Set(SaveKeys.CampaignLevel, 60);
+                SaveData.SetInt(SaveKeys.TechPoints, 30);
+                Inventory.AddBattleExperience(1, 1500);
+                PlayerState.AddMatrixPieces((int)MatrixRank.RANK_S, 6, 12);
                 EnterRich("Card");
             }
         );
@@ -30,14 +30,14 @@ static class RichHangar
     static void EnterCrew()
     {
         PilotManager.GrantFirstPilot();
-        for (int pilot = 1; pilot <= GameNumbers.MAX_PILOT; pilot += 2)
+        for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot += 2)
         {
-            PilotManager.SetPilotUnlock(pilot, 1, PilotSource.Force, null);
-            PilotManager.AddPilotEXP(pilot, 90 * pilot, null);
+            PilotManager.SetOwnedState(pilot, 1, PilotSource.Force, null);
+            PilotManager.AddExperience(pilot, 90 * pilot, null);
         }
-        PilotManager.SetPilotUsing(1);
-        PilotManager.SetCoPilotUnlock(1, 1);
-        PilotManager.SetCoPilotUsing(1, 21);
+        PilotManager.SetCaptain(1);
+        PilotManager.SetCoPilotSeatUnlock(1, 1);
+        PilotManager.SetCoPilot(1, 21);
         TypicalPlayers.SetUpPlayer(20);
         EnterRich("Home");
     }
@@ -47,45 +47,45 @@ static class RichHangar
     {
         TypicalPlayers.SetUpPlayer(60);
         foreach (int merged in new[] { 11, 13 })
-            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(merged), 1);
+            ProtectedData.Set(ShipUpgradeCard.OwnedKey(merged), 1);
         foreach (int part in new[] { 3, 7 })
-            ItemManager.SetShipUnlockEvolve(part, 2);
-        for (int skin = 1; skin <= GameNumbers.MAX_SKIN_SHIP_NEW; skin++)
+            PlayerState.SetEvolveStage(part, 2);
+        for (int skin = 1; skin <= GameNumbers.SkinsPerShip; skin++)
         {
             if (skin is not (3 or 4))
-                DecodeData.Set($"{SaveKeys.SKIN}3{skin}", 1);
+                ProtectedData.Set($"{SaveKeys.ShipSkinOwned}3{skin}", 1);
         }
-        foreach (string kind in new[] { SaveKeys.ITEM_BOMB_THUNDER, SaveKeys.ITEM_SHIELD_ICE })
-            DecodeData.Set(kind, 1);
-        Rewards.Grant(TypeRewardAll.ITEM_MISSILE, 5, TransactionSource.Cheat, null);
-        Rewards.Grant(TypeRewardAll.ITEM_SHIELD, 5, TransactionSource.Cheat, null);
-        HextechManager.SetRawShipLv(2, 3, TypeHextechShip.GOLDEN);
-        ItemManager.SetTwinPower(3, 1);
-        ItemManager.SetDroneSkin(1, 1, 1, default, null);
-        ItemManager.SetSuperWing(4, 1);
-        ItemManager.shipRecommend = 3;
+        foreach (string kind in new[] { SaveKeys.ThunderBombs, SaveKeys.IceShields })
+            ProtectedData.Set(kind, 1);
+        Rewards.Grant(RewardType.ITEM_MISSILE, 5, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.ITEM_SHIELD, 5, TransactionSource.Cheat, null);
+        GoldenShipStock.SetShipLevel(2, 3, GoldenShipKind.GOLDEN);
+        PlayerState.SetTwinPowerOwned(3, 1);
+        PlayerState.SetDroneSkinOwned(1, 1, 1, default, null);
+        PlayerState.SetWingOwned(4, 1);
+        PlayerState.ShipToShowInHangar = 3;
         EnterRich("Upgrade");
     }
 
     static void EnterRich(string scene)
     {
-        DecodeData.Set(SaveKeys.LEVEL, Math.Max(Level, DecodeData.Get(SaveKeys.LEVEL)));
-        (TypeRewardAll Id, int Amount)[] gifts =
+        ProtectedData.Set(SaveKeys.CampaignLevel, Math.Max(Level, ProtectedData.Get(SaveKeys.CampaignLevel)));
+        (RewardType Id, int Amount)[] gifts =
         [
-            (TypeRewardAll.GOLD, 500000),
-            (TypeRewardAll.CRYSTAL, 1500),
-            (TypeRewardAll.PIECE, 120),
-            (TypeRewardAll.OVERLOAD_BALL, 40),
-            (TypeRewardAll.TICKET_MINISHIP, 60),
+            (RewardType.GOLD, 500000),
+            (RewardType.CRYSTAL, 1500),
+            (RewardType.PIECE, 120),
+            (RewardType.OVERLOAD_BALL, 40),
+            (RewardType.TICKET_MINISHIP, 60),
         ];
-        foreach ((TypeRewardAll id, int amount) in gifts)
+        foreach ((RewardType id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);
-        HextechManager.AddHextechChest(24, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
-        HextechManager.AddHextechKey(30, TransactionSource.Cheat, null);
-        HextechManager.AddHextechKeyPiece(25, TransactionSource.Cheat, null);
-        ItemManager.SetShipCostume(1, 3, 1);
+        GoldenShipStock.AddChests(24, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
+        GoldenShipStock.AddKeys(30, TransactionSource.Cheat, null);
+        GoldenShipStock.AddKeyPieces(25, TransactionSource.Cheat, null);
+        PlayerState.SetCostumeOwned(1, 3, 1);
         for (int kind = 1; kind <= 10; kind++)
-            ItemManager.AddEvolveStone(kind, Stones, null, TransactionSource.Cheat);
+            PlayerState.AddEvolveStones(kind, Stones, null, TransactionSource.Cheat);
         Scenes.Load(scene);
     }
 }

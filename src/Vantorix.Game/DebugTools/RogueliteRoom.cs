@@ -6,9 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class RogueliteRoom : Component
 {
-    const float Health = 1e7f;
+    const float TargetHealth = 1e7f;
 
-    static readonly Vector2[] Places =
+    static readonly Vector2[] TargetPlaces =
     [
         new(-2.4f, 4.2f),
         new(0, 4.8f),
@@ -27,7 +27,7 @@ public sealed class RogueliteRoom : Component
             static () =>
             {
                 GameObject room = new("Room");
-                room.Persist();
+                room.KeepAcrossScenes();
                 room.Add<RogueliteRoom>();
                 Scenes.Load("UniverseX");
             }
@@ -39,16 +39,18 @@ public sealed class RogueliteRoom : Component
     static void EnterRich()
     {
         UniverseXManager mode = UniverseXManager.Instance;
-        mode.CheckingCurrentSeason();
+        mode.StartNewSeasonIfDue();
         foreach ((int chapter, int wave) in new[] { 32, 32, 17 }.Index())
         {
             mode.SetHighestWave(wave, chapter);
             mode.SetBestTime(560 + 20 * wave, chapter);
         }
-        Rewards.Grant(TypeRewardAll.X_COIN, 7000, TransactionSource.UniX_Test, null);
-        Rewards.Grant(TypeRewardAll.X_SAPPHIRE, 60, TransactionSource.UniX_Test, null);
-        foreach (UniverseXTalentSO talent in UniverseXTalent.All.Where(static talent => talent.Row < 18).ToArray())
-            UniverseXTalent.TryBuy(talent);
+        Rewards.Grant(RewardType.X_COIN, 7000, TransactionSource.UniX_Test, null);
+        Rewards.Grant(RewardType.X_SAPPHIRE, 60, TransactionSource.UniX_Test, null);
+        foreach (
+            UniverseXTalentNode talent in UniverseXTalentTree.All.Where(static talent => talent.Row < 18).ToArray()
+        )
+            UniverseXTalentTree.TryBuy(talent);
         Scenes.Load("UniverseXHome");
     }
 
@@ -58,33 +60,33 @@ public sealed class RogueliteRoom : Component
     /// </summary>
     public void UseOnlySkills(string names)
     {
-        if (UniverseXCallSkill.Instance is not { } skills)
+        if (UniverseXSkillManager.Instance is not { } skills)
             return;
         LevelManager.Instance.GameObject.SetActive(false);
-        ShipStatsManager.Instance.IsUndying = true;
-        foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
+        UniverseXShipStats.Instance.IsImmortal = true;
+        foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
             Pools.Despawn(enemy.GameObject);
-        foreach (Vector2 place in Places)
-            Pools.Spawn<Enemy>("EnemyNew", place).SetHp(Health);
+        foreach (Vector2 place in TargetPlaces)
+            Pools.Spawn<Enemy>("EnemyNew", place).SetFullHp(TargetHealth);
         foreach (UniverseXSkill skill in skills.PlayerSkills.ToArray())
-            skills.SetSkill(skill, 0);
-        skills.ActivateWeapon(this, false);
+            skills.SetSkillLevel(skill, 0);
+        skills.SetWeaponActive(this, false);
         foreach (string name in names.Split('+'))
-            Show(skills, name);
+            ShowSkill(skills, name);
     }
 
-    void Show(UniverseXCallSkill skills, string name)
+    void ShowSkill(UniverseXSkillManager skills, string name)
     {
-        int weapon = skills.weaponSkills.FindIndex(IsWanted);
+        int weapon = skills.AllWeapons.FindIndex(IsWanted);
         if (weapon >= 0)
         {
-            skills.SetWeapon(weapon + 1, UniverseXSkill.MAX_LEVEL);
-            skills.ActivateWeapon(this, true);
+            skills.SetWeapon(weapon + 1, UniverseXSkill.MaxLevel);
+            skills.SetWeaponActive(this, true);
             return;
         }
-        UniverseXSkill? active = skills.activeSkills.Concat(skills.strikes).FirstOrDefault(IsWanted);
+        UniverseXSkill? active = skills.AllActiveSkills.Concat(skills.AllStrikes).FirstOrDefault(IsWanted);
         if (active != null)
-            skills.SetSkill(active, UniverseXSkill.MAX_LEVEL);
+            skills.SetSkillLevel(active, UniverseXSkill.MaxLevel);
 
         bool IsWanted(UniverseXSkill skill) => UniverseXSkill.NameOf(skill.GetType()) == name;
     }

@@ -10,38 +10,38 @@ static class ShipTest
 
     public static void Register()
     {
-        Scenes.Register("ShipTest", Build);
+        Scenes.Register("ShipTest", BuildBattle);
         Scenes.Register("ShipGallery", BuildGallery);
     }
 
     /// <summary>Shows each ship twice, once normal and once evolved, in different skins.</summary>
     static void BuildGallery()
     {
-        for (int i = 0; i < GameNumbers.MAX_SHIP * 2; i++)
+        for (int i = 0; i < GameNumbers.ShipCount * 2; i++)
         {
             int ship = i / 2;
             int skinNumber = i * 3 % SkinCount;
             Vector2 position = new(-2.7f + i % 4 * 1.8f, 5.3f - i / 4 * 1.75f);
-            MGShipSkin skin = Templates
-                .Create($"{MGShipSkinController.SKIN_PATH}{ship + 1}/{skinNumber}", position)
-                .Get<MGShipSkin>()!;
-            skin.shipIndex = ship;
+            ShipSkin skin = Templates
+                .Create($"{ShipSkinController.SkinTemplateFolder}{ship + 1}/{skinNumber}", position)
+                .Get<ShipSkin>()!;
+            skin.ShipIndex = ship;
             if (i % 2 == 1)
-                skin.ActivateEvolve();
+                skin.StartTransformation();
         }
     }
 
-    static void Build()
+    static void BuildBattle()
     {
-        GameManager battle = new GameObject("Battle").Add<GameManager>();
+        BattleManager battle = new GameObject("Battle").Add<BattleManager>();
         battle.Mode = BattleMode.Campaign;
-        battle.Enabled = battle.GameObject.Add<UIGameplay>().Enabled = false;
-        GameManager.state = GameManager.State.Playing;
+        battle.Enabled = battle.GameObject.Add<BattleScreen>().Enabled = false;
+        BattleManager.State = BattleManager.BattleState.Playing;
         GameObject stars = new("Stars");
         stars.Transform.Position = new Vector2(0, 7);
         ImpactTemplates.AddParticles(stars, "TestStars", playNow: true, layer: "Background");
-        Templates.Create(PlayerShip.Template, PlayerShip.StartPosition);
-        new GameObject("Targets").Add<ShipTestTarget>();
+        Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition);
+        new GameObject("Targets").Add<ShipTestTargets>();
         new GameObject("Keys").Add<ShipTestKeys>();
     }
 }
@@ -50,25 +50,25 @@ static class ShipTest
 /// Enemies that never die: one moves from side to side in the middle, two stay at the sides. Measures the damage per
 /// second over a full movement.
 /// </summary>
-sealed class ShipTestTarget : Component
+sealed class ShipTestTargets : Component
 {
     const int Health = 1_000_000;
     const float SwaySeconds = 4.5f;
 
-    static readonly Vector2[] Places = [new(0, 4), new(-2.6f, 2.6f), new(2.6f, 2.6f)];
+    static readonly Vector2[] TargetPlaces = [new(0, 4), new(-2.6f, 2.6f), new(2.6f, 2.6f)];
 
     readonly List<Enemy> enemies = [];
-    double measuringSince;
+    double measurementStartTime;
 
     public float DamagePerSecond { get; private set; }
 
     protected override void Start()
     {
-        foreach (Vector2 place in Places)
+        foreach (Vector2 place in TargetPlaces)
         {
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", place);
-            enemy.SetInfo(new() { hp = Health, typeEnemy = 3 + 2 * enemies.Count });
-            enemy.StartNew(0, 0);
+            enemy.ApplyWaveData(new() { Hp = Health, Kind = 3 + 2 * enemies.Count });
+            enemy.StartInWave(0, 0);
             enemies.Add(enemy);
         }
     }
@@ -76,12 +76,12 @@ sealed class ShipTestTarget : Component
     protected override void Update()
     {
         enemies[0].Transform.Position =
-            Places[0] + new Vector2(1.6f * MathF.Sin((float)Time.Now * MathF.Tau / SwaySeconds), 0);
-        if (Time.Now - measuringSince < SwaySeconds)
+            TargetPlaces[0] + new Vector2(1.6f * MathF.Sin((float)Time.Now * MathF.Tau / SwaySeconds), 0);
+        if (Time.Now - measurementStartTime < SwaySeconds)
             return;
-        measuringSince = Time.Now;
-        DamagePerSecond = enemies.Sum(static e => Health - e.health) / SwaySeconds;
-        enemies.ForEach(static e => e.health = Health);
+        measurementStartTime = Time.Now;
+        DamagePerSecond = enemies.Sum(static e => Health - e.ProtectedHp) / SwaySeconds;
+        enemies.ForEach(static e => e.ProtectedHp = Health);
     }
 }
 
@@ -90,17 +90,17 @@ sealed class ShipTestKeys : Component
 {
     static readonly (Key Key, Action<ShipTestKeys> Action)[] Keys =
     [
-        (Key.Q, static keys => keys.Power(PlayerController.Instance.levelBull - 1)),
-        (Key.E, static keys => keys.Power(PlayerController.Instance.levelBull + 1)),
-        (Key.Z, static keys => keys.Ship(Player.Instance.GetTypeShip())),
-        (Key.C, static keys => keys.Ship(Player.Instance.GetTypeShip() + 2)),
+        (Key.Q, static keys => keys.Power(PlayerController.Instance.WeaponPower - 1)),
+        (Key.E, static keys => keys.Power(PlayerController.Instance.WeaponPower + 1)),
+        (Key.Z, static keys => keys.Ship(PlayerShip.Instance.GetShipIndex())),
+        (Key.C, static keys => keys.Ship(PlayerShip.Instance.GetShipIndex() + 2)),
         (Key.V, static keys => keys.Skin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
-        (Key.W, static keys => keys.Wing(ItemManager.indexSuperWing % GameNumbers.MAX_WING + 1)),
+        (Key.W, static keys => keys.Wing(PlayerState.WingInBattle % GameNumbers.WingCount + 1)),
         (Key.F, static keys => keys.Super()),
         (Key.R, static keys => keys.Evolve(3)),
-        (Key.G, static keys => keys.Drone(keys.lastDrone % GameNumbers.MAX_DRONE + 1)),
+        (Key.G, static keys => keys.Drone(keys.lastDrone % GameNumbers.DroneCount + 1)),
         (Key.H, static keys => keys.DronePower((keys.dronePower + 2) % 12)),
-        (Key.J, static keys => keys.DroneSkin((ItemManager.indexSkinDrone[0] + 1) % 5)),
+        (Key.J, static keys => keys.DroneSkin((PlayerState.DroneSkinsInBattle[0] + 1) % 5)),
         (Key.B, static keys => keys.SupportGun()),
         (Key.K, static keys => keys.Kill()),
         (Key.L, static keys => keys.Revive()),
@@ -121,31 +121,31 @@ sealed class ShipTestKeys : Component
     public void Power(int level)
     {
         PlayerController ship = PlayerController.Instance;
-        ship.levelBull = ship.levelBulletSave = Math.Clamp(level, 0, PlayerController.MaxPower);
+        ship.WeaponPower = ship.CollectedPower = Math.Clamp(level, 0, PlayerController.MaxPower);
     }
 
     /// <summary>Changes to the ship with this number. The numbers wrap around.</summary>
     public void Ship(int number) =>
-        Player.Instance.ChangePlayer((number - 1 + GameNumbers.MAX_SHIP) % GameNumbers.MAX_SHIP);
+        PlayerShip.Instance.ChangeShip((number - 1 + GameNumbers.ShipCount) % GameNumbers.ShipCount);
 
-    public void Skin(int index) => Player.Instance.SetShipSkin(index % ShipTest.SkinCount);
+    public void Skin(int index) => PlayerShip.Instance.ChangeSkin(index % ShipTest.SkinCount);
 
-    public void Wing(int number) => ItemManager.indexSuperWing = number;
+    public void Wing(int number) => PlayerState.WingInBattle = number;
 
-    public void Super() => Player.Instance.SuperPower(0);
+    public void Super() => PlayerShip.Instance.StartSuperMode(0);
 
     public void Evolve(int level)
     {
-        Player ship = Player.Instance;
-        ItemManager.evolveLevel[ship.GetTypeShip()] = level;
-        ship.ActivateEvolve(true);
+        PlayerShip ship = PlayerShip.Instance;
+        PlayerState.BattleEvolveStages[ship.GetShipIndex()] = level;
+        ship.StartTransformation(true);
     }
 
     /// <summary>Adds a drone as if its pickup had been collected.</summary>
     public void Drone(int number)
     {
         lastDrone = number;
-        BonusMiniController.ShowDrone(number - 1);
+        DronePickup.AddDroneBesideShip(number - 1);
         DronePower(dronePower);
     }
 
@@ -153,46 +153,47 @@ sealed class ShipTestKeys : Component
     public void DronePower(int level)
     {
         dronePower = level;
-        foreach (MiniShipController drone in GameObject.FindAll<MiniShipController>())
+        foreach (DroneController drone in GameObject.FindAll<DroneController>())
         {
             drone.HoldFire();
-            drone.levelPower = level;
-            drone.CheckState();
+            drone.PowerLevel = level;
+            drone.CalculateAttack();
         }
     }
 
     public void DroneSkin(int skin)
     {
-        Array.Fill(ItemManager.indexSkinDrone, skin);
-        foreach (MiniShipController drone in GameObject.FindAll<MiniShipController>())
+        Array.Fill(PlayerState.DroneSkinsInBattle, skin);
+        foreach (DroneController drone in GameObject.FindAll<DroneController>())
             drone.ApplySkin(skin);
     }
 
     /// <summary>Drops a support gun directly above the ship.</summary>
-    public void SupportGun() => Templates.Create("SupportGun", new Vector2(Player.Instance.Transform.Position.X, 4));
+    public void SupportGun() =>
+        Templates.Create("SupportGun", new Vector2(PlayerShip.Instance.Transform.Position.X, 4));
 
     public void Debuff(PlayerDebuff kind) => PlayerController.Instance.ApplyDebuff(kind, 5, canStack: true);
 
     public void Shield(int ship)
     {
         if (ship == 8)
-            Player.Instance.ActivateShield(5, true);
+            PlayerShip.Instance.ActivateShield8(5, true);
         else if (ship == 12)
-            Player.Instance.ActivateShield12(5, true);
+            PlayerShip.Instance.ActivateShield12(5, true);
         else
-            Player.Instance.ActivateShieldHawkWing();
+            PlayerShip.Instance.StartHawkShield();
     }
 
-    public void Heat(float temperature) => Player.Instance.temperature = temperature;
+    public void Heat(float temperature) => PlayerShip.Instance.Temperature = temperature;
 
-    public void Kill() => Player.Instance.Die(true);
+    public void Kill() => PlayerShip.Instance.Die(true);
 
     public void Revive()
     {
-        if (!Player.Instance.isDead)
+        if (!PlayerShip.Instance.IsDead)
             return;
-        GameManager.state = GameManager.State.Playing;
-        Player.Instance.GameObject.SetActive(true);
-        Player.Instance.Revive();
+        BattleManager.State = BattleManager.BattleState.Playing;
+        PlayerShip.Instance.GameObject.SetActive(true);
+        PlayerShip.Instance.Revive();
     }
 }

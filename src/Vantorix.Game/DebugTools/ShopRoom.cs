@@ -8,43 +8,43 @@ public sealed class ShopRoom : Component
     const int Level = 60;
     const int Columns = 3;
 
-    static readonly (string Name, Action Open)[] Entries =
+    static readonly (string Name, Action Open)[] ShopEntries =
     [
-        ("Wheel", SpinController.Show),
-        ("Chests", static () => SpinController.Show(SpinController.Type.Chest)),
-        ("Energy", PopupBonusEnergy.Show),
-        ("Gold", static () => UIDialogBuyItem.CallShowGoldEnough(DecodeData.Get(SaveKeys.GOLD) + 5000)),
-        ("Crystals", static () => UIDialogBuyItem.ShowNotEnoughCrystal(5000)),
-        ("Shop", static () => DialogShop.Show(1, true, null)),
-        ("Purse", static () => DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 50000)),
-        ("Vip", static () => WaitScene.LoadScene("Vip")),
-        ("Starter", static () => UIStarterPack3Day.Show()),
-        ("FlashGold", static () => Flash(static isShowNow => FlashSaleManager.ShowGoldFlashSale(5000, isShowNow))),
-        ("FlashStones", static () => Flash(static isShowNow => FlashSaleManager.ShowStoneFlashSale(3, isShowNow))),
+        ("Wheel", GachaPopup.Show),
+        ("Chests", static () => GachaPopup.Show(GachaPopup.Page.Chest)),
+        ("Energy", EnergyOfferPopup.Show),
+        ("Gold", static () => PurchasePopup.OfferMissingGold(ProtectedData.Get(SaveKeys.Gold) + 5000)),
+        ("Crystals", static () => PurchasePopup.OfferMissingCrystals(5000)),
+        ("Shop", static () => ShopPopup.Show(1, true, null)),
+        ("Purse", static () => ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 50000)),
+        ("Vip", static () => LoadingOverlay.LoadScene("Vip")),
+        ("Starter", static () => StarterPackPopup.Show()),
+        ("FlashGold", static () => OpenFlashSale(static isShowNow => FlashSales.OfferGold(5000, isShowNow))),
+        ("FlashStones", static () => OpenFlashSale(static isShowNow => FlashSales.OfferStones(3, isShowNow))),
         (
             "DaySale",
             static () =>
             {
-                SaleOfTheDay.Begin();
+                SaleOfTheDay.ChooseTodaysPack();
                 SaleOfTheDay.Show();
             }
         ),
-        ("Offers", UIOffers.Show),
+        ("Offers", OfferListPopup.Show),
         (
             "Piggy",
             static () =>
             {
-                ItemManager.AddPiggyEXPEarned(1200);
-                PiggyBank.Fill();
-                UIPiggyBank.Show();
+                PlayerState.AddUnspentPiggyBankExperience(1200);
+                PiggyBank.DepositEarnedExperience();
+                PiggyBankPopup.Show();
             }
         ),
-        ("Earned", static () => ItemManager.AddPiggyEXPEarned(400)),
-        ("Monthly", UIMonthlySale.Show),
-        ("Zorvane", UIZorvaneShop.Show),
-        ("Subscribe", static () => UiSubscription.Show(SubscriptionState.GoldenSubscription, null)),
-        ("BattleWheel", static () => UISpinEndgame.Show(null)),
-        ("EndlessWheel", static () => UISpinEndless.Show(null)),
+        ("Earned", static () => PlayerState.AddUnspentPiggyBankExperience(400)),
+        ("Monthly", MonthlySalePopup.Show),
+        ("Zorvane", ZorvaneShopPopup.Show),
+        ("Subscribe", static () => SubscriptionPopup.Show(SubscriptionKind.GoldenSubscription, null)),
+        ("BattleWheel", static () => BattleWheelPopup.Show(null)),
+        ("EndlessWheel", static () => EndlessWheelPopup.Show(null)),
         (
             "BestSale",
             static () =>
@@ -53,60 +53,60 @@ public sealed class ShopRoom : Component
                 BestSale.StartSale(
                     new()
                     {
-                        outOfDate = start.ToString(CultureInfo.InvariantCulture),
-                        type = 1,
-                        totalDaySale = 3,
+                        StartTimeText = start.ToString(CultureInfo.InvariantCulture),
+                        Goods = 1,
+                        DayCount = 3,
                     }
                 );
-                UIBestSale.Show();
+                BestSalePopup.Show();
             }
         ),
-        ("Cards", UICards.Show),
-        ("Free", UIVideoRecord.Show),
+        ("Cards", FeatureCardsPopup.Show),
+        ("Free", DailyFreeRewardsPopup.Show),
         (
             "Grateful",
             static () =>
             {
-                DecodeData.Set(SaveKeys.FIRST_BUY_INAPP, 1);
-                UIGrateful.Show();
+                ProtectedData.Set(SaveKeys.FirstPurchaseState, 1);
+                ThankYouGiftsPopup.Show();
             }
         ),
-        ("Rent", UIRentGun.Show),
+        ("Rent", RentShipPopup.Show),
         (
             "Live",
             static () =>
             {
-                DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), 1);
-                UILiveOps.Show();
+                ProtectedData.Set(ShipUpgradeCard.OwnedKey(4), 1);
+                WeeklySkinPopup.Show();
             }
         ),
-        ("Choice", static () => UISelectMatrixPiece.OfferChoice(MatrixRank.RANK_A, 10, "room")),
-        ("PieceOffer", static () => UIBuyMatrix.Instance.ShowOffer(TypeBuyMatrix.RANDOM_ITEM_S)),
-        ("ItemOffer", static () => UIBuyMatrix.Instance.ShowOffer(TypeBuyMatrix.FIX_EXPERT)),
-        ("ShipWheel", SpinNewSpaceShip.Show),
-        ("FirstBuy", UIFirstInappShow.Show),
+        ("Choice", static () => ChooseMatrixItemPopup.OfferChoice(MatrixRank.RANK_A, 10, "room")),
+        ("PieceOffer", static () => MatrixOfferPopup.Instance.ShowOffer(MatrixPack.RandomItemS)),
+        ("ItemOffer", static () => MatrixOfferPopup.Instance.ShowOffer(MatrixPack.FixedExpert)),
+        ("ShipWheel", ShipWheelPopup.Show),
+        ("FirstBuy", FirstPurchasePopup.Show),
         (
             "Welcome",
             static () =>
             {
-                ItemManager.CheckSetPaidUser(false);
-                UIWelcomePaid.TryShow();
+                PlayerState.HandleFirstPurchase(false);
+                VipWelcomePopup.TryShow();
             }
         ),
-        ("Rich", static () => ItemManager.combatPower = 300_000),
+        ("Rich", static () => PlayerState.CombatPower = 300_000),
         (
             "WheelEvent",
             static () =>
             {
-                ItemManager.isSpinEvent = true;
-                ItemManager.spinEventSeason = 1;
-                ItemManager.timeSpinEvent = 90000;
+                PlayerState.IsSpinEventRunning = true;
+                PlayerState.SpinEventSeason = 1;
+                PlayerState.SpinEventSecondsLeft = 90000;
             }
         ),
     ];
 
     /// <summary>Starts a flash sale and opens it as if from the list of offers.</summary>
-    static void Flash(Action<bool> sale)
+    static void OpenFlashSale(Action<bool> sale)
     {
         sale(false);
         sale(true);
@@ -114,24 +114,28 @@ public sealed class ShopRoom : Component
 
     protected override void Start()
     {
-        DecodeData.Set(SaveKeys.LEVEL, Math.Max(Level, DecodeData.Get(SaveKeys.LEVEL)));
-        ItemManager.ApplyRemoteConfig();
-        (TypeRewardAll Id, int Amount)[] gifts =
+        ProtectedData.Set(SaveKeys.CampaignLevel, Math.Max(Level, ProtectedData.Get(SaveKeys.CampaignLevel)));
+        PlayerState.ApplyRemoteConfig();
+        (RewardType Id, int Amount)[] gifts =
         [
-            (TypeRewardAll.GOLD, 50000),
-            (TypeRewardAll.CRYSTAL, 200),
-            (TypeRewardAll.NORMAL_CHEST, 5),
-            (TypeRewardAll.EPIC_CHEST, 5),
-            (TypeRewardAll.MYTHICAL_CHEST, 5),
-            (TypeRewardAll.SPIN, 3),
+            (RewardType.GOLD, 50000),
+            (RewardType.CRYSTAL, 200),
+            (RewardType.NORMAL_CHEST, 5),
+            (RewardType.EPIC_CHEST, 5),
+            (RewardType.MYTHICAL_CHEST, 5),
+            (RewardType.SPIN, 3),
         ];
-        foreach ((TypeRewardAll id, int amount) in gifts)
+        foreach ((RewardType id, int amount) in gifts)
             Rewards.Grant(id, amount, TransactionSource.Cheat, null);
-        for (int i = 0; i < Entries.Length; i++)
-            Add(Entries[i].Name, Entries[i].Open, new Vector2((i % Columns - 1) * 230, 440 - i / Columns * 86));
+        for (int i = 0; i < ShopEntries.Length; i++)
+            AddButton(
+                ShopEntries[i].Name,
+                ShopEntries[i].Open,
+                new Vector2((i % Columns - 1) * 230, 440 - i / Columns * 86)
+            );
     }
 
-    void Add(string name, Action onClick, Vector2 position)
+    void AddButton(string name, Action onClick, Vector2 position)
     {
         GameObject button = Templates.Create("UI/PopupButton", parent: Transform);
         button.Name = name;
@@ -139,6 +143,6 @@ public sealed class ShopRoom : Component
         rect.SizeDelta = new Vector2(220, 78);
         rect.AnchoredPosition = position;
         button.Get<Text>()!.Value = name;
-        button.Get<Button>()!.OnClick.Set(onClick);
+        button.Get<Button>()!.OnClick.SetOnlyListener(onClick);
     }
 }

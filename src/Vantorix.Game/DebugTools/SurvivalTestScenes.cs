@@ -10,15 +10,15 @@ static class SurvivalTestScenes
 
     public static void Register()
     {
-        Scenes.Register("Survival30", static () => Enter(PvPSurvivalType.Survival30));
-        Scenes.Register("Survival100", static () => Enter(PvPSurvivalType.Survival100));
-        Scenes.Register("SurvivalSquads", static () => Enter(PvPSurvivalType.SurvivalSquad));
+        Scenes.Register("Survival30", static () => Enter(SurvivalRaceType.Survival30));
+        Scenes.Register("Survival100", static () => Enter(SurvivalRaceType.Survival100));
+        Scenes.Register("SurvivalSquads", static () => Enter(SurvivalRaceType.SurvivalSquad));
     }
 
-    static void Enter(PvPSurvivalType kind)
+    static void Enter(SurvivalRaceType kind)
     {
-        if (DecodeData.Get(SaveKeys.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
+        if (ProtectedData.Get(SaveKeys.CampaignLevel) < GameState.PvpUnlockLevel)
             TypicalPlayers.SetUpPlayer(Level);
-        SurvivalManager.Join(kind, SurvivalPrice.Free);
+        SurvivalRace.Join(kind, SurvivalPrice.Free);
     }
 }

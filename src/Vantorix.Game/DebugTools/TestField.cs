@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class TestField : Component
 {
-    const string Pause = nameof(TestField);
+    const string PausePopupName = nameof(TestField);
 
     public static void Register() =>
         Scenes.Register(
@@ -13,43 +13,43 @@ public sealed class TestField : Component
             static () =>
             {
                 GameObject battle = new("Battle");
-                battle.Add<GameManager>().Enabled = battle.Add<UIGameplay>().Enabled = false;
-                GameManager.state = GameManager.State.Playing;
+                battle.Add<BattleManager>().Enabled = battle.Add<BattleScreen>().Enabled = false;
+                BattleManager.State = BattleManager.BattleState.Playing;
                 new GameObject("Background").Add<StarField>();
                 new GameObject(nameof(TestField)).Add<TestField>();
             }
         );
 
-    public int Answers { get; private set; }
+    public int AnswerCount { get; private set; }
 
     /// <summary>For the test script tests/drive/window/field.txt.</summary>
     public static float ShipX => PlayerController.Instance.Transform.Position.X;
 
     protected override void Start()
     {
-        Templates.Create(PlayerShip.Template, PlayerShip.StartPosition);
+        Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition);
         Templates.Create("Patterns/Gallery/Ring");
         Enemy target = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4.6f));
-        target.SetInfo(new() { hp = 100_000, typeEnemy = 9 });
-        target.StartNew(0, 0);
+        target.ApplyWaveData(new() { Hp = 100_000, Kind = 9 });
+        target.StartInWave(0, 0);
         Transform canvas = new GameObject("Canvas").Add<Canvas>().Transform;
-        canvas.AddButton("Stop", new Vector2(270, 590), new Vector2(140, 76), Ask, "ui/button-secondary");
+        canvas.AddButton("Stop", new Vector2(270, 590), new Vector2(140, 76), AskQuestion, "ui/button-secondary");
     }
 
     /// <summary>Keeps the ship invincible.</summary>
-    protected override void Update() => ItemManager.isInvi = true;
+    protected override void Update() => PlayerState.IsInvincible = true;
 
-    protected override void OnDestroy() => ItemManager.isInvi = false;
+    protected override void OnDestroy() => PlayerState.IsInvincible = false;
 
-    void Ask()
+    void AskQuestion()
     {
-        TimeScale.Request(Pause, 0);
-        DialogConfirm.Instance.Show("The test field is paused. Continue?", Resume, Resume, "Stopped");
+        GameSpeed.Request(PausePopupName, 0);
+        ConfirmPopup.Instance.Show("The test field is paused. Continue?", Resume, Resume, "Stopped");
     }
 
     void Resume()
     {
-        Answers++;
-        TimeScale.Release(Pause);
+        AnswerCount++;
+        GameSpeed.Release(PausePopupName);
     }
 }

@@ -9,7 +9,7 @@ public static class TypicalPlayers
     /// <summary>
     /// By campaign level: the power and limit level of each owned ship, and the number of talent upgrades.
     /// </summary>
-    static readonly (int Level, int[] Powers, int[] Limits, int Talents)[] Fleets =
+    static readonly (int Level, int[] Powers, int[] Limits, int Talents)[] FleetsByLevel =
     [
         (1, [0], [0], 0),
         (5, [2, 3, 1], [0, 0, 0], 4),
@@ -32,7 +32,7 @@ public static class TypicalPlayers
 
     public static void Register()
     {
-        foreach (int level in Fleets.Select(static fleet => fleet.Level))
+        foreach (int level in FleetsByLevel.Select(static fleet => fleet.Level))
         {
             Scenes.Register(
                 "Player" + level,
@@ -55,42 +55,45 @@ public static class TypicalPlayers
                 .OrderBy(static entry => entry.AnnounceLevel)
                 .SkipLast(1)
         )
-            UIHomeButton.SetStageShow(entry.AnnounceLevel, 1);
+            NewFeatureAnnouncement.SetLevelAnnounced(entry.AnnounceLevel, 1);
     }
 
     /// <summary>
-    /// Turns the player into a typical one of this level, interpolated between two rows of <see cref="Fleets"/>.
+    /// Turns the player into a typical one of this level, interpolated between two rows of <see cref="FleetsByLevel"/>.
     /// </summary>
     public static void SetUpPlayer(int level)
     {
-        int row = Array.FindLastIndex(Fleets, fleet => fleet.Level <= level);
-        (int from, int[] powers, int[] limits, int talents) = Fleets[row];
-        (int to, int[] nextPowers, _, int nextTalents) = Fleets[Math.Min(row + 1, Fleets.Length - 1)];
+        int row = Array.FindLastIndex(FleetsByLevel, fleet => fleet.Level <= level);
+        (int from, int[] powers, int[] limits, int talents) = FleetsByLevel[row];
+        (int to, int[] nextPowers, _, int nextTalents) = FleetsByLevel[Math.Min(row + 1, FleetsByLevel.Length - 1)];
         powers = [.. powers.Zip(nextPowers, Interpolate)];
         talents = Interpolate(talents, nextTalents);
-        DecodeData.Set(SaveKeys.LEVEL, level);
-        MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 1 + level / LevelsPerDay);
-        DecodeData.Set(NewbieEventManager.EndedKey, 1);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        SaveData.SetInt(SaveKeys.DaysPlayed, 1 + level / LevelsPerDay);
+        ProtectedData.Set(NewbieEvents.EndedKey, 1);
         for (int passed = 1; passed < level; passed++)
-            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + passed, passed % 3 == 0 ? 2 : 1);
-        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + level, 0);
+            ProtectedData.Set(SaveKeys.LevelStars + passed, passed % 3 == 0 ? 2 : 1);
+        ProtectedData.Set(SaveKeys.LevelStars + level, 0);
         for (int ship = 1; ship <= powers.Length; ship++)
         {
-            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
-            DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + ship, powers[ship - 1]);
-            DecodeData.Set(SaveKeys.LIMIT_POWER2 + ship, limits[ship - 1]);
+            ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
+            ProtectedData.Set(SaveKeys.ShipPower + ship, powers[ship - 1]);
+            ProtectedData.Set(SaveKeys.ShipPowerLimit + ship, limits[ship - 1]);
         }
         for (int talent = 0; talent < talents; talent++)
-            ItemManager.AddTalentLevel((TalentID)(talent % (GameNumbers.MAX_TALENT - 1)), TalentSource.NONE, null);
-        DecodeData.Set(SaveKeys.LEVEL_BOSS, (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss);
+            PlayerState.RaiseTalentLevel((TalentId)(talent % (GameNumbers.TalentCount - 1)), TalentSource.None, null);
+        ProtectedData.Set(
+            SaveKeys.HighestBossLevelSeen,
+            (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss
+        );
         for (int drone = 1; drone <= level / 20; drone++)
-            ItemManager.SetMiniShip(drone);
-        Inventory.AddExpExpert(1, UserEXPManager.Table[talents].exp);
-        ItemManager.UpdateCP(false, false);
-        Rewards.Grant(TypeRewardAll.GOLD, 3000 * level, TransactionSource.Cheat, null);
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);
+            PlayerState.SetDroneOwned(drone);
+        Inventory.AddBattleExperience(1, PilotLevelTable.CurrentLevels[talents].Exp);
+        PlayerState.RecalculateCombatPower(false, false);
+        Rewards.Grant(RewardType.GOLD, 3000 * level, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);
         // The gifts above counted as collected. Reset the weekly quests, which would otherwise reward them.
-        NewQuestManager.instance.Weekly.Reset();
+        QuestManager.Instance.Weekly.Reset();
 
         int Interpolate(int value, int nextValue) =>
             to > from ? value + (nextValue - value) * (level - from) / (to - from) : value;
@@ -104,12 +107,12 @@ public static class TypicalPlayers
     {
         const int MaxMonths = 24;
         const int FirstMonthWithMergedShips = 12;
-        for (int month = 1; ItemManager.combatPower < power && month <= MaxMonths; month++)
+        for (int month = 1; PlayerState.CombatPower < power && month <= MaxMonths; month++)
         {
-            int ships = month < FirstMonthWithMergedShips ? Ships.FirstMerged - 1 : GameNumbers.MAX_SHIP;
+            int ships = month < FirstMonthWithMergedShips ? Ships.FirstMergedShip - 1 : GameNumbers.ShipCount;
             for (int ship = 1; ship <= ships; ship++)
                 UpgradeShip(ship, month);
-            ItemManager.UpdateCP(false, false);
+            PlayerState.RecalculateCombatPower(false, false);
         }
     }
 
@@ -118,19 +121,22 @@ public static class TypicalPlayers
         const int MinPower = 16;
         const int MonthsPerStage = 3;
         int stage = month / MonthsPerStage;
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
-        int power = Math.Max(Ships.Power(ship), MinPower) + 2;
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + ship, Math.Min(GameNumbers.POWER, power));
-        DecodeData.Set(SaveKeys.LIMIT_POWER2 + ship, Math.Min(GameNumbers.LIMIT_POWER, Ships.Limit(ship) + 1));
-        DecodeData.Set(SaveKeys.SHIP_UNLOCK_EVOLVE + ship, Math.Min(Ships.EvolveRequirements.Length, stage));
-        for (int skin = 1; skin <= Math.Min(GameNumbers.MAX_SKIN_SHIP, stage); skin++)
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
+        int power = Math.Max(Ships.PowerLevel(ship), MinPower) + 2;
+        ProtectedData.Set(SaveKeys.ShipPower + ship, Math.Min(GameNumbers.MaxShipPower, power));
+        ProtectedData.Set(
+            SaveKeys.ShipPowerLimit + ship,
+            Math.Min(GameNumbers.MaxShipLimit, Ships.LimitLevel(ship) + 1)
+        );
+        ProtectedData.Set(SaveKeys.ShipEvolveStage + ship, Math.Min(Ships.EvolveRequirements.Length, stage));
+        for (int skin = 1; skin <= Math.Min(GameNumbers.OldSkinsPerShip, stage); skin++)
         {
-            DecodeData.Set($"{SaveKeys.SKIN}{ship}{skin}", 1);
-            ItemManager.SetPowerSkinShip(ship, skin, Math.Min(GameNumbers.SKIN_POWER, month));
+            ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{ship}{skin}", 1);
+            PlayerState.SetSkinPower(ship, skin, Math.Min(GameNumbers.MaxSkinPower, month));
         }
-        if (ship > GameNumbers.MAX_DRONE)
+        if (ship > GameNumbers.DroneCount)
             return;
-        ItemManager.SetMiniShip(ship);
-        ItemManager.SetPowerMiniShip(ship, Math.Min(GameNumbers.DRONE_POWER, month));
+        PlayerState.SetDroneOwned(ship);
+        PlayerState.SetDronePower(ship, Math.Min(GameNumbers.MaxDronePower, month));
     }
 }

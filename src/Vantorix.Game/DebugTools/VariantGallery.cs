@@ -10,17 +10,17 @@ public sealed class VariantGallery : Component
 {
     const int MaxVariants = 35;
     const int Columns = 5;
-    const int Ship = 1;
-    const float Pause = 0.05f;
+    const int ShipNumber = 1;
+    const float PauseSeconds = 0.05f;
     const float Top = 2.3f;
     const float Step = 1.32f;
 
-    readonly List<(MGShipSkin Skin, TextMesh Number)> shown = [];
-    MGShipSkin large = null!;
-    Text title = null!;
-    Text numbers = null!;
-    SkinSet[]? sets;
-    string loadTime = "";
+    readonly List<(ShipSkin Skin, WorldText Number)> shownVariants = [];
+    ShipSkin largeVariant = null!;
+    Text titleText = null!;
+    Text numbersText = null!;
+    SkinVariantSet[]? skinSets;
+    string loadTimeText = "";
 
     public static void Register() =>
         Scenes.Register(
@@ -30,23 +30,23 @@ public sealed class VariantGallery : Component
 
     protected override void Start()
     {
-        (title, numbers) = GalleryText.Make();
-        title.FontSize = 28;
-        large = Add(new Vector2(0, 4.2f), 1.9f);
-        double loadStart = Time.UnscaledNow;
-        MGDownloadManager.Instance.LoadShipSpriteBundles(
-            Ship,
+        (titleText, numbersText) = GalleryText.Create();
+        titleText.FontSize = 28;
+        largeVariant = AddVariant(new Vector2(0, 4.2f), 1.9f);
+        double loadStart = Time.NowIncludingPauses;
+        SkinVariantDownloader.Instance.LoadVariants(
+            ShipNumber,
             0,
             loadedSets =>
             {
                 if (!this.IsAlive())
                     return;
-                sets = loadedSets;
-                loadTime = string.Create(
+                skinSets = loadedSets;
+                loadTimeText = string.Create(
                     CultureInfo.InvariantCulture,
-                    $"Load time: {Time.UnscaledNow - loadStart:0.00} s"
+                    $"Load time: {Time.NowIncludingPauses - loadStart:0.00} s"
                 );
-                numbers.Value = loadedSets == null ? "The server does not answer" : loadTime;
+                numbersText.Value = loadedSets == null ? "The server does not answer" : loadTimeText;
                 if (loadedSets != null)
                     StartRoutine(ShowAll());
             }
@@ -56,28 +56,28 @@ public sealed class VariantGallery : Component
     protected override void Update()
     {
         if (Input.KeyDown(Key.F2))
-            ShowAnother();
+            ShowRandomVariant();
     }
 
-    public void ShowAnother()
+    public void ShowRandomVariant()
     {
-        if (sets == null)
+        if (skinSets == null)
             return;
-        SkinVariantData variant = SkinVariantData.Of(SkinVariantData.Draw(large.Parts.Length), large.Parts.Length);
-        large.ApplyVariant(variant.Number, sets);
-        title.Value = $"#{variant.Number}  {variant.ColoredBonuses}";
+        SkinVariant variant = SkinVariant.Of(SkinVariant.Draw(largeVariant.Parts.Length), largeVariant.Parts.Length);
+        largeVariant.ApplyVariant(variant.Number, skinSets);
+        titleText.Value = $"#{variant.Number}  {variant.ColoredBonusText}";
     }
 
     IEnumerator ShowAll()
     {
-        ulong total = (ulong)Math.Pow(MGDownloadManager.VariantCount, large.Parts.Length);
+        ulong total = (ulong)Math.Pow(SkinVariantDownloader.VariantCount, largeVariant.Parts.Length);
         for (ulong number = 0; number < total; number++)
         {
             AddSmall(number);
-            numbers.Value = $"{loadTime}  Count: {number + 1}";
+            numbersText.Value = $"{loadTimeText}  Count: {number + 1}";
             if (number % 30 == 0)
-                ShowAnother();
-            yield return Wait.RealSeconds(Pause);
+                ShowRandomVariant();
+            yield return Wait.RealSeconds(PauseSeconds);
         }
     }
 
@@ -85,28 +85,28 @@ public sealed class VariantGallery : Component
     void AddSmall(ulong number)
     {
         int place = (int)(number % MaxVariants);
-        if (place == shown.Count)
+        if (place == shownVariants.Count)
         {
-            MGShipSkin skin = Add(
+            ShipSkin skin = AddVariant(
                 new Vector2((place % Columns - (Columns - 1) / 2f) * 1.4f, Top - place / Columns * Step),
                 0.66f
             );
-            TextMesh label = new GameObject("Number", parent: skin.Transform).Add<TextMesh>();
+            WorldText label = new GameObject("Number", parent: skin.Transform).Add<WorldText>();
             label.Transform.LocalPosition = new Vector2(0, -1);
             label.Transform.LocalScale = new Vector2(1.3f);
-            shown.Add((skin, label));
+            shownVariants.Add((skin, label));
         }
-        shown[place].Skin.ApplyVariant(number, sets!);
-        shown[place].Number.Value = $"#{number}";
+        shownVariants[place].Skin.ApplyVariant(number, skinSets!);
+        shownVariants[place].Number.Value = $"#{number}";
     }
 
-    MGShipSkin Add(Vector2 position, float size)
+    ShipSkin AddVariant(Vector2 position, float size)
     {
         Transform holder = new GameObject("Skin", parent: Transform).Transform;
         holder.LocalPosition = position;
         holder.LocalScale = new Vector2(size);
-        MGShipSkin skin = MGShipSkin.ForMenu(Ship, 0, holder, othersCostume: 0);
-        skin.ActivateEvolve();
+        ShipSkin skin = ShipSkin.ForMenu(ShipNumber, 0, holder, othersCostume: 0);
+        skin.StartTransformation();
         return skin;
     }
 }

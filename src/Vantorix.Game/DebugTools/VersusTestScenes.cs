@@ -18,33 +18,33 @@ static class VersusTestScenes
                 () =>
                 {
                     TypicalPlayers.SetUpPlayer(level);
-                    if (level > GAMESTATE.LEVEL_PVP_UNLOCK)
+                    if (level > GameState.PvpUnlockLevel)
                         MatchGate.MarkPlayed();
                     Scenes.Load(MatchHub.Scene);
                 }
             );
         }
-        Scenes.Register("Versus", static () => StartMatch(new(PVPType.PvP1vs1)));
-        Scenes.Register("VersusFour", static () => StartMatch(new(PVPType.PvP1vs3)));
-        Scenes.Register("VersusStake", static () => StartMatch(new(PVPType.PvP1vs1, bet: 1000)));
-        Scenes.Register("VersusTeams", static () => StartMatch(new(PVPType.PvP2vs2)));
+        Scenes.Register("Versus", static () => StartMatch(new(MatchKind.PvP1vs1)));
+        Scenes.Register("VersusFour", static () => StartMatch(new(MatchKind.PvP1vs3)));
+        Scenes.Register("VersusStake", static () => StartMatch(new(MatchKind.PvP1vs1, Stake: 1000)));
+        Scenes.Register("VersusTeams", static () => StartMatch(new(MatchKind.PvP2vs2)));
         Scenes.Register(
             "CoUp",
             static () =>
             {
                 TypicalPlayers.SetUpPlayer(Level);
-                CoUpRoomEventManager.StartMatchmaking();
+                CoopRoom.StartMatchmaking();
             }
         );
-        Scenes.Register("VersusTwo", static () => StartMatch(new(PVPType.PvP1vs1, code: "2")));
+        Scenes.Register("VersusTwo", static () => StartMatch(new(MatchKind.PvP1vs1, RoomCode: "2")));
     }
 
     static void StartMatch(MatchTerms terms)
     {
-        if (DecodeData.Get(SaveKeys.LEVEL) < GAMESTATE.LEVEL_PVP_UNLOCK)
+        if (ProtectedData.Get(SaveKeys.CampaignLevel) < GameState.PvpUnlockLevel)
             TypicalPlayers.SetUpPlayer(Level);
-        if (terms.code == "")
-            MatchFlow.Search(terms);
+        if (terms.RoomCode == "")
+            MatchFlow.SearchOpponents(terms);
         else
             MatchFlow.RejoinByCode(terms);
     }

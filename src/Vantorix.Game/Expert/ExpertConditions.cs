@@ -9,9 +9,9 @@ static class ExpertConditions
 
     static int Wave => LevelManager.GetWaveIndex() + 1;
 
-    static int Power => Ship.levelBull + 1;
+    static int WeaponPower => Ship.WeaponPower + 1;
 
-    static bool RollChance(float percent) => Rng.Value <= percent * 0.01f * MGExpertItemManager.chanceMult;
+    static bool RollChance(float percent) => GameRandom.Fraction <= percent * 0.01f * ExpertItemCatalog.ChanceFactor;
 
     /// <summary>
     /// Returns whether the battle has what the item needs: two items need a pilot squad, and one needs a drone that the
@@ -20,33 +20,33 @@ static class ExpertConditions
     public static bool HasCrewFor(ExpertItemId item) =>
         item switch
         {
-            ExpertItemId.Bomberman or ExpertItemId.ChampionSquad => UIGameplay.instance is { pilotSquadActive: > 0 },
-            ExpertItemId.DroneRadar => Enumerable.Range(1, GameNumbers.MAX_DRONE).Any(Drones.IsOwned),
+            ExpertItemId.Bomberman or ExpertItemId.ChampionSquad => BattleScreen.Instance is { ActivePilotSquad: > 0 },
+            ExpertItemId.DroneRadar => Enumerable.Range(1, GameNumbers.DroneCount).Any(Drones.IsOwned),
             _ => true,
         };
 
-    public static bool IsMet(ExpertItem_ConditionInfo condition, ExpertItem item)
+    public static bool IsMet(ExpertItemConditionInfo condition, ExpertItem item)
     {
-        float value = condition.values.At((int)item.rarity);
-        return condition.id switch
+        float value = condition.Values.At((int)item.Rarity);
+        return condition.Id switch
         {
-            ExpertItem_ConditionId.WaveLessThan => Wave < value,
-            ExpertItem_ConditionId.WaveGreaterThan => Wave > value,
-            ExpertItem_ConditionId.PowerLessThan => Power < value,
-            ExpertItem_ConditionId.PowerGreaterThan => Power >= value,
-            ExpertItem_ConditionId.PowerIsMax => Ship.isMaxLevelBull,
-            ExpertItem_ConditionId.Chance => RollChance(value),
-            ExpertItem_ConditionId.ChanceMultWave => RollChance(value * Math.Clamp(Wave, 0, item.info!.waveMultMax)),
-            ExpertItem_ConditionId.TimesDied => Ship.player.timesDied >= value,
-            ExpertItem_ConditionId.UsingShip => condition.ships.Contains(Ship.typeBull + 1),
-            ExpertItem_ConditionId.NotUsingShip => !condition.ships.Contains(Ship.typeBull + 1),
-            ExpertItem_ConditionId.HasLaserWeapon => Ship.hasLaserWeapon,
-            ExpertItem_ConditionId.HasNoLaser => !Ship.hasLaserWeapon,
-            ExpertItem_ConditionId.HasHomingWeapon => Ship.hasHomingWeapon,
-            ExpertItem_ConditionId.HasNoHoming => !Ship.hasHomingWeapon,
-            ExpertItem_ConditionId.NumWavesNoShip => GameManager.Instance.numWavesNoShip >= value,
-            ExpertItem_ConditionId.BossAlive => GameManager.aliveEnemies.Exists(static enemy => enemy.boss),
-            ExpertItem_ConditionId.IsShipDropAllowed => !ItemManager.IsPVPRandomShip(),
+            ExpertItemConditionId.WaveLessThan => Wave < value,
+            ExpertItemConditionId.WaveGreaterThan => Wave > value,
+            ExpertItemConditionId.PowerLessThan => WeaponPower < value,
+            ExpertItemConditionId.PowerGreaterThan => WeaponPower >= value,
+            ExpertItemConditionId.PowerIsMax => Ship.IsAtPowerCap,
+            ExpertItemConditionId.Chance => RollChance(value),
+            ExpertItemConditionId.ChanceMultWave => RollChance(value * Math.Clamp(Wave, 0, item.Info!.MaxChanceWave)),
+            ExpertItemConditionId.TimesDied => Ship.Ship.DeathCount >= value,
+            ExpertItemConditionId.UsingShip => condition.Ships.Contains(Ship.CurrentShipIndex + 1),
+            ExpertItemConditionId.NotUsingShip => !condition.Ships.Contains(Ship.CurrentShipIndex + 1),
+            ExpertItemConditionId.HasLaserWeapon => Ship.HasLaserWeapon,
+            ExpertItemConditionId.HasNoLaser => !Ship.HasLaserWeapon,
+            ExpertItemConditionId.HasHomingWeapon => Ship.HasHomingWeapon,
+            ExpertItemConditionId.HasNoHoming => !Ship.HasHomingWeapon,
+            ExpertItemConditionId.NumWavesNoShip => BattleManager.Instance.WavesWithoutShipDrop >= value,
+            ExpertItemConditionId.BossAlive => BattleManager.AliveEnemies.Exists(static enemy => enemy.IsBossOrPart),
+            ExpertItemConditionId.IsShipDropAllowed => !PlayerState.IsRandomShipMatch(),
             _ => true,
         };
     }

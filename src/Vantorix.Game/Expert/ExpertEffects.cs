@@ -7,8 +7,8 @@ namespace Vantorix.Game;
 /// </summary>
 static class ExpertEffects
 {
-    const string Source = "EI_";
-    const float MissileDamage = 30;
+    const string ModifierSource = "EI_";
+    const float MissileDamageFactor = 30;
     const float StrengthPerShip = 0.05f;
     const float StrengthPerPower = 0.15f;
 
@@ -16,70 +16,71 @@ static class ExpertEffects
     static readonly Vector2 MiddleOfField = new(0, 1.5f);
 
     static PlayerController Ship => PlayerController.Instance;
-    static Player ActivePlayer => Player.Instance;
-    static GameManager Battle => GameManager.Instance;
+    static PlayerShip ActivePlayer => PlayerShip.Instance;
+    static BattleManager Battle => BattleManager.Instance;
 
-    static readonly Dictionary<ExpertItem_EffectId, Func<GameManager, PlayerStatModifier>> StatModifiers = new()
+    static readonly Dictionary<ExpertItemEffectId, Func<BattleManager, PlayerStat>> StatModifiers = new()
     {
-        [ExpertItem_EffectId.AddDamagePerc] = static battle => battle.mod_Damage,
-        [ExpertItem_EffectId.AddDamagePercStack] = static battle => battle.mod_Damage,
-        [ExpertItem_EffectId.AddDamagePercMultWave] = static battle => battle.mod_DamageMultWave,
-        [ExpertItem_EffectId.SetLaserDmgPerc] = static battle => battle.mod_DamageBeam,
-        [ExpertItem_EffectId.SetHomingDmgPerc] = static battle => battle.mod_DamageHoming,
-        [ExpertItem_EffectId.AddShieldBreakChance] = static battle => battle.mod_ShieldBreakChance,
-        [ExpertItem_EffectId.AddHeadshotChance] = static battle => battle.mod_Headshot,
-        [ExpertItem_EffectId.AddEvasionPerc] = static battle => battle.mod_Evasion,
-        [ExpertItem_EffectId.AddCritChance] = static battle => battle.mod_CritRate,
-        [ExpertItem_EffectId.AddCritDmgPerc] = static battle => battle.mod_CritMult,
-        [ExpertItem_EffectId.AddThermalResist] = static battle => battle.mod_ThermalResist,
-        [ExpertItem_EffectId.AddRuptureChance] = static battle => battle.mod_RuptureChance,
-        [ExpertItem_EffectId.AvoidTrapChance] = static battle => battle.mod_TrapAvoidChance,
-        [ExpertItem_EffectId.NoPowerLossChance] = static battle => battle.mod_NoPowerLossChance,
-        [ExpertItem_EffectId.AddPowerChance] = static battle => battle.mod_AddPowerChance,
+        [ExpertItemEffectId.AddDamagePerc] = static battle => battle.DamageBonus,
+        [ExpertItemEffectId.AddDamagePercStack] = static battle => battle.DamageBonus,
+        [ExpertItemEffectId.AddDamagePercMultWave] = static battle => battle.DamageBonusPerWave,
+        [ExpertItemEffectId.SetLaserDmgPerc] = static battle => battle.BeamDamageBonus,
+        [ExpertItemEffectId.SetHomingDmgPerc] = static battle => battle.HomingDamageBonus,
+        [ExpertItemEffectId.AddShieldBreakChance] = static battle => battle.ShieldBreakChance,
+        [ExpertItemEffectId.AddHeadshotChance] = static battle => battle.HeadshotChance,
+        [ExpertItemEffectId.AddEvasionPerc] = static battle => battle.EvasionChance,
+        [ExpertItemEffectId.AddCritChance] = static battle => battle.CritChance,
+        [ExpertItemEffectId.AddCritDmgPerc] = static battle => battle.CritDamageBonus,
+        [ExpertItemEffectId.AddThermalResist] = static battle => battle.ThermalResistance,
+        [ExpertItemEffectId.AddRuptureChance] = static battle => battle.RuptureChance,
+        [ExpertItemEffectId.AvoidTrapChance] = static battle => battle.TrapAvoidChance,
+        [ExpertItemEffectId.NoPowerLossChance] = static battle => battle.NoPowerLossChance,
+        [ExpertItemEffectId.AddPowerChance] = static battle => battle.PowerUpDropBonus,
     };
 
-    static readonly Dictionary<ExpertItem_EffectId, Action<ExpertItemHUDSlot, float, Enemy?>> Actions = new()
+    static readonly Dictionary<ExpertItemEffectId, Action<ExpertItemHudSlot, float, Enemy?>> OneTimeActions = new()
     {
-        [ExpertItem_EffectId.EMPInSecs] = static (slot, seconds, enemy) =>
-            MarkTarget(slot, enemy)?.GotHitByEMP(seconds),
-        [ExpertItem_EffectId.FreezeInSecs] = static (slot, seconds, enemy) =>
-            MarkTarget(slot, enemy)?.eFly?.BeFrozen(seconds),
-        [ExpertItem_EffectId.BurnInSecs] = static (slot, seconds, enemy) =>
-            MarkTarget(slot, enemy)?.ApplyBurned(seconds, 0),
-        [ExpertItem_EffectId.Headshot] = static (slot, _, enemy) =>
+        [ExpertItemEffectId.EMPInSecs] = static (slot, seconds, enemy) => MarkTarget(slot, enemy)?.ApplyEmp(seconds),
+        [ExpertItemEffectId.FreezeInSecs] = static (slot, seconds, enemy) =>
+            MarkTarget(slot, enemy)?.Flight?.Freeze(seconds),
+        [ExpertItemEffectId.BurnInSecs] = static (slot, seconds, enemy) =>
+            MarkTarget(slot, enemy)?.ApplyBurn(seconds, 0),
+        [ExpertItemEffectId.Headshot] = static (slot, _, enemy) =>
         {
-            if (enemy is { boss: false, enemyOld: false })
+            if (enemy is { IsBossOrPart: false, IsMiniBoss: false })
                 enemy.TakeHeadshot();
             else
                 slot.SkipCooldown();
         },
-        [ExpertItem_EffectId.SummonBestDrone] = static (_, _, _) =>
+        [ExpertItemEffectId.SummonBestDrone] = static (_, _, _) =>
         {
-            int weakestDrone = Math.Min(Battle.miniLeft, Battle.miniRight);
-            Summon(FreeDrones().FirstOrDefault(drone => drone > weakestDrone));
+            int weakestDrone = Math.Min(Battle.LeftDrone, Battle.RightDrone);
+            SummonDrone(UnusedDrones().FirstOrDefault(drone => drone > weakestDrone));
         },
-        [ExpertItem_EffectId.SummonRandomDrone] = static (_, _, _) =>
+        [ExpertItemEffectId.SummonRandomDrone] = static (_, _, _) =>
         {
-            bool hasFreePlace = Battle.miniLeft == 0 || Battle.miniRight == 0;
-            if (hasFreePlace && FreeDrones().ToArray() is { Length: > 0 } drones)
-                Summon(Rng.Pick(drones));
+            bool hasFreePlace = Battle.LeftDrone == 0 || Battle.RightDrone == 0;
+            if (hasFreePlace && UnusedDrones().ToArray() is { Length: > 0 } drones)
+                SummonDrone(GameRandom.Pick(drones));
         },
-        [ExpertItem_EffectId.ActivateSuper] = static (_, _, _) => ActivePlayer.SuperPower(0),
-        [ExpertItem_EffectId.AddLevelBull] = static (_, _, _) => Ship.LevelBullUp(1),
-        [ExpertItem_EffectId.RapidEvolve] = static (_, seconds, _) => ActivePlayer.SetEvolveCooldownMod(-seconds, 3),
-        [ExpertItem_EffectId.KeepMinPower] = static (_, level, _) => ActivePlayer.pvpMinDownBull = (int)level,
-        [ExpertItem_EffectId.FullShield] = static (slot, _, _) => ActivePlayer.ActivateShield(slot.Duration, false),
-        [ExpertItem_EffectId.DropBonusShip] = static (_, _, _) => DropShip(),
-        [ExpertItem_EffectId.SwapShipToPower] = static (_, _, _) =>
-            Battle.StartRoutine(SwapShipToPower(Battle.lastBonusDropped)),
-        [ExpertItem_EffectId.PointDefence] = static (slot, _, _) => ActivePlayer.ActivatePointDefence(slot.Duration),
-        [ExpertItem_EffectId.IceColumn] = static (_, _, _) => ActivePlayer.ActivateIceColumn(),
-        [ExpertItem_EffectId.FlameColumn] = static (_, value, _) =>
-            MGFlameColumn.Activate(Ship.Transform.Position.X, 2 * value * Strength),
-        [ExpertItem_EffectId.SpinShield] = static (_, count, _) => OrbitalShields.Activate(Ship.Transform, (int)count),
-        [ExpertItem_EffectId.FireMissileBarrage] = static (_, count, _) =>
+        [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => ActivePlayer.StartSuperMode(0),
+        [ExpertItemEffectId.AddLevelBull] = static (_, _, _) => Ship.RaisePower(1),
+        [ExpertItemEffectId.RapidEvolve] = static (_, seconds, _) => ActivePlayer.ExtendEvolveWaits(-seconds, 3),
+        [ExpertItemEffectId.KeepMinPower] = static (_, level, _) => ActivePlayer.MinPowerAfterLoss = (int)level,
+        [ExpertItemEffectId.FullShield] = static (slot, _, _) =>
+            ActivePlayer.ActivateShield8(slot.DurationSeconds, false),
+        [ExpertItemEffectId.DropBonusShip] = static (_, _, _) => DropShip(),
+        [ExpertItemEffectId.SwapShipToPower] = static (_, _, _) =>
+            Battle.StartRoutine(SwapShipToPower(Battle.LastDroppedPickup)),
+        [ExpertItemEffectId.PointDefence] = static (slot, _, _) =>
+            ActivePlayer.ActivatePointDefence(slot.DurationSeconds),
+        [ExpertItemEffectId.IceColumn] = static (_, _, _) => ActivePlayer.ActivateIceColumn(),
+        [ExpertItemEffectId.FlameColumn] = static (_, value, _) =>
+            FlameColumn.Activate(Ship.Transform.Position.X, 2 * value * ShipStrength),
+        [ExpertItemEffectId.SpinShield] = static (_, count, _) => OrbitalShields.Activate(Ship.Transform, (int)count),
+        [ExpertItemEffectId.FireMissileBarrage] = static (_, count, _) =>
             Ship.FireMissileBarrage(
-                2 * MissileDamage * Strength,
+                2 * MissileDamageFactor * ShipStrength,
                 (int)count,
                 0.05f,
                 Sprite.Load("bullets/missile-3"),
@@ -87,20 +88,20 @@ static class ExpertEffects
                 "SmokeTrail",
                 true
             ),
-        [ExpertItem_EffectId.FireLaserDPS] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
-        [ExpertItem_EffectId.EnableChronosphere] = static (_, _, _) => ActivePlayer.isChronoProtected = true,
+        [ExpertItemEffectId.FireLaserDPS] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
+        [ExpertItemEffectId.EnableChronosphere] = static (_, _, _) => ActivePlayer.HasChronosphere = true,
     };
 
     /// <summary>Shows the item's icon over the enemy that it hits, if there is one.</summary>
-    static Enemy? MarkTarget(ExpertItemHUDSlot slot, Enemy? enemy)
+    static Enemy? MarkTarget(ExpertItemHudSlot slot, Enemy? enemy)
     {
         if (enemy != null)
-            Battle.PlayEIPopUpEffect(enemy.mTransform.Position, slot.eItem.itemId, 0.6f, null);
+            Battle.ShowExpertItemIcon(enemy.OwnTransform.Position, slot.Item.ItemId, 0.6f, null);
         return enemy;
     }
 
     /// <summary>Stops the item's effects that do not end by themselves.</summary>
-    public static void End(ExpertItemId item)
+    public static void EndEffectsOf(ExpertItemId item)
     {
         switch (item)
         {
@@ -111,52 +112,53 @@ static class ExpertEffects
                 OrbitalShields.Stop();
                 break;
             case ExpertItemId.Chronoshpere:
-                ActivePlayer.isChronoProtected = false;
+                ActivePlayer.HasChronosphere = false;
                 break;
         }
     }
 
     /// <summary>Damage multiplier that grows with the number and the power level of the ship.</summary>
-    static float Strength => (1 + StrengthPerShip * Ship.typeBull) * (1 + StrengthPerPower * Ship.levelBull);
+    static float ShipStrength =>
+        (1 + StrengthPerShip * Ship.CurrentShipIndex) * (1 + StrengthPerPower * Ship.WeaponPower);
 
     /// <summary>Returns the statistic that the effect raises, or null if it does something else.</summary>
-    public static PlayerStatModifier? Modifier(ExpertItem_EffectId effect) =>
+    public static PlayerStat? Modifier(ExpertItemEffectId effect) =>
         StatModifiers.GetValueOrDefault(effect)?.Invoke(Battle);
 
-    public static string ModifierKeyOf(ExpertItem_EffectId effect) => Source + effect;
+    public static string ModifierKeyOf(ExpertItemEffectId effect) => ModifierSource + effect;
 
-    public static void RunAction(ExpertItemHUDSlot slot, ExpertItem_EffectId effect, float value, Enemy? enemy) =>
-        Actions.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
+    public static void ApplyOnce(ExpertItemHudSlot slot, ExpertItemEffectId effect, float value, Enemy? enemy) =>
+        OneTimeActions.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
 
     /// <summary>Returns the owned drones that are not in the battle, the best first.</summary>
-    static IEnumerable<int> FreeDrones() =>
+    static IEnumerable<int> UnusedDrones() =>
         Enumerable
-            .Range(1, GameNumbers.MAX_DRONE)
+            .Range(1, GameNumbers.DroneCount)
             .Reverse()
             .Where(static drone =>
-                drone != Battle.miniLeft && drone != Battle.miniRight && ItemManager.GetMiniShip(drone) > 0
+                drone != Battle.LeftDrone && drone != Battle.RightDrone && PlayerState.GetDroneOwned(drone) > 0
             );
 
-    static void Summon(int drone)
+    static void SummonDrone(int drone)
     {
         if (drone > 0)
-            BonusMiniController.ShowDrone(drone - 1);
+            DronePickup.AddDroneBesideShip(drone - 1);
     }
 
     static void DropShip()
     {
-        if (ItemManager.isSpecialSkin || ItemManager.isSpecialDrone)
+        if (PlayerState.IsSkinMission || PlayerState.IsDroneMission)
             return;
-        GameManager.DropShipBonus(AboveField);
-        Battle.PlayEIPopUpEffect(AboveField, ExpertItemId.CarrierUplink, 0.8f, null);
+        BattleManager.DropRandomOwnedShip(AboveField);
+        Battle.ShowExpertItemIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f, null);
     }
 
-    static IEnumerator SwapShipToPower(BonusController? lastPickup)
+    static IEnumerator SwapShipToPower(Pickup? lastPickup)
     {
         yield return Wait.Seconds(1);
         if (!lastPickup.IsAlive())
             yield break;
-        Pools.Spawn<BonusController>("Bonus", MiddleOfField).SetType(BonusController.BULLET_ITEM_INDEX);
-        Battle.PlayEIPopUpEffect(MiddleOfField, ExpertItemId.PowerConverter, 0.8f, null);
+        Pools.Spawn<Pickup>("Bonus", MiddleOfField).SetType(Pickup.PowerUp);
+        Battle.ShowExpertItemIcon(MiddleOfField, ExpertItemId.PowerConverter, 0.8f, null);
     }
 }

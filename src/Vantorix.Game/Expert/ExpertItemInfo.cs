@@ -1,20 +1,29 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
 /// <summary>A condition or an effect, with a value for each rarity.</summary>
-public sealed class ExpertItem_ConditionInfo
+public sealed class ExpertItemConditionInfo
 {
-    public ExpertItem_ConditionId id;
-    public float[] values = [];
+    [JsonPropertyName("id")]
+    public ExpertItemConditionId Id;
+
+    [JsonPropertyName("values")]
+    public float[] Values = [];
 
     /// <summary>The ships that the condition names, numbered from 1.</summary>
-    public int[] ships = [];
+    [JsonPropertyName("ships")]
+    public int[] Ships = [];
 }
 
-/// <inheritdoc cref="ExpertItem_ConditionInfo"/>
-public sealed class ExpertItem_EffectInfo
+/// <inheritdoc cref="ExpertItemConditionInfo"/>
+public sealed class ExpertItemEffectInfo
 {
-    public ExpertItem_EffectId id;
-    public float[] values = [];
+    [JsonPropertyName("id")]
+    public ExpertItemEffectId Id;
+
+    [JsonPropertyName("values")]
+    public float[] Values = [];
 }
 
 /// <summary>
@@ -23,87 +32,115 @@ public sealed class ExpertItem_EffectInfo
 /// </summary>
 public sealed class ExpertItemInfo
 {
-    public ExpertItemId itemId;
-    public Sprite? icon;
+    [JsonPropertyName("itemId")]
+    public ExpertItemId Id;
+
+    [JsonPropertyName("icon")]
+    public Sprite? Icon;
 
     /// <summary>Whether an event deactivates the item if one of its other conditions fails.</summary>
-    public bool revokeOnFailCond;
+    [JsonPropertyName("revokeOnFailCond")]
+    public bool ShouldEndWhenConditionFails;
 
     /// <summary>Whether the item works only once in a battle.</summary>
-    public bool triggerOnce;
+    [JsonPropertyName("triggerOnce")]
+    public bool IsOncePerBattle;
 
     /// <summary>Whether hits on bosses do not activate the item, because it has no effect on them.</summary>
-    public bool sparesBosses;
+    [JsonPropertyName("sparesBosses")]
+    public bool ShouldIgnoreBosses;
 
-    /// <summary>The wave at which <see cref="ExpertItem_ConditionId.ChanceMultWave"/> stops growing.</summary>
-    public int waveMultMax = 10;
+    /// <summary>The wave at which <see cref="ExpertItemConditionId.ChanceMultWave"/> stops growing.</summary>
+    [JsonPropertyName("waveMultMax")]
+    public int MaxChanceWave = 10;
 
     /// <summary>Conditions for an item without a duration to be shown as ready.</summary>
-    public List<ExpertItem_ConditionInfo> applyConditions = [];
-    public List<ExpertItem_ConditionInfo> conditions = [];
-    public List<ExpertItem_EffectInfo> effects = [];
+    [JsonPropertyName("applyConditions")]
+    public List<ExpertItemConditionInfo> ReadyConditions = [];
+
+    [JsonPropertyName("conditions")]
+    public List<ExpertItemConditionInfo> Conditions = [];
+
+    [JsonPropertyName("effects")]
+    public List<ExpertItemEffectInfo> Effects = [];
 
     /// <summary>Values for items whose rules are implemented in the battle code.</summary>
-    public float[] newValueExpert = [];
+    [JsonPropertyName("newValueExpert")]
+    public float[] BattleRuleValues = [];
 
     /// <summary>Seconds between two passes. With a maximum, the time is random between the two.</summary>
-    public float[] cooldown = [];
-    public float[] cooldownMax = [];
+    [JsonPropertyName("cooldown")]
+    public float[] CooldownSeconds = [];
+
+    [JsonPropertyName("cooldownMax")]
+    public float[] MaxCooldownSeconds = [];
 
     /// <summary>In seconds. With 0, the item stays active until its next activation.</summary>
-    public float[] duration = [];
-    public int[] loops = [];
+    [JsonPropertyName("duration")]
+    public float[] DurationSeconds = [];
+
+    [JsonPropertyName("loops")]
+    public int[] PassCounts = [];
 
     /// <summary>Minimum seconds between two rolls of a chance that the item grants.</summary>
-    public float[] checkInterval = [];
+    [JsonPropertyName("checkInterval")]
+    public float[] SecondsBetweenRolls = [];
 
     /// <summary>
-    /// Codes of the values in the description, in the order of its placeholders. <see cref="DecodeDescParam"/> lists
+    /// Codes of the values in the description, in the order of its placeholders. <see cref="FormatDescriptionValue"/> lists
     /// them all.
     /// </summary>
-    public string[] told = [];
+    [JsonPropertyName("told")]
+    public string[] DescriptionValueCodes = [];
 
-    public string itemName => itemId.ToString();
-    public string itemNameLoc => "expert_" + itemName.ToLowerInvariant();
-    public string Name => Localize(itemNameLoc);
+    [JsonPropertyName("itemName")]
+    public string IdText => Id.ToString();
+
+    [JsonPropertyName("itemNameLoc")]
+    public string NameKey => "expert_" + IdText.ToLowerInvariant();
+    public string Name => Localize(NameKey);
 
     /// <summary>
     /// Returns whether the item helps the ship. Two items improve a kind of weapon that not every ship has.
     /// </summary>
     public bool IsUsefulFor(int ship) =>
-        applyConditions.TrueForAll(condition =>
-            condition.id != ExpertItem_ConditionId.UsingShip || condition.ships.Contains(ship)
+        ReadyConditions.TrueForAll(condition =>
+            condition.Id != ExpertItemConditionId.UsingShip || condition.Ships.Contains(ship)
         );
 
-    public ulong Triggers => conditions.Aggregate(0UL, static (mask, condition) => mask | 1UL << (int)condition.id);
+    [JsonPropertyName("Triggers")]
+    public ulong TriggerMask => Conditions.Aggregate(0UL, static (mask, condition) => mask | 1UL << (int)condition.Id);
 
     public string GetDescription(int rarity) =>
-        Localize("ei_" + itemName.ToLowerInvariant(), [.. told.Select(code => (object)DecodeDescParam(code, rarity))]);
+        Localize(
+            "ei_" + IdText.ToLowerInvariant(),
+            [.. DescriptionValueCodes.Select(code => (object)FormatDescriptionValue(code, rarity))]
+        );
 
     /// <summary>
     /// Returns the description, with the cooldown and the time between two rolls if it does not name them itself.
     /// </summary>
-    public string GetWholeDescription(int rarity)
+    public string GetDescriptionWithCooldowns(int rarity)
     {
         string description = GetDescription(rarity);
-        if (checkInterval.At(rarity) > 0 && !told.Contains("ci"))
-            description = Localize("expert_tried", description, DecodeDescParam("ci", rarity));
-        if (cooldown.At(rarity) > 0 && !told.Contains("cd"))
-            description = Localize("expert_rests", description, DecodeDescParam("cd", rarity));
+        if (SecondsBetweenRolls.At(rarity) > 0 && !DescriptionValueCodes.Contains("ci"))
+            description = Localize("expert_tried", description, FormatDescriptionValue("ci", rarity));
+        if (CooldownSeconds.At(rarity) > 0 && !DescriptionValueCodes.Contains("cd"))
+            description = Localize("expert_rests", description, FormatDescriptionValue("cd", rarity));
         return description;
     }
 
-    public string DecodeDescParam(string code, int rarity) =>
+    public string FormatDescriptionValue(string code, int rarity) =>
         Number(
             code switch
             {
-                "c0" or "c1" or "c2" => conditions[code[1] - '0'].values.At(rarity),
-                "e0" => effects[0].values.At(rarity),
-                "d" => duration.At(rarity),
-                "cd" => cooldown.At(rarity),
-                "ci" => checkInterval.At(rarity),
-                "ls" => loops.At(rarity),
-                "nv" => newValueExpert.At(rarity),
+                "c0" or "c1" or "c2" => Conditions[code[1] - '0'].Values.At(rarity),
+                "e0" => Effects[0].Values.At(rarity),
+                "d" => DurationSeconds.At(rarity),
+                "cd" => CooldownSeconds.At(rarity),
+                "ci" => SecondsBetweenRolls.At(rarity),
+                "ls" => PassCounts.At(rarity),
+                "nv" => BattleRuleValues.At(rarity),
                 _ => throw new ArgumentException($"Unknown value \"{code}\" in the description of an expert item."),
             },
             "0.##"

@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 public static class ExpertSlots
 {
     const int BaseEnergy = 6;
-    const int EnergyStep = 3;
+    const int EnergyPerRank = 3;
 
     /// <summary>Energy costs by rarity.</summary>
-    static readonly int[] Costs = [4, 6, 9, 12];
+    static readonly int[] EnergyCostsByRarity = [4, 6, 9, 12];
 
-    static readonly int[] UnlockRanks = [1, 3];
+    static readonly int[] SlotUnlockRanks = [1, 3];
 
     /// <summary>Prices of the next rank, by current rank: stones of the ship's kind, and gold.</summary>
     static readonly (int Stones, int Gold)[] RankPrices =
@@ -24,49 +24,55 @@ public static class ExpertSlots
         (60, 120000),
     ];
 
-    public static int UnlockRankOf(int slot) => UnlockRanks[slot - 1];
+    public static int UnlockRankOf(int slot) => SlotUnlockRanks[slot - 1];
 
-    public static bool IsOpen(int ship, int slot) => Inventory.GetUnlockRank(ship) >= UnlockRankOf(slot);
+    public static bool IsUnlocked(int ship, int slot) => Inventory.GetExpertRank(ship) >= UnlockRankOf(slot);
 
-    public static int Energy(int ship) => EnergyAt(Inventory.GetUnlockRank(ship));
+    public static int TotalEnergy(int ship) => EnergyAt(Inventory.GetExpertRank(ship));
 
-    static int EnergyAt(int rank) => BaseEnergy + EnergyStep * rank;
+    static int EnergyAt(int rank) => BaseEnergy + EnergyPerRank * rank;
 
     /// <summary>Returns a text with the benefits of the next rank.</summary>
     public static string NextRankBenefits(int ship)
     {
-        int rank = Inventory.GetUnlockRank(ship);
-        int slot = Array.IndexOf(UnlockRanks, rank + 1) + 1;
-        string gain = Localize("expert_rank_brings", EnergyAt(rank + 1), Inventory.DamagePerRank * (rank + 1));
+        int rank = Inventory.GetExpertRank(ship);
+        int slot = Array.IndexOf(SlotUnlockRanks, rank + 1) + 1;
+        string gain = Localize(
+            "expert_rank_brings",
+            EnergyAt(rank + 1),
+            Inventory.DamagePercentPerExpertRank * (rank + 1)
+        );
         return slot == 0 ? gain : $"{gain}\n{Localize("txt_unlock_slot", slot)}";
     }
 
-    public static int CostOf(ItemExpert item) => CostAt(item.type);
+    public static int EnergyCostOf(OwnedExpertItem item) => EnergyCostAt(item.Rarity);
 
-    public static int CostAt(int rarity) => Costs[Math.Clamp(rarity, 0, Costs.Length - 1)];
+    public static int EnergyCostAt(int rarity) =>
+        EnergyCostsByRarity[Math.Clamp(rarity, 0, EnergyCostsByRarity.Length - 1)];
 
-    public static int UsedEnergy(int ship) => Inventory.listItem.Where(item => item.shipUsing == ship).Sum(CostOf);
+    public static int UsedEnergy(int ship) =>
+        Inventory.Items.Where(item => item.EquippedShip == ship).Sum(EnergyCostOf);
 
     /// <summary>
     /// Returns whether the ship has enough energy if the item replaces the one in the slot. An item that moves from its
     /// other slot is not counted twice.
     /// </summary>
-    public static bool Fits(ItemExpert item, int ship, int slot)
+    public static bool HasEnergyFor(OwnedExpertItem item, int ship, int slot)
     {
         int costOfOthers = Inventory
-            .listItem.Where(other => other.id != item.id && other.shipUsing == ship && other.slotUsing != slot)
-            .Sum(CostOf);
-        return costOfOthers + CostOf(item) <= Energy(ship);
+            .Items.Where(other => other.Id != item.Id && other.EquippedShip == ship && other.EquippedSlot != slot)
+            .Sum(EnergyCostOf);
+        return costOfOthers + EnergyCostOf(item) <= TotalEnergy(ship);
     }
 
     public static Price RankPrice(int ship)
     {
-        int rank = Math.Min(Inventory.GetUnlockRank(ship), RankPrices.Length - 1);
+        int rank = Math.Min(Inventory.GetExpertRank(ship), RankPrices.Length - 1);
         (int stones, int gold) = RankPrices[rank];
         return new Price(gold, Stones: stones, StoneKind: ShipPrices.StoneKind(ship));
     }
 
     /// <summary>Returns whether the player can raise the ship's rank and afford it.</summary>
-    public static bool HasNews(int ship) =>
-        Ships.IsOwned(ship) && Inventory.CanRankUp(ship) && Purchase.CanAfford(RankPrice(ship));
+    public static bool CanAffordNextRank(int ship) =>
+        Ships.IsOwned(ship) && Inventory.HasExperienceForNextRank(ship) && Purchase.CanAfford(RankPrice(ship));
 }

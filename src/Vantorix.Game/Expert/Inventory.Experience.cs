@@ -4,52 +4,52 @@ namespace Vantorix.Game;
 public static partial class Inventory
 {
     /// <summary>Experience for each limit level, power level and evolve stage of a ship.</summary>
-    const int ExperiencePerLimit = 100;
-    const int ExperiencePerPower = 40;
-    const int ExperiencePerEvolve = 500;
+    const int ExperiencePerLimitLevel = 100;
+    const int ExperiencePerPowerLevel = 40;
+    const int ExperiencePerEvolveStage = 500;
 
-    const int CountedShips = 10;
+    const int ShipsCountedForProfile = 10;
     const int MaxProfileLevel = 150;
 
     /// <summary>Experience for each owned skin, from skin 1.</summary>
-    static readonly int[] ExperienceForSkins = [200, 400, 600, 800, 1000];
+    static readonly int[] ExperienceBySkin = [200, 400, 600, 800, 1000];
 
-    public static int GetExpExpert(int ship) =>
-        ExperiencePerLimit * Ships.Limit(ship)
-        + ExperiencePerPower * Ships.Power(ship)
-        + ExperiencePerEvolve * ItemManager.GetShipUnlockEvolve(ship)
-        + ExperienceForSkins.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum()
-        + DecodeData.Get(SaveKeys.EXPERT_EXP_SHIP + ship);
+    public static int GetShipExperience(int ship) =>
+        ExperiencePerLimitLevel * Ships.LimitLevel(ship)
+        + ExperiencePerPowerLevel * Ships.PowerLevel(ship)
+        + ExperiencePerEvolveStage * PlayerState.GetEvolveStage(ship)
+        + ExperienceBySkin.Where((_, skin) => Skins.IsOwned(ship, skin + 1)).Sum()
+        + ProtectedData.Get(SaveKeys.ShipExpertExperience + ship);
 
     /// <summary>Adds to the experience that the ship has gained in battles.</summary>
-    public static void AddExpExpert(int ship, int value)
+    public static void AddBattleExperience(int ship, int value)
     {
-        string key = SaveKeys.EXPERT_EXP_SHIP + ship;
-        DecodeData.Set(key, DecodeData.Get(key).AddSaturated(value));
+        string key = SaveKeys.ShipExpertExperience + ship;
+        ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(value));
     }
 
-    public static int GetUserProfileEXP() => Enumerable.Range(1, CountedShips).Sum(GetExpExpert);
+    public static int GetProfileExperience() => Enumerable.Range(1, ShipsCountedForProfile).Sum(GetShipExperience);
 
-    public static int GetUserProfileLevel() => LevelAt(GetUserProfileEXP());
+    public static int GetProfileLevel() => ProfileLevelAt(GetProfileExperience());
 
     /// <summary>Returns the profile level, from 1 to 150.</summary>
-    public static int LevelAt(int experience)
+    public static int ProfileLevelAt(int experience)
     {
-        if (UserEXPManager.Table.Count == 0)
+        if (PilotLevelTable.CurrentLevels.Count == 0)
             return 1;
-        int level = UserEXPManager.Table.FindIndex(row => row.exp > experience);
+        int level = PilotLevelTable.CurrentLevels.FindIndex(row => row.Exp > experience);
         return level < 0 ? MaxProfileLevel : Math.Clamp(level, 1, MaxProfileLevel);
     }
 
     /// <summary>Returns the progress towards the next level, from 0 to 1.</summary>
-    public static float ProgressAt(int experience)
+    public static float ProfileLevelProgressAt(int experience)
     {
-        int level = LevelAt(experience);
-        List<LevelUserEXP> table = UserEXPManager.Table;
+        int level = ProfileLevelAt(experience);
+        List<PilotLevel> table = PilotLevelTable.CurrentLevels;
         if (level >= MaxProfileLevel || level >= table.Count)
             return 1;
-        int start = table[level - 1].exp;
-        int end = table[level].exp;
+        int start = table[level - 1].Exp;
+        int end = table[level].Exp;
         return (float)(experience - start) / (end - start);
     }
 }

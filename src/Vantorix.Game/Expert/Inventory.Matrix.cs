@@ -4,15 +4,15 @@ namespace Vantorix.Game;
 public static partial class Inventory
 {
     /// <summary>Total pieces needed for each rarity of an expert item.</summary>
-    public static readonly int[] requireExpertItem = [2, 5, 9, 15];
+    public static readonly int[] ExpertItemPiecesByRarity = [2, 5, 9, 15];
 
     static MatrixItem? FindMatrixItem(int rankItem, int itemMatrix, int itemExpertId) =>
         MatrixItem.Find((MatrixRank)rankItem, rankItem == (int)MatrixRank.EXPERT_ITEM ? itemExpertId : itemMatrix);
 
-    public static bool CheckUnlockItem(int rankItem, int itemMatrix, int itemExpertId) =>
+    public static bool IsMatrixItemComplete(int rankItem, int itemMatrix, int itemExpertId) =>
         FindMatrixItem(rankItem, itemMatrix, itemExpertId) is { IsComplete: true };
 
-    public static void SetUnlock(
+    public static void UnlockMatrixItem(
         int rankItem,
         int itemMatrix,
         int itemExpertId,
@@ -28,16 +28,16 @@ public static partial class Inventory
     /// Ties the change to its cause in the profile log. Callers without a token pass "TODO" and their name, and get a
     /// random one.
     /// </param>
-    public static void SetUnlockShipSkin(string shipSkin, int unlock, SkinUnlockType unlockType, string? bindingToken)
+    public static void SetSkinUnlocked(string shipSkin, int unlock, SkinUnlockType unlockType, string? bindingToken)
     {
         bool isTodo = bindingToken?.StartsWith("TODO", StringComparison.Ordinal) == true;
         if (isTodo)
-            bindingToken = $"{MGUtils.NewId_FromRandomLong()}_{bindingToken}";
-        int previousUnlock = DecodeData.Get(SaveKeys.SKIN + shipSkin);
-        DecodeData.Set(SaveKeys.SKIN + shipSkin, unlock);
-        if (previousUnlock < 1 && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnlockShipSkin(
-                (ShipType)int.Parse(shipSkin[..^1]),
+            bindingToken = $"{GameUtilities.NewActionToken()}_{bindingToken}";
+        int previousUnlock = ProtectedData.Get(SaveKeys.ShipSkinOwned + shipSkin);
+        ProtectedData.Set(SaveKeys.ShipSkinOwned + shipSkin, unlock);
+        if (previousUnlock < 1 && ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogShipSkinUnlocked(
+                (ShipNumber)int.Parse(shipSkin[..^1]),
                 shipSkin[^1] - '0',
                 unlockType,
                 bindingToken,

@@ -4,16 +4,16 @@ namespace Vantorix.Game;
 public static partial class Inventory
 {
     /// <summary>Total experience needed for each rank.</summary>
-    public static readonly int[] expPoint = [0, 2000, 5000, 10000, 20000, 30000, 40000];
+    public static readonly int[] ExperienceByExpertRank = [0, 2000, 5000, 10000, 20000, 30000, 40000];
 
     /// <summary>Damage bonus in percent for each expert rank of the current ship.</summary>
-    public const int DamagePerRank = 2;
+    public const int DamagePercentPerExpertRank = 2;
 
     /// <summary>
     /// By ship: the damage bonus per skin piece in percent, and the maximum of all pieces as a fraction (0.4 is 40%).
     /// </summary>
     [ByShip]
-    static readonly (float Percent, float Max)[] PieceBonuses =
+    static readonly (float Percent, float Max)[] SkinPieceBonuses =
     [
         (1, 0.4f),
         (1, 0.4f),
@@ -31,59 +31,57 @@ public static partial class Inventory
         (0.07f, 0.12f),
     ];
 
-    public static int GetUnlockRank(int ship) => DecodeData.Get(SaveKeys.EXPERT_RANK_SHIP + ship);
+    public static int GetExpertRank(int ship) => ProtectedData.Get(SaveKeys.ShipExpertRank + ship);
 
-    public static void AddUnlockRank(int ship) =>
-        DecodeData.Set(
-            SaveKeys.EXPERT_RANK_SHIP + ship,
-            Math.Min(GetUnlockRank(ship) + 1, GameNumbers.MAX_EXPERT_RANK)
-        );
+    public static void RaiseExpertRank(int ship) =>
+        ProtectedData.Set(SaveKeys.ShipExpertRank + ship, Math.Min(GetExpertRank(ship) + 1, GameNumbers.MaxExpertRank));
 
-    public static bool CanRankUp(int ship) =>
-        GetUnlockRank(ship) is var rank and < GameNumbers.MAX_EXPERT_RANK && GetExpExpert(ship) >= expPoint[rank + 1];
+    public static bool HasExperienceForNextRank(int ship) =>
+        GetExpertRank(ship) is var rank and < GameNumbers.MaxExpertRank
+        && GetShipExperience(ship) >= ExperienceByExpertRank[rank + 1];
 
     /// <summary>Returns the experience beyond the threshold of the highest rank that it reaches.</summary>
-    public static int GetExpNEW(int ship)
+    public static int GetExperienceBeyondRank(int ship)
     {
-        int experience = GetExpExpert(ship);
-        return experience - expPoint.Last(point => point <= experience);
+        int experience = GetShipExperience(ship);
+        return experience - ExperienceByExpertRank.Last(point => point <= experience);
     }
 
     /// <summary>Returns the damage bonus from all pieces of the ship's second and third skin, as a fraction.</summary>
-    public static float GetDamagePerPiece(int ship)
+    public static float GetSkinPiecesDamageBonus(int ship)
     {
-        if (ship < 1 || ship > PieceBonuses.Length)
+        if (ship < 1 || ship > SkinPieceBonuses.Length)
             return 0;
-        (float percent, float max) = PieceBonuses[ship - 1];
-        return Math.Min(max, percent * GetTotalSkinPiece(ship) * 0.01f);
+        (float percent, float max) = SkinPieceBonuses[ship - 1];
+        return Math.Min(max, percent * CountAllSkinPieces(ship) * 0.01f);
     }
 
-    public static float PercentPerPiece(int ship) =>
-        ship is > 0 and <= ShipsWithPieces ? PieceBonuses[ship - 1].Percent : 0;
+    public static float DamagePercentPerSkinPiece(int ship) =>
+        ship is > 0 and <= ShipsWithSkinPieces ? SkinPieceBonuses[ship - 1].Percent : 0;
 
     /// <summary>
     /// Returns the damage bonus in percent of one more of these pieces, or 0 if pieces add nothing or the maximum is
     /// reached.
     /// </summary>
-    public static float PercentOfNextPiece(MatrixItem item)
+    public static float DamagePercentOfNextPiece(MatrixItem item)
     {
-        int ship = item.Ship;
-        if (ship is < 1 or > ShipsWithPieces)
+        int ship = item.SkinShip;
+        if (ship is < 1 or > ShipsWithSkinPieces)
             return 0;
         // Only the second and the third skin count. The names of these rewards end with the number of the skin.
         bool isCountedSkin = item.Reward.ToString()[^1] is '2' or '3';
-        (float percent, float max) = PieceBonuses[ship - 1];
-        return isCountedSkin && GetDamagePerPiece(ship) < max ? percent : 0;
+        (float percent, float max) = SkinPieceBonuses[ship - 1];
+        return isCountedSkin && GetSkinPiecesDamageBonus(ship) < max ? percent : 0;
     }
 
     /// <summary>Number of ships that gain damage from skin pieces. The merged ships after them do not.</summary>
-    public const int ShipsWithPieces = 10;
+    public const int ShipsWithSkinPieces = 10;
 
-    public static int GetTotalSkinPiece(int ship) =>
-        ship > ShipsWithPieces ? 0 : GetSkinPiece(ship, 2) + GetSkinPiece(ship, 3);
+    public static int CountAllSkinPieces(int ship) =>
+        ship > ShipsWithSkinPieces ? 0 : CountSkinPieces(ship, 2) + CountSkinPieces(ship, 3);
 
-    public static int GetSkinPiece(int ship, int skin) =>
-        Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out TypeRewardAll id) && MatrixItem.Find(id) is { } item
-            ? item.Collected
+    public static int CountSkinPieces(int ship, int skin) =>
+        Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out RewardType id) && MatrixItem.Find(id) is { } item
+            ? item.CollectedPieces
             : 0;
 }

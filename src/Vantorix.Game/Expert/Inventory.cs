@@ -6,26 +6,26 @@ namespace Vantorix.Game;
 /// <summary>The player's expert items, and where each is equipped. Every change is saved at once.</summary>
 public static partial class Inventory
 {
-    static List<ItemExpert>? owned;
+    static List<OwnedExpertItem>? cachedItems;
 
-    static Inventory() => World.OnReset(static () => owned = null);
+    static Inventory() => World.OnReset(static () => cachedItems = null);
 
-    public static List<ItemExpert> listItem => owned ??= Read(MGEncryptedData.GetString(SaveKeys.EXPERT_ITEM));
+    public static List<OwnedExpertItem> Items => cachedItems ??= ParseItems(SaveData.GetString(SaveKeys.ExpertItems));
 
     /// <summary>Drops the cached items, after other code has changed the save data.</summary>
-    public static void LoadDataInventory() => owned = null;
+    public static void DropCachedItems() => cachedItems = null;
 
     /// <summary>Skips damaged records, so that they do not spoil the others.</summary>
-    static List<ItemExpert> Read(string json)
+    static List<OwnedExpertItem> ParseItems(string json)
     {
-        List<ItemExpert> items = [];
+        List<OwnedExpertItem> items = [];
         if (json == "")
             return items;
         try
         {
             foreach (JsonNode? record in JsonNode.Parse(json)!.AsArray())
             {
-                if (Record(record) is { } item)
+                if (ParseItem(record) is { } item)
                     items.Add(item);
             }
         }
@@ -36,11 +36,11 @@ public static partial class Inventory
         return items;
     }
 
-    static ItemExpert? Record(JsonNode? record)
+    static OwnedExpertItem? ParseItem(JsonNode? record)
     {
         try
         {
-            return record?.Deserialize<ItemExpert>();
+            return record?.Deserialize<OwnedExpertItem>();
         }
         catch (JsonException error)
         {
@@ -49,61 +49,62 @@ public static partial class Inventory
         }
     }
 
-    public static void SaveData()
+    public static void SaveItems()
     {
-        MGEncryptedData.SetString(SaveKeys.EXPERT_ITEM, JsonSerializer.Serialize(listItem));
-        MGEncryptedData.Save(false);
+        SaveData.SetString(SaveKeys.ExpertItems, JsonSerializer.Serialize(Items));
+        SaveData.Save(false);
     }
 
-    public static void ForceSaveData(IEnumerable<ItemExpert> items)
+    public static void ReplaceItems(IEnumerable<OwnedExpertItem> items)
     {
-        owned = [.. items];
-        SaveData();
+        cachedItems = [.. items];
+        SaveItems();
     }
 
-    public static void RenewItem() => ForceSaveData([]);
+    public static void RemoveAllItems() => ReplaceItems([]);
 
     /// <summary>Adds the item, replacing an owned one of the same kind.</summary>
-    public static void AddItem(ItemExpert newItem, ItemSource source, bool hack)
+    public static void AddItem(OwnedExpertItem newItem, ItemSource source, bool hack)
     {
-        listItem.RemoveAll(item => item.id == newItem.id);
-        listItem.Add(newItem);
-        SaveData();
-        if (UpdateProfileBehaviour.ENABLED && !hack)
-            UpdateProfileBehaviour.instance.OnObtainExpertItem(newItem, source);
+        Items.RemoveAll(item => item.Id == newItem.Id);
+        Items.Add(newItem);
+        SaveItems();
+        if (ProfileChangeLog.IsEnabled && !hack)
+            ProfileChangeLog.Instance.LogExpertItemEarned(newItem, source);
     }
 
     /// <summary>Equips the item, or unequips it if the ship is 0.</summary>
-    public static void Equip(ItemExpert item, int ship, int slot)
+    public static void Equip(OwnedExpertItem item, int ship, int slot)
     {
-        item.shipUsing = ship;
-        item.slotUsing = slot;
-        SaveData();
+        item.EquippedShip = ship;
+        item.EquippedSlot = slot;
+        SaveItems();
     }
 
-    public static ItemExpert? GetItemExpertById(int id) => listItem.Find(item => item.id == id);
+    public static OwnedExpertItem? FindItem(int id) => Items.Find(item => item.Id == id);
 
     /// <summary>Returns the rarity of the owned expert item, or -1 if the player does not own it.</summary>
-    public static int GetTypeItemOwned(int id) => GetItemExpertById(id)?.type ?? -1;
+    public static int GetOwnedRarity(int id) => FindItem(id)?.Rarity ?? -1;
 
-    public static ItemExpert? InSlot(int ship, int slot) => listItem.FindLast(item => item.IsIn(ship, slot));
+    public static OwnedExpertItem? ItemInSlot(int ship, int slot) =>
+        Items.FindLast(item => item.IsEquippedIn(ship, slot));
 
     /// <summary>Equips the battle with the two items of the ship, numbered from 1.</summary>
-    public static void UpdateItemUsingByShip(int ship) =>
-        MGExpertItemManager.instance.equippedExpertItems = [
-            InSlot(ship, 1)?.Item ?? default,
-            InSlot(ship, 2)?.Item ?? default,
+    public static void EquipBattleWithItemsOf(int ship) =>
+        ExpertItemCatalog.Instance.EquippedItems = [
+            ItemInSlot(ship, 1)?.Item ?? default,
+            ItemInSlot(ship, 2)?.Item ?? default,
         ];
 
-    public static bool IsUsingNewExpertItem(ExpertItemId id) =>
-        Array.Exists(MGExpertItemManager.instance.equippedExpertItems, item => item.itemId == id);
+    public static bool IsEquippedInBattle(ExpertItemId id) =>
+        Array.Exists(ExpertItemCatalog.Instance.EquippedItems, item => item.ItemId == id);
 
     /// <summary>
     /// Returns the value of an equipped item whose rule is implemented in the battle code, or 0 if it is not equipped.
     /// </summary>
-    public static float GetValueNewExpertItem(ExpertItemId id) =>
-        Array.Find(MGExpertItemManager.instance.equippedExpertItems, item => item.itemId == id)
-            is { info: { } info, rarity: var rarity }
-            ? info.newValueExpert.At((int)rarity)
+    public static float GetBattleRuleValue(ExpertItemId id) =>
+        Array.Find(ExpertItemCatalog.Instance.EquippedItems, item => item.ItemId == id)
+            is { Info: { } info, Rarity: var rarity }
+            ? info.BattleRuleValues.At((int)rarity)
             : 0;
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The result of one turn.</summary>
-public sealed record MatrixPrize(int Slot, TypeRewardAll Reward, TypeRewardAll Gift, MatrixItem? PieceOf);
+public sealed record MatrixPrize(int Slot, RewardType Reward, RewardType Gift, MatrixItem? PieceOf);
 
 /// <summary>
 /// The matrix: nine slots with items of fixed ranks, renewed every hour. A turn is drawn and granted at once; the
@@ -9,16 +9,16 @@ public sealed record MatrixPrize(int Slot, TypeRewardAll Reward, TypeRewardAll G
 /// </summary>
 public static class MatrixBoard
 {
-    public const int Slots = 9;
-    public const int TurnPrice = 20;
-    public const int TurnsPerDay = 10;
+    public const int SlotCount = 9;
+    public const int TurnCrystals = 20;
+    public const int PaidTurnsPerDay = 10;
 
     /// <summary>Stored instead of an item's number if the player owned the item when the board was renewed.</summary>
-    const int Complete = 100;
+    const int CompletedItemMarker = 100;
 
-    static readonly TimeSpan Hour = TimeSpan.FromHours(1);
+    static readonly TimeSpan RenewalInterval = TimeSpan.FromHours(1);
 
-    static readonly MatrixRank[] Ranks =
+    static readonly MatrixRank[] RanksBySlot =
     [
         MatrixRank.RANK_C,
         MatrixRank.RANK_B,
@@ -35,45 +35,45 @@ public static class MatrixBoard
     static readonly (int From, int To)[] CommonItemRanges = [(0, 5), (5, 9), (9, 12), (0, 12)];
 
     /// <summary>Crystals for buying all remaining turns at once, by their number.</summary>
-    static readonly int[] BulkPrices = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
+    static readonly int[] BulkCrystals = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static MatrixRank RankOf(int slot) => Ranks[slot];
+    public static MatrixRank RankOf(int slot) => RanksBySlot[slot];
 
     /// <summary>Returns the item in the slot, or null if the player owns it and gets a random stone instead.</summary>
     public static MatrixItem? ItemOf(int slot)
     {
-        int number = DecodeData.Get(SaveKeys.MATRIX_CURRENT_ITEM + slot);
-        return number == Complete ? null : MatrixItem.Find(Ranks[slot], number);
+        int number = ProtectedData.Get(SaveKeys.MatrixSlotItem + slot);
+        return number == CompletedItemMarker ? null : MatrixItem.Find(RanksBySlot[slot], number);
     }
 
     static void SetItem(int slot, MatrixItem item) =>
-        DecodeData.Set(SaveKeys.MATRIX_CURRENT_ITEM + slot, item.IsOwned ? Complete : item.Number);
+        ProtectedData.Set(SaveKeys.MatrixSlotItem + slot, item.IsOwned ? CompletedItemMarker : item.Number);
 
     public static int FreeTurns
     {
-        get => DecodeData.Get(SaveKeys.MATRIX_FREE_TURN);
-        set => DecodeData.Set(SaveKeys.MATRIX_FREE_TURN, Math.Max(0, value));
+        get => ProtectedData.Get(SaveKeys.MatrixFreeTurns);
+        set => ProtectedData.Set(SaveKeys.MatrixFreeTurns, Math.Max(0, value));
     }
 
     public static int PaidTurns
     {
-        get => DecodeData.Get(SaveKeys.MATRIX_PAID_TURN, TurnsPerDay);
-        set => DecodeData.Set(SaveKeys.MATRIX_PAID_TURN, Math.Clamp(value, 0, TurnsPerDay));
+        get => ProtectedData.Get(SaveKeys.MatrixPaidTurnsLeft, PaidTurnsPerDay);
+        set => ProtectedData.Set(SaveKeys.MatrixPaidTurnsLeft, Math.Clamp(value, 0, PaidTurnsPerDay));
     }
 
-    public static int PriceOf(int turns) => BulkPrices[Math.Clamp(turns, 1, BulkPrices.Length) - 1];
+    public static int PriceOf(int turns) => BulkCrystals[Math.Clamp(turns, 1, BulkCrystals.Length) - 1];
 
-    public static TimeSpan Left => ItemManager.ReadTimestamp(SaveKeys.COUNT_DOWN_MATRIX, Now) - Now;
+    public static TimeSpan TimeUntilRenewal => PlayerState.ReadTimestamp(SaveKeys.MatrixCooldownEnd, Now) - Now;
 
     /// <summary>Renews the board on first use, after an hour, and if the clock was set back.</summary>
     public static bool RenewIfDue()
     {
         const string Opened = "FirstOpenMatrix2";
-        if (MGEncryptedData.GetInt(Opened) != 0 && Left > TimeSpan.Zero && Left <= Hour)
+        if (SaveData.GetInt(Opened) != 0 && TimeUntilRenewal > TimeSpan.Zero && TimeUntilRenewal <= RenewalInterval)
             return false;
-        MGEncryptedData.SetInt(Opened, 1);
+        SaveData.SetInt(Opened, 1);
         Renew();
         return true;
     }
@@ -81,33 +81,33 @@ public static class MatrixBoard
     public static void Renew()
     {
         List<(int From, int To)> kinds = [.. CommonItemRanges];
-        for (int slot = 0; slot < Slots; slot++)
-            SetItem(slot, Draw(slot, kinds));
-        ItemManager.WriteTimestamp(SaveKeys.COUNT_DOWN_MATRIX, Now + Hour);
+        for (int slot = 0; slot < SlotCount; slot++)
+            SetItem(slot, DrawItem(slot, kinds));
+        PlayerState.WriteTimestamp(SaveKeys.MatrixCooldownEnd, Now + RenewalInterval);
     }
 
-    static MatrixItem Draw(int slot, List<(int From, int To)> kinds)
+    static MatrixItem DrawItem(int slot, List<(int From, int To)> kinds)
     {
-        IReadOnlyList<MatrixItem> items = MatrixItem.Of(Ranks[slot]);
-        if (Ranks[slot] == MatrixRank.RANK_C)
+        IReadOnlyList<MatrixItem> items = MatrixItem.OfRank(RanksBySlot[slot]);
+        if (RanksBySlot[slot] == MatrixRank.RANK_C)
         {
-            (int from, int to) = Rng.Pick(kinds);
+            (int from, int to) = GameRandom.Pick(kinds);
             kinds.Remove((from, to));
-            return items[Rng.Range(from, to)];
+            return items[GameRandom.Range(from, to)];
         }
-        MatrixItem drawn = Rng.Pick(items).NextIfOwned;
-        int firstSlotOfRank = Array.IndexOf(Ranks, Ranks[slot]);
+        MatrixItem drawn = GameRandom.Pick(items).ThisOrNextSkin;
+        int firstSlotOfRank = Array.IndexOf(RanksBySlot, RanksBySlot[slot]);
         if (slot == firstSlotOfRank)
             return drawn;
         // Avoid showing the same item in both slots of a rank.
         int? otherNumber = ItemOf(firstSlotOfRank)?.Number;
         for (int tries = 0; drawn.Number == otherNumber && tries < items.Count; tries++)
-            drawn = Rng.Pick(items).NextIfOwned;
+            drawn = GameRandom.Pick(items).ThisOrNextSkin;
         return drawn;
     }
 
     public static List<MatrixPrize> TakeTurns(int turns, string bindingToken) =>
-        [.. Enumerable.Range(0, turns).Select(_ => Grant(Rng.Range(0, Slots), bindingToken))];
+        [.. Enumerable.Range(0, turns).Select(_ => Grant(GameRandom.Range(0, SlotCount), bindingToken))];
 
     static MatrixPrize Grant(int slot, string bindingToken)
     {
@@ -115,12 +115,12 @@ public static class MatrixBoard
         if (item is { IsOwned: false, IsInPieces: true })
         {
             item.AddPieces(1, ItemSource.Matrix, bindingToken);
-            Rewards.Grant(item.Gift, 1, TransactionSource.Matrix, bindingToken);
-            return new MatrixPrize(slot, item.Reward, item.Gift, item);
+            Rewards.Grant(item.BonusBooster, 1, TransactionSource.Matrix, bindingToken);
+            return new MatrixPrize(slot, item.Reward, item.BonusBooster, item);
         }
         // An item that a turn completes stays on the board until the next renewal. Further turns give a stone for it.
-        TypeRewardAll reward = item is { IsOwned: false } ? item.Reward : ItemManager.GetTypeStoneRandom();
-        TypeRewardAll granted = Rewards.Grant(reward, 1, TransactionSource.Matrix, bindingToken);
-        return new MatrixPrize(slot, granted, TypeRewardAll.NONE, null);
+        RewardType reward = item is { IsOwned: false } ? item.Reward : PlayerState.DrawRandomStone();
+        RewardType granted = Rewards.Grant(reward, 1, TransactionSource.Matrix, bindingToken);
+        return new MatrixPrize(slot, granted, RewardType.NONE, null);
     }
 }

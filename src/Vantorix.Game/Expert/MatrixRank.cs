@@ -11,9 +11,9 @@ public enum MatrixRank
 }
 
 /// <summary>The kinds of goods that the crystal exchange offers.</summary>
-public enum TypeExchange
+public enum ExchangeGood
 {
-    GOLD = 0,
-    ITEM = 1,
-    MATRIX = 2,
+    Gold = 0,
+    Item = 1,
+    Matrix = 2,
 }

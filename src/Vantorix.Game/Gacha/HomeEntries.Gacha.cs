@@ -4,16 +4,18 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry Spin = new("gacha_title", "icons/wheel", HomePlace.Left, 10)
     {
-        Level = SpinController.FirstLevel,
+        UnlockLevel = GachaPopup.UnlockLevel,
         AnnounceLevel = 19,
-        Palette = static () => SpinController.Palette,
-        NewsCount = static () => SpinController.Waiting,
+        SpritePalette = static () => GachaPopup.Palette,
+        NewsCount = static () => GachaPopup.FreeOpenings,
         Note = static () =>
-            ItemManager.isSpinEvent ? EventTime.Text(TimeSpan.FromSeconds(ItemManager.timeSpinEvent)) : "",
-        Open = static () =>
+            PlayerState.IsSpinEventRunning
+                ? EventTime.FormatTimeLeft(TimeSpan.FromSeconds(PlayerState.SpinEventSecondsLeft))
+                : "",
+        OpenAction = static () =>
         {
-            HomeController.Instance.CheckShowAvatar(false);
-            SpinController.Show();
+            HomeScreen.Instance.SetAvatarVisible(false);
+            GachaPopup.Show();
         },
     };
 }

@@ -6,34 +6,32 @@ public static partial class HomeEntries
     {
         AnnounceLevel = 2,
         Scene = "Upgrade",
-        Open = static () =>
+        OpenAction = static () =>
         {
-            (ItemManager.shipNotiRequire, ItemManager.droneNotiRequire) = Hangar!.HasRedDot
-                ? CheckNotiUpgrade.RedDotTarget
-                : (0, 0);
-            ItemManager.clickUpgradeHome = 1;
+            (PlayerState.RedDotShip, PlayerState.RedDotDrone) = Hangar!.HasRedDot ? HangarRedDot.RedDotTarget : (0, 0);
+            PlayerState.HangarTargetState = 1;
         },
         NewsCount = static () =>
-            UpgradeWP.CountAffordableUpgrades(FavouriteShip.Shown.Ship)
+            ShipUpgradeCard.CountAffordableUpgrades(FavouriteShip.Shown.Ship)
             + new[]
             {
-                StoneGuide.Fusion.Ship > 0,
-                CheckNotiUpgrade.EvolvableShip > 0,
-                CheckNotiUpgrade.NewShip > 0,
-                CheckNotiUpgrade.NewDrone > 0,
+                StoneGuide.SuggestedFusion.Ship > 0,
+                HangarRedDot.EvolvableShip > 0,
+                HangarRedDot.NewShip > 0,
+                HangarRedDot.NewDrone > 0,
                 Skins.HasRedDot(FavouriteShip.Shown.Ship),
-                ExpertButton.HasNews(FavouriteShip.Shown.Ship),
-                CheckNotiUpgrade.UpgradableDrone > 0,
-                Level >= 45 && HextechWorkshop.HasNews,
+                ExpertButton.CanAffordNextRank(FavouriteShip.Shown.Ship),
+                HangarRedDot.UpgradableDrone > 0,
+                NextCampaignLevel >= 45 && GoldenShipWorkshop.HasNews,
             }.Count(static hasNews => hasNews),
     };
 
     public static readonly HomeEntry Talents = new("home_talents", "icons/talent", HomePlace.Bottom, 40)
     {
-        Level = 9,
+        UnlockLevel = 9,
         Scene = "Card",
         NewsCount = static () =>
-            new[] { TalentManager.CanUpgrade, UITalentPowerUp.CanBuy, TechManager.HasNews }.Count(static hasNews =>
+            new[] { TalentScreen.CanUpgrade, PowerUpTalentPopup.CanBuy, TechProgress.HasNews }.Count(static hasNews =>
                 hasNews
             ),
     };

@@ -3,24 +3,24 @@ namespace Vantorix.Game;
 /// <summary>The first screen of the game. Its loading bar starts to fill, then the start-up scene loads.</summary>
 public class FirstScene : Component
 {
-    const float LoadDelay = 0.5f;
-    const float Speed = 0.5f;
+    const float LoadDelaySeconds = 0.5f;
+    const float FillSpeed = 0.5f;
     const string NextScene = "LoadStart";
 
-    public Image bar = null!;
-    float targetLoad;
+    public Image ProgressBar = null!;
+    float targetFill;
 
     protected override void Start()
     {
-        targetLoad = Rng.Range(1, 3) / 10f;
-        bar.Fill = 0;
-        Invoke(LoadNextScene, LoadDelay);
+        targetFill = GameRandom.Range(1, 3) / 10f;
+        ProgressBar.Fill = 0;
+        CallLater(LoadNextScene, LoadDelaySeconds);
     }
 
     protected override void Update()
     {
-        bar.Fill = Math.Min(targetLoad, bar.Fill + Speed * Time.Delta);
-        MGEncryptedData.SetFloat(LoadingController.FillKey, bar.Fill, save: false);
+        ProgressBar.Fill = Math.Min(targetFill, ProgressBar.Fill + FillSpeed * Time.Delta);
+        SaveData.SetFloat(LoadingScreen.StartFillKey, ProgressBar.Fill, save: false);
     }
 
     static void LoadNextScene() => Scenes.Load(NextScene);

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class GiftLink
 {
-    const float ClaimDelay = 1;
+    const float ClaimDelaySeconds = 1;
 
     static string code = "";
 
@@ -20,30 +20,30 @@ public static class GiftLink
     /// Redeems the code as soon as nothing else is open on the home screen. If the server is not available, the next
     /// visit tries again.
     /// </summary>
-    public static void Claim(HomeController home)
+    public static void Claim(HomeScreen home)
     {
         if (code != "")
             home.StartRoutine(ClaimWhenIdle(home));
     }
 
-    static IEnumerator ClaimWhenIdle(HomeController home)
+    static IEnumerator ClaimWhenIdle(HomeScreen home)
     {
-        yield return Wait.RealSeconds(ClaimDelay);
+        yield return Wait.RealSeconds(ClaimDelaySeconds);
         yield return Wait.Until(() => home.IsIdle);
         string requestedCode = code;
         code = "";
-        GameRequests.mGiftCodeRequest.Request(
+        GameRequests.GiftCode.RedeemCode(
             requestedCode,
             rewards =>
             {
-                if (UpdateProfileBehaviour.ENABLED)
-                    UpdateProfileBehaviour.instance.OnClaimDeepLink(requestedCode, rewards.BindingToken);
-                MGRoutineHost.StartCor(ShowRewards(rewards));
+                if (ProfileChangeLog.IsEnabled)
+                    ProfileChangeLog.Instance.LogGiftLink(requestedCode, rewards.BindingToken);
+                RoutineHost.Run(ShowRewards(rewards));
             },
             reason =>
             {
-                ToastManager.instance.Show(Localize(reason));
-                if (reason == GetGiftCodeRequest.NoServer)
+                ToastManager.Instance.Show(Localize(reason));
+                if (reason == GiftCodeBehaviour.NoServerReason)
                     code = requestedCode;
             }
         );
@@ -55,7 +55,7 @@ public static class GiftLink
     /// </summary>
     internal static IEnumerator ShowRewards(RewardList rewards)
     {
-        yield return Wait.Until(static () => HomeController.instanceExists && HomeController.Instance.IsReadyForPopup);
-        UIRewardAll.instance.Show(rewards);
+        yield return Wait.Until(static () => HomeScreen.HasInstance && HomeScreen.Instance.IsReadyForPopup);
+        RewardPopup.Instance.Show(rewards);
     }
 }

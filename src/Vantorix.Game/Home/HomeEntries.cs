@@ -32,7 +32,7 @@ public static partial class HomeEntries
     public static IReadOnlyList<HomeEntry> All { get; }
 
     /// <summary>The campaign level to play next.</summary>
-    public static int Level => Math.Max(1, DecodeData.Get(SaveKeys.LEVEL));
+    public static int NextCampaignLevel => Math.Max(1, ProtectedData.Get(SaveKeys.CampaignLevel));
 
     /// <summary>Returns how many buttons an area can hold. The others are listed behind "More".</summary>
     public static int MaxButtons(HomePlace place) =>
@@ -55,7 +55,7 @@ public static partial class HomeEntries
         long sliceStart = Stopwatch.GetTimestamp();
         foreach (HomeEntry entry in All)
         {
-            Guard.Run(() => _ = entry.IsNeeded() && entry.IsOpen && entry.NewsCount() > 0);
+            SafeCall.Run(() => _ = entry.IsNeeded() && entry.IsUnlocked && entry.NewsCount() > 0);
             if (Stopwatch.GetElapsedTime(sliceStart) < budget)
                 continue;
             yield return null;
@@ -82,14 +82,14 @@ public static partial class HomeEntries
     {
         foreach (HomeEntry entry in All)
         {
-            if (!Sprite.Exists(entry.Picture))
-                yield return $"HomeEntries.{entry.Name}: there is no sprite \"{entry.Picture}\"";
+            if (!Sprite.Exists(entry.SpriteName))
+                yield return $"HomeEntries.{entry.Name}: there is no sprite \"{entry.SpriteName}\"";
             if (entry.Scene != "" && !Scenes.Exists(entry.Scene))
                 yield return $"HomeEntries.{entry.Name}: there is no scene \"{entry.Scene}\"";
-            if (Localize(entry.Text) == LocalizationManager.missingTextString)
-                yield return $"HomeEntries.{entry.Name}: there is no text \"{entry.Text}\"";
-            if (entry.AnnounceLevel > 1 && Localize(entry.AboutKey) == LocalizationManager.missingTextString)
-                yield return $"HomeEntries.{entry.Name}: its announcement needs the missing text \"{entry.AboutKey}\"";
+            if (Localize(entry.TextKey) == LocalizationManager.MissingText)
+                yield return $"HomeEntries.{entry.Name}: there is no text \"{entry.TextKey}\"";
+            if (entry.AnnounceLevel > 1 && Localize(entry.DescriptionKey) == LocalizationManager.MissingText)
+                yield return $"HomeEntries.{entry.Name}: its announcement needs the missing text \"{entry.DescriptionKey}\"";
         }
         foreach (
             IGrouping<int, HomeEntry> level in All.Where(static entry => entry.AnnounceLevel > 1)

@@ -15,11 +15,11 @@ public enum HomePlace
 /// </summary>
 public sealed class HomeEntry(string text, string picture, HomePlace place, int order)
 {
-    public string Text => text;
-    public string Picture => picture;
+    public string TextKey => text;
+    public string SpriteName => picture;
 
     /// <summary>Returns another palette for the icon, which can depend on the player.</summary>
-    public Func<string>? Palette { get; init; }
+    public Func<string>? SpritePalette { get; init; }
     public HomePlace Place => place;
     public int Order => order;
 
@@ -27,23 +27,23 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     public string Name { get; internal set; } = "";
 
     /// <summary>Text key of the description that announces it.</summary>
-    public string AboutKey => "about_" + Name;
+    public string DescriptionKey => "about_" + Name;
 
     /// <summary>Unlocked once the player's next campaign level is at least this one.</summary>
-    public int Level { get; init; } = 1;
+    public int UnlockLevel { get; init; } = 1;
 
     /// <summary>
     /// The level at which it is announced: one new feature per level. Until then it shows no red dot.
     /// </summary>
     public int AnnounceLevel
     {
-        get => field == 0 ? Level : field;
+        get => field == 0 ? UnlockLevel : field;
         init;
     }
 
-    /// <summary>The scene that it opens. Empty if <see cref="Open"/> does everything.</summary>
+    /// <summary>The scene that it opens. Empty if <see cref="OpenAction"/> does everything.</summary>
     public string Scene { get; init; } = "";
-    public Action? Open { get; init; }
+    public Action? OpenAction { get; init; }
 
     /// <summary>
     /// Whether the button is needed at the moment. Some come and go, such as those of a limited offer or a waiting
@@ -67,42 +67,42 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     /// Whether something has started there that the player has not seen. The button gets the same priority as one with
     /// a red dot, but no dot.
     /// </summary>
-    public Func<bool> IsNew { get; init; } = static () => false;
+    public Func<bool> HasUnseenEvent { get; init; } = static () => false;
 
     /// <summary>
     /// Whether the player should return there today. After a visit the red dot is gone, but the button still takes
     /// priority over ordinary ones.
     /// </summary>
-    public Func<bool> IsOngoing { get; init; } = static () => false;
+    public Func<bool> ShouldReturnToday { get; init; } = static () => false;
 
     /// <summary>Returns a short text for the button, such as the time left.</summary>
     public Func<string>? Note { get; init; }
 
-    public bool IsOpen => HomeEntries.Level >= Level;
+    public bool IsUnlocked => HomeEntries.NextCampaignLevel >= UnlockLevel;
 
     /// <summary>
     /// Whether the player can go there now. Links from other screens have to check this, too, because the server's
     /// operator may have disabled the feature.
     /// </summary>
-    public bool IsAvailable => IsOpen && IsNeeded();
+    public bool IsAvailable => IsUnlocked && IsNeeded();
 
-    public bool HasRedDot => HomeEntries.Level >= AnnounceLevel && SeenNews.HasRedDot(Name, NewsCount());
+    public bool HasRedDot => HomeEntries.NextCampaignLevel >= AnnounceLevel && SeenNews.HasRedDot(Name, NewsCount());
 
     /// <summary>Priority when there is not enough room for all buttons: the highest ones are shown.</summary>
     public int Urgency
     {
         get
         {
-            if (HasRedDot || IsNew())
+            if (HasRedDot || HasUnseenEvent())
                 return 2;
-            return IsOngoing() ? 1 : 0;
+            return ShouldReturnToday() ? 1 : 0;
         }
     }
 
     /// <summary>Marks the entry as visited, so that it is not announced any more.</summary>
     public void MarkSeen()
     {
-        UIHomeButton.SetStageShow(AnnounceLevel, 1);
+        NewFeatureAnnouncement.SetLevelAnnounced(AnnounceLevel, 1);
         SeenNews.MarkSeen(Name, NewsCount());
     }
 
@@ -110,18 +110,18 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     public void Go()
     {
         SoundManager.PlayClick();
-        if (!IsOpen)
+        if (!IsUnlocked)
         {
-            ToastManager.instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, Level - 1));
+            ToastManager.Instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, UnlockLevel - 1));
             return;
         }
-        UIRecommendPlay.MarkVisited(this);
-        Open?.Invoke();
+        ModeInvitationPopup.MarkVisited(this);
+        OpenAction?.Invoke();
         MarkSeen();
         if (Scene.Length == 0)
             return;
-        ItemManager.isHome = false;
-        MapModes.LedToLastScene = UIChooseLevel.instance != null;
-        WaitScene.LoadScene(Scene);
+        PlayerState.IsHomeScreenOpen = false;
+        MapModes.LedToLastScene = CampaignMap.Instance != null;
+        LoadingOverlay.LoadScene(Scene);
     }
 }

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>The button of an entry, with a padlock, a red dot and a short note.</summary>
 public sealed class HomeEntryButton : Component
 {
-    public Image icon = null!;
-    public Text label = null!;
-    public GameObject dot = null!;
-    public Text? note;
-    public GameObject? padlock;
+    public Image Icon = null!;
+    public Text Label = null!;
+    public GameObject RedDot = null!;
+    public Text? NoteText;
+    public GameObject? Padlock;
 
     public HomeEntry Entry { get; private set; } = null!;
 
@@ -17,9 +17,9 @@ public sealed class HomeEntryButton : Component
         gameObject.Name = entry.Name;
         HomeEntryButton button = gameObject.Get<HomeEntryButton>()!;
         button.Entry = entry;
-        button.icon.Sprite = Sprite.Load(entry.Picture, entry.Palette?.Invoke());
-        button.label.Key = entry.Text;
-        button.Get<Button>()!.OnClick.Set(entry.Go);
+        button.Icon.Sprite = Sprite.Load(entry.SpriteName, entry.SpritePalette?.Invoke());
+        button.Label.Key = entry.TextKey;
+        button.Get<Button>()!.OnClick.SetOnlyListener(entry.Go);
         return button;
     }
 
@@ -28,16 +28,16 @@ public sealed class HomeEntryButton : Component
         GameObject.SetActive(isShown);
         if (!isShown)
             return;
-        bool isOpen = Entry.IsOpen;
-        dot.SetActive(isOpen && Entry.HasRedDot);
-        icon.Color = isOpen ? Color.White : new Color(0.35f, 0.42f, 0.55f);
-        padlock?.SetActive(!isOpen);
+        bool isOpen = Entry.IsUnlocked;
+        RedDot.SetActive(isOpen && Entry.HasRedDot);
+        Icon.Color = isOpen ? Color.White : new Color(0.35f, 0.42f, 0.55f);
+        Padlock?.SetActive(!isOpen);
         string noteText = !isOpen
-            ? Localize(LocalizationKey.title_level_with_value, Entry.Level)
+            ? Localize(LocalizationKey.title_level_with_value, Entry.UnlockLevel)
             : Entry.Note?.Invoke() ?? "";
-        if (note == null)
+        if (NoteText == null)
             return;
-        note.GameObject.SetActive(noteText.Length > 0);
-        note.Value = noteText;
+        NoteText.GameObject.SetActive(noteText.Length > 0);
+        NoteText.Value = noteText;
     }
 }

@@ -6,7 +6,7 @@ public sealed class HomeFleet : Component
     const float RadiusX = 2.2f;
     const float RadiusY = 0.6f;
     const float MaxScale = 0.62f;
-    const float TotalScale = 4.2f;
+    const float FleetScale = 4.2f;
     const float BobHeight = 0.03f;
     const float FirstAngle = 198;
     const float LastAngle = 342;
@@ -17,7 +17,7 @@ public sealed class HomeFleet : Component
     {
         Rebuild();
         // A ship that was won in a popup appears here if it does not become the one in front.
-        GameObject.Add<RefreshWhenUncovered>().Look = Rebuild;
+        GameObject.Add<RefreshWhenUncovered>().Refresh = Rebuild;
     }
 
     /// <summary>
@@ -31,7 +31,7 @@ public sealed class HomeFleet : Component
         int frontShip = FavouriteShip.Shown.Ship;
         int[] owned =
         [
-            .. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(ship => ship != frontShip && Ships.IsOwned(ship)),
+            .. Enumerable.Range(1, GameNumbers.ShipCount).Where(ship => ship != frontShip && Ships.IsOwned(ship)),
         ];
         for (int i = 0; i < owned.Length; i++)
         {
@@ -42,7 +42,7 @@ public sealed class HomeFleet : Component
             renderer.Sprite = Sprite.Load(ShipLooks.SpriteOf(owned[i]));
             renderer.SortingLayer = "Background";
             renderer.Order = 22;
-            renderer.Transform.LocalScale = new Vector2(Math.Min(MaxScale, TotalScale / owned.Length));
+            renderer.Transform.LocalScale = new Vector2(Math.Min(MaxScale, FleetScale / owned.Length));
             ships.Add((renderer.Transform, place));
         }
     }

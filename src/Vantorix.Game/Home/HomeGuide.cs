@@ -6,29 +6,29 @@ public sealed class HomeGuide : Component
     const float ShownSeconds = 5;
 
     /// <summary>Height above which the hand points from below, because the wallet would cover it.</summary>
-    const float UpperRow = 4;
+    const float MinYForPointingUp = 4;
 
-    public UIRect hand = null!;
+    public UIRect Hand = null!;
 
-    Component? target;
+    Component? pointedButton;
 
     public void PointAt(HomeEntry entry)
     {
-        HomeController home = HomeController.Instance;
-        target = home.HiddenEntries.Contains(entry) ? home.btnMore : home.ButtonOf(entry);
-        bool canPoint = target is { GameObject.Active: true };
-        hand.GameObject.SetActive(canPoint);
-        CancelInvoke();
+        HomeScreen home = HomeScreen.Instance;
+        pointedButton = home.HiddenEntries.Contains(entry) ? home.MoreButton : home.ButtonOf(entry);
+        bool canPoint = pointedButton is { GameObject.Active: true };
+        Hand.GameObject.SetActive(canPoint);
+        CancelCalls();
         if (canPoint)
-            Invoke(() => hand.GameObject.SetActive(false), ShownSeconds, unscaled: true);
+            CallLater(() => Hand.GameObject.SetActive(false), ShownSeconds, unscaled: true);
     }
 
     protected override void Update()
     {
-        if (target.IsAlive() && hand.GameObject.ActiveSelf)
+        if (pointedButton.IsAlive() && Hand.GameObject.IsActiveItself)
         {
-            hand.Transform.Position = target.Transform.Position;
-            hand.Transform.LocalScale = new Vector2(1, target.Transform.Position.Y > UpperRow ? -1 : 1);
+            Hand.Transform.Position = pointedButton.Transform.Position;
+            Hand.Transform.LocalScale = new Vector2(1, pointedButton.Transform.Position.Y > MinYForPointingUp ? -1 : 1);
         }
     }
 }

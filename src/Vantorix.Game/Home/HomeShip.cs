@@ -14,32 +14,32 @@ public sealed class HomeShip : Component
     static readonly Vector2[] DronePlaces = [new(-0.78f, 0.16f), new(0.78f, 0.16f)];
 
     readonly List<(Transform Drone, Vector2 Place)> drones = [];
-    (int Ship, int Skin) shown;
-    int wings;
-    Vector2 home;
+    (int Ship, int Skin) shownLook;
+    int shownWings;
+    Vector2 restPosition;
     double time;
 
     protected override void Start()
     {
-        home = Transform.LocalPosition;
+        restPosition = Transform.LocalPosition;
         Build();
         // A popup, such as the shop or a wheel, may have given the player a better ship.
-        GameObject.Add<RefreshWhenUncovered>().Look = () =>
+        GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
         {
-            if (shown != FavouriteShip.Shown || wings != ItemManager.GetSuperWingUsing())
+            if (shownLook != FavouriteShip.Shown || shownWings != PlayerState.GetEquippedWing())
                 Rebuild();
         };
     }
 
     void Build()
     {
-        shown = FavouriteShip.Shown;
-        wings = ItemManager.GetSuperWingUsing();
-        MGShipSkin.ForMenu(shown.Ship, shown.Skin, Transform);
+        shownLook = FavouriteShip.Shown;
+        shownWings = PlayerState.GetEquippedWing();
+        ShipSkin.ForMenu(shownLook.Ship, shownLook.Skin, Transform);
         // Every player has the first pair, so it is not shown.
-        if (wings > 1)
+        if (shownWings > 1)
         {
-            SpriteRenderer picture = ShipLooks.AddSprite(GameObject, "Wings", $"wings/wing-{wings:00}", WingOrder);
+            SpriteRenderer picture = ShipLooks.AddSprite(GameObject, "Wings", $"wings/wing-{shownWings:00}", WingOrder);
             picture.Transform.LocalScale = new Vector2(WingSize);
         }
         ShowDrones();
@@ -63,15 +63,15 @@ public sealed class HomeShip : Component
     {
         int[] owned =
         [
-            .. Enumerable.Range(1, GameNumbers.MAX_DRONE).Where(Drones.IsOwned).Reverse().Take(DronePlaces.Length),
+            .. Enumerable.Range(1, GameNumbers.DroneCount).Where(Drones.IsOwned).Reverse().Take(DronePlaces.Length),
         ];
         for (int i = 0; i < owned.Length; i++)
         {
             GameObject drone = Templates.Create("Drone" + owned[i], parent: Transform, active: false);
-            MiniShipController controller = drone.Get<MiniShipController>()!;
+            DroneController controller = drone.Get<DroneController>()!;
             controller.Enabled = false;
-            controller.ApplySkin(ItemManager.indexSkinDrone[owned[i] - 1]);
-            controller.look.life.GameObject.SetActive(false);
+            controller.ApplySkin(PlayerState.DroneSkinsInBattle[owned[i] - 1]);
+            controller.Look.TimeBar.GameObject.SetActive(false);
             drone.Transform.LocalScale = new Vector2(DroneSize);
             drone.SetActive(true);
             drones.Add((drone.Transform, DronePlaces[i]));
@@ -81,7 +81,7 @@ public sealed class HomeShip : Component
     protected override void LateUpdate()
     {
         time += Time.Delta;
-        Transform.LocalPosition = home + new Vector2(0.06f * Wave(0.7), BobHeight * Wave(1.3));
+        Transform.LocalPosition = restPosition + new Vector2(0.06f * Wave(0.7), BobHeight * Wave(1.3));
         Transform.LocalRotation = LeanDegrees * Wave(0.7, 0.6f);
         foreach ((Transform drone, Vector2 place) in drones)
             drone.LocalPosition = place + new Vector2(0.03f * Wave(1.1, place.X), 0.05f * Wave(1.7, 2 * place.X));

@@ -10,11 +10,11 @@ static class LoadingModes
         foreach (BattleMode mode in BattleMode.All)
         {
             Scenes.Register(
-                mode.Loading,
+                mode.LoadingScene,
                 () =>
                 {
                     GameObject screen = Templates.Create(Screen, active: false);
-                    screen.Get<LoadingController>()!.mode = mode;
+                    screen.Get<LoadingScreen>()!.Mode = mode;
                     screen.SetActive(true);
                 }
             );

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>The space background of the menus: a nebula, three layers of drifting stars, and a planet.</summary>
 public sealed class MenuSky : Component
 {
-    const float SheetHeight = 12.8f;
-    const float Sway = 0.06f;
+    const float StarLayerHeight = 12.8f;
+    const float SwayDistance = 0.06f;
 
     /// <summary>Speeds in units per second. Closer layers move faster.</summary>
-    static readonly (string Sprite, float Speed)[] Sheets =
+    static readonly (string Sprite, float Speed)[] StarLayerSprites =
     [
         ("backgrounds/nebula-", 0.05f),
         ("backgrounds/stars-far", 0.12f),
@@ -15,29 +15,29 @@ public sealed class MenuSky : Component
         ("backgrounds/stars-near", 0.75f),
     ];
 
-    public const int Regions = 8;
+    public const int RegionCount = 8;
 
     /// <summary>The region of the campaign whose nebula is shown, 1 to 8.</summary>
-    public int nebula = 1;
+    public int NebulaRegion = 1;
 
     /// <summary>Whether nebula and planet match the player's next level.</summary>
-    public bool followsCampaign;
+    public bool FollowsCampaign;
 
     /// <summary>Position of the eclipse that is shown when the next level has a boss.</summary>
-    public Vector2 bossPlace;
+    public Vector2 EclipsePosition;
 
-    public Color tint = Color.White;
+    public Color Tint = Color.White;
 
     /// <summary>Sprite of the planet, or empty for none.</summary>
-    public string planet = "";
-    public Vector2 planetPlace;
-    public float planetSize = 1;
+    public string PlanetSprite = "";
+    public Vector2 PlanetPosition;
+    public float PlanetSize = 1;
 
-    const float Fade = 0.8f;
+    const float FadeSeconds = 0.8f;
 
-    readonly List<(Transform Place, float Speed)> sheets = [];
+    readonly List<(Transform Place, float Speed)> starLayers = [];
     readonly List<SpriteRenderer> nebulaPictures = [];
-    Transform? globe;
+    Transform? planetTransform;
     double time;
 
     /// <summary>Levels up to and including a boss.</summary>
@@ -45,57 +45,62 @@ public sealed class MenuSky : Component
 
     /// <summary>Returns the region of a campaign level. It changes after every boss.</summary>
     public static int RegionOf(float level) =>
-        ((int)Math.Clamp(level - 1, 0, GameNumbers.MAX_LEVEL - 1) / LevelsPerSector % Regions) + 1;
+        ((int)Math.Clamp(level - 1, 0, GameNumbers.CampaignLevelCount - 1) / LevelsPerSector % RegionCount) + 1;
 
     /// <summary>Returns the region of a match, which is the same for all its players.</summary>
-    public static int RegionOf(string? match) => 1 + (match ?? "").Sum(static character => character) % Regions;
+    public static int RegionOf(string? match) => 1 + (match ?? "").Sum(static character => character) % RegionCount;
 
     public static string PlanetOf(int region) => "backgrounds/planet-" + region;
 
     protected override void Start()
     {
-        if (followsCampaign)
+        if (FollowsCampaign)
         {
-            nebula = RegionOf(HomeEntries.Level);
-            planet = PlanetOf(nebula);
-            if (HomeEntries.Level % LevelsPerSector == 0)
-                AddPicture(Transform, "bosses/eclipse", 4, Color.White).Transform.LocalPosition = bossPlace;
+            NebulaRegion = RegionOf(HomeEntries.NextCampaignLevel);
+            PlanetSprite = PlanetOf(NebulaRegion);
+            if (HomeEntries.NextCampaignLevel % LevelsPerSector == 0)
+                AddPicture(Transform, "bosses/eclipse", 4, Color.White).Transform.LocalPosition = EclipsePosition;
         }
-        for (int i = 0; i < Sheets.Length; i++)
+        for (int i = 0; i < StarLayerSprites.Length; i++)
         {
             Transform sheet = new GameObject("Sheet", parent: Transform).Transform;
             // Only the nebula has a version for each region.
-            string sprite = i == 0 ? Sheets[i].Sprite + nebula : Sheets[i].Sprite;
+            string sprite = i == 0 ? StarLayerSprites[i].Sprite + NebulaRegion : StarLayerSprites[i].Sprite;
             for (int half = 0; half < 2; half++)
             {
-                SpriteRenderer picture = AddPicture(sheet, sprite, order: i * 2, tint);
-                picture.Transform.LocalPosition = new Vector2(0, half * SheetHeight);
+                SpriteRenderer picture = AddPicture(sheet, sprite, order: i * 2, Tint);
+                picture.Transform.LocalPosition = new Vector2(0, half * StarLayerHeight);
             }
-            sheets.Add((sheet, Sheets[i].Speed));
+            starLayers.Add((sheet, StarLayerSprites[i].Speed));
         }
-        sheets[0].Place.GameObject.GetAllInChildren(nebulaPictures);
-        if (planet == "")
+        starLayers[0].Place.GameObject.GetAllInChildren(nebulaPictures);
+        if (PlanetSprite == "")
             return;
-        SpriteRenderer planetPicture = AddPicture(Transform, planet, 3, new Color(0.8f, 0.8f, 0.86f, 1));
+        SpriteRenderer planetPicture = AddPicture(Transform, PlanetSprite, 3, new Color(0.8f, 0.8f, 0.86f, 1));
         planetPicture.IsDrawnOutside = true;
-        globe = planetPicture.Transform;
-        globe.LocalScale = new Vector2(planetSize);
+        planetTransform = planetPicture.Transform;
+        planetTransform.LocalScale = new Vector2(PlanetSize);
     }
 
     /// <summary>Fades to the nebula of another region.</summary>
     public void Show(int number)
     {
-        if (number == nebula)
+        if (number == NebulaRegion)
             return;
-        nebula = number;
+        NebulaRegion = number;
         foreach (SpriteRenderer old in nebulaPictures)
-            old.GameObject.Destroy(Fade);
+            old.GameObject.Destroy(FadeSeconds);
         nebulaPictures.Clear();
-        for (int half = 0; half < 2 && sheets.Count > 0; half++)
+        for (int half = 0; half < 2 && starLayers.Count > 0; half++)
         {
-            SpriteRenderer next = AddPicture(sheets[0].Place, Sheets[0].Sprite + number, 1, tint.WithAlpha(0));
-            next.Transform.LocalPosition = new Vector2(0, half * SheetHeight);
-            next.TweenAlpha(tint.A, Fade).OnComplete(() => next.Order = 0);
+            SpriteRenderer next = AddPicture(
+                starLayers[0].Place,
+                StarLayerSprites[0].Sprite + number,
+                1,
+                Tint.WithAlpha(0)
+            );
+            next.Transform.LocalPosition = new Vector2(0, half * StarLayerHeight);
+            next.TweenAlpha(Tint.A, FadeSeconds).OnComplete(() => next.Order = 0);
             nebulaPictures.Add(next);
         }
     }
@@ -113,16 +118,16 @@ public sealed class MenuSky : Component
     protected override void Update()
     {
         time += Time.Delta;
-        foreach ((Transform place, float speed) in sheets)
+        foreach ((Transform place, float speed) in starLayers)
         {
             float y = place.LocalPosition.Y - speed * Time.Delta;
             place.LocalPosition = new Vector2(
-                Sway * speed * (float)Math.Sin(time * 0.4),
-                y <= -SheetHeight ? y + SheetHeight : y
+                SwayDistance * speed * (float)Math.Sin(time * 0.4),
+                y <= -StarLayerHeight ? y + StarLayerHeight : y
             );
         }
-        if (globe != null)
-            globe.LocalPosition =
-                planetPlace + new Vector2(0.05f * (float)Math.Sin(time * 0.21), 0.08f * (float)Math.Sin(time * 0.3));
+        if (planetTransform != null)
+            planetTransform.LocalPosition =
+                PlanetPosition + new Vector2(0.05f * (float)Math.Sin(time * 0.21), 0.08f * (float)Math.Sin(time * 0.3));
     }
 }

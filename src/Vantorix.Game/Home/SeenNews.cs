@@ -21,7 +21,7 @@ public static class SeenNews
     /// <summary>Returns how many things the player has seen at a place and left there, or 0 on a new day.</summary>
     static int SeenCount(string place)
     {
-        int count = Prefs.GetInt(KeyOf(place)) - TodayOffset;
+        int count = SavedValues.GetInt(KeyOf(place)) - TodayOffset;
         bool isFromToday = count is >= 0 and < DayFactor;
         return isFromToday ? count : 0;
     }
@@ -30,14 +30,15 @@ public static class SeenNews
     public static void MarkSeen(string place, int waitingCount)
     {
         if (waitingCount != SeenCount(place))
-            Prefs.SetInt(KeyOf(place), TodayOffset + Math.Min(waitingCount, DayFactor - 1));
+            SavedValues.SetInt(KeyOf(place), TodayOffset + Math.Min(waitingCount, DayFactor - 1));
     }
 
     /// <summary>
     /// Whether the server has reported the news of mail, friends, clan and world boss. Until then, a lower number does
     /// not mean that something was taken.
     /// </summary>
-    static bool IsNewsComplete => !ServerLink.MayAnswer || MailHome.IsLoaded && !HomeEntries.IsBossUnknown;
+    static bool HasServerReportedNews =>
+        !ServerLink.MayAnswer || MailNews.IsNewsLoaded && !HomeEntries.IsWorldBossUnknown;
 
     /// <summary>
     /// Returns whether a place shows a red dot. Call it regularly: it also notices that something was taken, so that
@@ -45,7 +46,7 @@ public static class SeenNews
     /// </summary>
     public static bool HasRedDot(string place, int waitingCount)
     {
-        if (waitingCount < SeenCount(place) && IsNewsComplete)
+        if (waitingCount < SeenCount(place) && HasServerReportedNews)
             MarkSeen(place, waitingCount);
         return waitingCount > SeenCount(place);
     }

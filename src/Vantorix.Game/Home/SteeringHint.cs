@@ -5,19 +5,19 @@ public sealed class SteeringHint : Component
 {
     const float Width = 1.5f;
     const float Height = 0.45f;
-    const float Seconds = 2.6f;
+    const float SecondsPerLoop = 2.6f;
 
-    Vector2 home;
+    Vector2 centre;
     float time;
 
-    protected override void Wake() => home = Transform.LocalPosition;
+    protected override void Wake() => centre = Transform.LocalPosition;
 
     protected override void OnEnable() => time = 0;
 
     protected override void Update()
     {
-        time += Time.UnscaledDelta;
-        float angle = time / Seconds * MathF.Tau;
-        Transform.LocalPosition = home + new Vector2(Width * MathF.Sin(angle), Height * MathF.Sin(2 * angle));
+        time += Time.DeltaIncludingPauses;
+        float angle = time / SecondsPerLoop * MathF.Tau;
+        Transform.LocalPosition = centre + new Vector2(Width * MathF.Sin(angle), Height * MathF.Sin(2 * angle));
     }
 }

@@ -5,27 +5,27 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BoosterButton : Component
 {
-    const float HintGrowth = 0.12f;
+    const float HintScaleGrowth = 0.12f;
 
-    public Button button = null!;
-    public Image plate = null!;
-    public Image icon = null!;
-    public Text count = null!;
-    public Text fromLevel = null!;
-    public GameObject disableItem = null!;
-    public GameObject chosenMark = null!;
+    public Button Button = null!;
+    public Image Plate = null!;
+    public Image Icon = null!;
+    public Text StockText = null!;
+    public Text UnlockLevelText = null!;
+    public GameObject LockedCover = null!;
+    public GameObject ChosenMark = null!;
 
     LoadoutBooster booster = null!;
-    Action<LoadoutBooster> press = null!;
+    Action<LoadoutBooster> onPress = null!;
 
-    internal void Init(LoadoutBooster booster, Action<LoadoutBooster> press)
+    internal void Initialise(LoadoutBooster booster, Action<LoadoutBooster> press)
     {
         this.booster = booster;
-        this.press = press;
-        button.OnClick.Set(Click);
+        this.onPress = press;
+        Button.OnClick.SetOnlyListener(Click);
         TooltipTarget.Attach(GameObject, booster.Stock);
-        disableItem.SetActive(!booster.IsUnlocked);
-        fromLevel.Value = Localize("hangar_lv", booster.FromLevel);
+        LockedCover.SetActive(!booster.IsUnlocked);
+        UnlockLevelText.Value = Localize("hangar_lv", booster.FromLevel);
         Refresh();
     }
 
@@ -33,13 +33,13 @@ public sealed class BoosterButton : Component
     {
         if (!booster.IsUnlocked)
         {
-            ToastManager.instance.Show(Localize(LocalizationKey.msg_require_level, booster.FromLevel));
+            ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, booster.FromLevel));
             return;
         }
         StopPulse(Transform);
         SoundManager.PlayClick();
         booster.MarkTried();
-        press(booster);
+        onPress(booster);
     }
 
     /// <param name="showsKinds">Whether the panel with the booster's variants is open.</param>
@@ -47,11 +47,13 @@ public sealed class BoosterButton : Component
     {
         bool isChosen = booster.IsChosen();
         // The subject changes with the selection, so that the second tap of a double tap does not undo the first.
-        button.Subject = isChosen || showsKinds ? "take back" : "";
-        plate.Sprite = Sprite.Load(isChosen ? "ui/panel-card-selected" : "ui/panel-card");
-        chosenMark.SetActive(isChosen);
-        icon.Sprite = Sprite.Load(booster.Kinds[Math.Clamp(booster.Kind, 0, booster.Kinds.Length - 1)].Sprite);
-        count.Value = booster.IsFree && booster.Kind == 0 ? "∞" : "x" + Math.Max(0, booster.Owned);
+        Button.Subject = isChosen || showsKinds ? "take back" : "";
+        Plate.Sprite = Sprite.Load(isChosen ? "ui/panel-card-selected" : "ui/panel-card");
+        ChosenMark.SetActive(isChosen);
+        Icon.Sprite = Sprite.Load(
+            booster.Kinds[Math.Clamp(booster.SelectedVariant, 0, booster.Kinds.Length - 1)].Sprite
+        );
+        StockText.Value = booster.IsFree && booster.SelectedVariant == 0 ? "∞" : "x" + Math.Max(0, booster.OwnedPieces);
     }
 
     internal bool IsFor(LoadoutBooster other) => booster == other;
@@ -64,11 +66,11 @@ public sealed class BoosterButton : Component
     }
 
     internal static void StartPulse(Transform button) =>
-        button.TweenScale(1 + HintGrowth, 0.45f).Loops(-1, pingPong: true).Unscaled();
+        button.TweenScale(1 + HintScaleGrowth, 0.45f).Loops(-1, pingPong: true).RunWhilePaused();
 
     internal static void StopPulse(Transform button)
     {
-        Tweens.KillAll(button.GameObject);
+        Tweens.StopAll(button.GameObject);
         button.LocalScale = Vector2.One;
     }
 }

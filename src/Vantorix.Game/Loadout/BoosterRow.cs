@@ -3,39 +3,39 @@ namespace Vantorix.Game;
 /// <summary>A booster in the list, with its name, description, stock and price.</summary>
 public sealed class BoosterRow : Component
 {
-    public Image icon = null!;
-    public Image money = null!;
-    public Text txtName = null!;
-    public Text txtAbout = null!;
-    public Text txtOwned = null!;
-    public Text txtPrice = null!;
-    public Button btnBuy = null!;
+    public Image Icon = null!;
+    public Image CurrencyImage = null!;
+    public Text NameText = null!;
+    public Text DescriptionText = null!;
+    public Text StockText = null!;
+    public Text PriceText = null!;
+    public Button BuyButton = null!;
 
     /// <summary>Shown if the booster is selected for the battle.</summary>
-    public GameObject taken = null!;
+    public GameObject SelectedMark = null!;
 
     internal void Show(LoadoutBooster booster, Price price, Action buy)
     {
         ItemInfo info = ItemInfo.Of(booster.Stock);
-        icon.Sprite = Sprite.Load(booster.Kinds[0].Sprite);
-        txtName.Value = info.Name;
-        txtAbout.Value = info.About;
-        taken.SetActive(booster.IsChosen());
-        txtOwned.Value = booster.Owned > 0 || !booster.IsChosen() ? "x" + Math.Max(0, booster.Owned) : "";
-        money.GameObject.SetActive(booster.IsUnlocked);
-        money.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
+        Icon.Sprite = Sprite.Load(booster.Kinds[0].Sprite);
+        NameText.Value = info.Name;
+        DescriptionText.Value = info.About;
+        SelectedMark.SetActive(booster.IsChosen());
+        StockText.Value = booster.OwnedPieces > 0 || !booster.IsChosen() ? "x" + Math.Max(0, booster.OwnedPieces) : "";
+        CurrencyImage.GameObject.SetActive(booster.IsUnlocked);
+        CurrencyImage.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
         PlainPrice.Show(
-            txtPrice,
-            price.Gold > 0 ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL,
+            PriceText,
+            price.Gold > 0 ? RewardType.GOLD : RewardType.CRYSTAL,
             booster.IsUnlocked ? price.Gold + price.Crystals : 0,
             booster.IsUnlocked
         );
         if (!booster.IsUnlocked)
-            txtPrice.Value = Localize(LocalizationKey.title_level_with_value, booster.FromLevel);
-        btnBuy.Interactable = booster.IsUnlocked;
+            PriceText.Value = Localize(LocalizationKey.title_level_with_value, booster.FromLevel);
+        BuyButton.Interactable = booster.IsUnlocked;
         // The subject changes with each purchase, so that the second tap of a double tap does not buy another one.
-        btnBuy.Subject = $"{booster.IsChosen()} {booster.Owned}";
-        btnBuy.OnClick.Set(() =>
+        BuyButton.Subject = $"{booster.IsChosen()} {booster.OwnedPieces}";
+        BuyButton.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             buy();

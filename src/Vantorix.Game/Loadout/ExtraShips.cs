@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ExtraShips
 {
-    public const int First = 2;
-    public const int Last = 10;
-    const int PriceStep = 500;
+    public const int FirstShip = 2;
+    public const int LastShip = 10;
+    const int GoldStep = 500;
     const string ReservationKey = "InLoadoutShip";
 
     /// <summary>Prices in gold, ship 2 first: for players who do not own the ship, and for those who do.</summary>
-    static readonly (int Price, int Owned)[] Prices =
+    static readonly (int Price, int Owned)[] GoldPrices =
     [
         (500, 500),
         (500, 500),
@@ -28,12 +28,13 @@ public static class ExtraShips
     static readonly float[] DifficultyFactors = [1, 1.3f, 1.6f];
 
     /// <summary>Whether the selected ship was taken from stock or paid for.</summary>
-    static bool isTaken;
+    static bool canReturnShip;
 
-    public static int Stock(int ship) => Math.Max(0, ItemManager.GetNumSpaceShip(ship));
+    public static int Stock(int ship) => Math.Max(0, PlayerState.GetExtraShipStock(ship));
 
     /// <summary>Whether the ship costs nothing. A rented ship is already paid for.</summary>
-    public static bool IsFree(int ship) => ItemManager.vip >= FreeVipLevelOf(ship) || RentedShip.Current == ship;
+    public static bool IsFree(int ship) =>
+        PlayerState.VipLevel >= FreeVipLevelOf(ship) || RentedShip.CurrentShip == ship;
 
     /// <summary>Returns the VIP level from which the ship is free.</summary>
     public static int FreeVipLevelOf(int ship) => ship <= 3 ? 3 : ship + 2;
@@ -42,81 +43,83 @@ public static class ExtraShips
 
     /// <summary>Whether the player has never started with another ship, although one is available.</summary>
     public static bool IsUntried =>
-        MGEncryptedData.GetInt(TriedKey) == 0
+        SaveData.GetInt(TriedKey) == 0
         && Enumerable
-            .Range(First, Last - First + 1)
-            .Any(static ship => IsFree(ship) || Stock(ship) > 0 || DecodeData.Get(SaveKeys.GOLD) >= PriceOf(ship));
+            .Range(FirstShip, LastShip - FirstShip + 1)
+            .Any(static ship => IsFree(ship) || Stock(ship) > 0 || ProtectedData.Get(SaveKeys.Gold) >= PriceOf(ship));
 
-    public static void MarkTried() => MGEncryptedData.SetInt(TriedKey, 1);
+    public static void MarkTried() => SaveData.SetInt(TriedKey, 1);
 
     public static int PriceOf(int ship)
     {
-        (int price, int owned) = Prices[ship - First];
-        bool isOwned = DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) == 1;
-        int difficulty = Math.Clamp(GameManager.difficultLevelCampaign, 0, 2);
+        (int price, int owned) = GoldPrices[ship - FirstShip];
+        bool isOwned = ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)) == 1;
+        int difficulty = Math.Clamp(BattleManager.CampaignDifficultyIndex, 0, 2);
         int basePrice = isOwned ? owned : price;
         if (difficulty == 0)
             return basePrice;
-        return (int)(DifficultyFactors[difficulty] * basePrice / PriceStep) * PriceStep;
+        return (int)(DifficultyFactors[difficulty] * basePrice / GoldStep) * GoldStep;
     }
 
     /// <summary>
     /// Returns the owner's price on the lowest difficulty, or 0 if the ship is free or cannot start a battle.
     /// </summary>
     public static int MinPriceOf(int ship) =>
-        ship is < First or > Last || ItemManager.vip >= FreeVipLevelOf(ship) ? 0 : Prices[ship - First].Owned;
+        ship is < FirstShip or > LastShip || PlayerState.VipLevel >= FreeVipLevelOf(ship)
+            ? 0
+            : GoldPrices[ship - FirstShip].Owned;
 
-    public static bool TryTake(int ship)
+    public static bool TryTakeFromStock(int ship)
     {
         bool isFree = IsFree(ship);
         if (!isFree && Stock(ship) < 1)
             return false;
         if (!isFree)
-            ItemManager.AddNumSpaceShip(ship, -1);
+            PlayerState.AddExtraShips(ship, -1);
         Choose(ship, canRefund: !isFree);
         return true;
     }
 
     public static bool TryBuy(int ship)
     {
-        if (!Wallet.TryPay(PriceOf(ship), SpendGold.ItemInGame))
+        if (!Wallet.TryPay(PriceOf(ship), GoldUse.ItemInGame))
             return false;
-        AnalyticsManager.Instance.CustomItem("Spaceship" + ship, "");
+        AnalyticsManager.Instance.ReportLoadoutItem("Spaceship" + ship, "");
         Choose(ship, canRefund: true);
         return true;
     }
 
     static void Choose(int ship, bool canRefund)
     {
-        Refund();
-        ItemManager.startShip = ship - 1;
-        isTaken = canRefund;
-        MGEncryptedData.SetInt(ReservationKey, canRefund ? ship : 0);
+        ReturnSelected();
+        PlayerState.StartShipIndex = ship - 1;
+        canReturnShip = canRefund;
+        SaveData.SetInt(ReservationKey, canRefund ? ship : 0);
     }
 
     /// <summary>Forgets the saved selection, because the ship belongs to the battle or is back in stock.</summary>
-    public static void ClearReservation() => MGEncryptedData.SetInt(ReservationKey, 0);
+    public static void ClearReservation() => SaveData.SetInt(ReservationKey, 0);
 
     /// <summary>Returns a ship to stock if the program ended unexpectedly while the loadout was open.</summary>
     public static void RefundReservation()
     {
-        int ship = MGEncryptedData.GetInt(ReservationKey);
-        if (ItemManager.startShip > 0 || ship <= 0)
+        int ship = SaveData.GetInt(ReservationKey);
+        if (PlayerState.StartShipIndex > 0 || ship <= 0)
             return;
         ClearReservation();
-        ItemManager.AddNumSpaceShip(ship, 1);
+        PlayerState.AddExtraShips(ship, 1);
     }
 
     public static void ClearSelection()
     {
-        ItemManager.startShip = 0;
-        isTaken = false;
+        PlayerState.StartShipIndex = 0;
+        canReturnShip = false;
     }
 
-    public static void Refund()
+    public static void ReturnSelected()
     {
-        if (ItemManager.startShip > 0 && isTaken)
-            ItemManager.AddNumSpaceShip(ItemManager.startShip + 1, 1);
+        if (PlayerState.StartShipIndex > 0 && canReturnShip)
+            PlayerState.AddExtraShips(PlayerState.StartShipIndex + 1, 1);
         ClearReservation();
         ClearSelection();
     }

@@ -5,35 +5,35 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class FleetPicker : Component
 {
-    const float FlightTime = 0.3f;
+    const float FlightSeconds = 0.3f;
 
-    public Button[] slots = [];
-    public Button[] choices = [];
+    public Button[] SlotButtons = [];
+    public Button[] ShipButtons = [];
 
     /// <summary>The selected ship while it flies from the list to its place.</summary>
-    public Image flying = null!;
+    public Image FlyingShipImage = null!;
 
-    int[] ships = [];
+    int[] shipTypesBySlot = [];
     int selectedSlot;
     bool isBusy;
-    Action changed = static () => { };
+    Action onChanged = static () => { };
 
     internal void Show(Action changed)
     {
-        this.changed = changed;
-        ships = HeroFleet.Load();
-        flying.GameObject.SetActive(false);
-        for (int i = 0; i < slots.Length; i++)
+        this.onChanged = changed;
+        shipTypesBySlot = HeroFleet.LoadOrChooseBest();
+        FlyingShipImage.GameObject.SetActive(false);
+        for (int i = 0; i < SlotButtons.Length; i++)
         {
             int slot = i;
-            slots[i].OnClick.Set(() => Edit(slot));
+            SlotButtons[i].OnClick.SetOnlyListener(() => ClickSlot(slot));
         }
-        for (int i = 0; i < choices.Length; i++)
+        for (int i = 0; i < ShipButtons.Length; i++)
         {
             int type = i;
-            choices[i].GameObject.SetActive(HeroFleet.IsOwned(type));
-            Picture(choices[i]).Sprite = Sprite.Load(ShipLooks.SpriteOf(type + 1));
-            choices[i].OnClick.Set(() => Choose(type));
+            ShipButtons[i].GameObject.SetActive(HeroFleet.IsOwned(type));
+            Picture(ShipButtons[i]).Sprite = Sprite.Load(ShipLooks.SpriteOf(type + 1));
+            ShipButtons[i].OnClick.SetOnlyListener(() => ClickShip(type));
         }
         Refresh();
     }
@@ -42,52 +42,52 @@ public sealed class FleetPicker : Component
 
     void Refresh()
     {
-        for (int slot = 0; slot < slots.Length; slot++)
+        for (int slot = 0; slot < SlotButtons.Length; slot++)
         {
-            Picture(slots[slot]).Sprite = Sprite.Load(ShipLooks.SpriteOf(ships[slot] + 1));
-            slots[slot].GameObject.Get<Image>()!.Sprite = Sprite.Load(
+            Picture(SlotButtons[slot]).Sprite = Sprite.Load(ShipLooks.SpriteOf(shipTypesBySlot[slot] + 1));
+            SlotButtons[slot].GameObject.Get<Image>()!.Sprite = Sprite.Load(
                 slot == selectedSlot ? "ui/panel-card-selected" : "ui/panel-card"
             );
         }
-        for (int type = 0; type < choices.Length; type++)
-            choices[type].GameObject.Get<Image>()!.Sprite = Sprite.Load(
-                ships.Contains(type) ? "ui/panel-card-selected" : "ui/panel-card"
+        for (int type = 0; type < ShipButtons.Length; type++)
+            ShipButtons[type].GameObject.Get<Image>()!.Sprite = Sprite.Load(
+                shipTypesBySlot.Contains(type) ? "ui/panel-card-selected" : "ui/panel-card"
             );
     }
 
-    void Edit(int slot)
+    void ClickSlot(int slot)
     {
         SoundManager.PlayClick();
         selectedSlot = slot;
         Refresh();
     }
 
-    void Choose(int type)
+    void ClickShip(int type)
     {
-        if (isBusy || ships[selectedSlot] == type)
+        if (isBusy || shipTypesBySlot[selectedSlot] == type)
             return;
         SoundManager.PlayClick();
         isBusy = true;
-        flying.Sprite = Sprite.Load(ShipLooks.SpriteOf(type + 1));
-        flying.GameObject.SetActive(true);
-        flying.Transform.Position = choices[type].Transform.Position;
-        flying
-            .Transform.TweenPosition(slots[selectedSlot].Transform.Position, FlightTime)
-            .Unscaled()
+        FlyingShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(type + 1));
+        FlyingShipImage.GameObject.SetActive(true);
+        FlyingShipImage.Transform.Position = ShipButtons[type].Transform.Position;
+        FlyingShipImage
+            .Transform.TweenPosition(SlotButtons[selectedSlot].Transform.Position, FlightSeconds)
+            .RunWhilePaused()
             .OnComplete(() => AssignShip(type));
     }
 
     void AssignShip(int type)
     {
-        int previousSlot = Array.IndexOf(ships, type);
+        int previousSlot = Array.IndexOf(shipTypesBySlot, type);
         if (previousSlot >= 0)
-            ships[previousSlot] = ships[selectedSlot];
-        ships[selectedSlot] = type;
+            shipTypesBySlot[previousSlot] = shipTypesBySlot[selectedSlot];
+        shipTypesBySlot[selectedSlot] = type;
         isBusy = false;
-        flying.GameObject.SetActive(false);
-        slots[selectedSlot].Transform.PunchScale(new Vector2(0.12f), 0.25f, 2).Unscaled();
-        HeroFleet.Save(ships);
+        FlyingShipImage.GameObject.SetActive(false);
+        SlotButtons[selectedSlot].Transform.BounceScale(new Vector2(0.12f), 0.25f, 2).RunWhilePaused();
+        HeroFleet.Save(shipTypesBySlot);
         Refresh();
-        changed();
+        onChanged();
     }
 }

@@ -6,24 +6,24 @@ namespace Vantorix.Game;
 /// </summary>
 static class HeroFleet
 {
-    public const int Size = 3;
-    public const int ShipTypes = 10;
+    public const int ShipsPerFleet = 3;
+    public const int SelectableShipCount = 10;
 
     static string Key(int place) => $"BackUpShip{place + 1}";
 
     /// <summary>Whether the player can use the ship. Types start at 0, ship numbers at 1.</summary>
     public static bool IsOwned(int type) => type == 0 || Ships.IsAvailable(type + 1);
 
-    public static int ShipAt(int place) => MGEncryptedData.GetInt(Key(place));
+    public static int ShipAt(int place) => SaveData.GetInt(Key(place));
 
     /// <summary>Returns the ships of the last battle, or the best ones.</summary>
-    public static int[] Load()
+    public static int[] LoadOrChooseBest()
     {
-        int[] last = [.. Enumerable.Range(0, Size).Select(ShipAt)];
+        int[] last = [.. Enumerable.Range(0, ShipsPerFleet).Select(ShipAt)];
         if (last.Any(static type => type != 0) && last.All(IsOwned))
             return last;
-        int[] best = [.. Enumerable.Range(0, ShipTypes).Reverse().Where(IsOwned).Take(Size)];
-        return [.. best, .. Enumerable.Repeat(0, Size - best.Length)];
+        int[] best = [.. Enumerable.Range(0, SelectableShipCount).Reverse().Where(IsOwned).Take(ShipsPerFleet)];
+        return [.. best, .. Enumerable.Repeat(0, ShipsPerFleet - best.Length)];
     }
 
     /// <summary>Returns the energy that a ship needs: the stronger, the more.</summary>
@@ -32,16 +32,16 @@ static class HeroFleet
     /// <summary>Saves the selection and takes the ships into the next battle.</summary>
     public static void Send()
     {
-        int[] ships = Load();
+        int[] ships = LoadOrChooseBest();
         Save(ships);
-        ItemManager.startShip = ships[0];
-        GAMESTATE.ListShipBackUp[0] = ships[1];
-        GAMESTATE.ListShipBackUp[1] = ships[2];
+        PlayerState.StartShipIndex = ships[0];
+        GameState.ReviveShipIndices[0] = ships[1];
+        GameState.ReviveShipIndices[1] = ships[2];
     }
 
     public static void Save(int[] ships)
     {
-        for (int place = 0; place < Size; place++)
-            MGEncryptedData.SetInt(Key(place), ships[place]);
+        for (int place = 0; place < ShipsPerFleet; place++)
+            SaveData.SetInt(Key(place), ships[place]);
     }
 }

@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 /// </summary>
 /// <param name="OwnedKey">Key of the encoded value that marks the variant as owned. The plain variant has none.</param>
 /// <param name="Item">The item whose description is shown. The plain variant uses the one of the stock.</param>
-sealed record BoosterKind(string Sprite, string? OwnedKey = null, TypeRewardAll Item = TypeRewardAll.NONE)
+sealed record BoosterVariant(string Sprite, string? OwnedKey = null, RewardType Item = RewardType.NONE)
 {
-    public bool IsOwned => OwnedKey == null || DecodeData.Get(OwnedKey) == 1;
+    public bool IsOwned => OwnedKey == null || ProtectedData.Get(OwnedKey) == 1;
 }
 
 /// <summary>
@@ -18,7 +18,7 @@ sealed record BoosterKind(string Sprite, string? OwnedKey = null, TypeRewardAll 
 /// <param name="Record">Save key for the selection of the last battle.</param>
 /// <param name="Used">Part of the save key that records whether the player has tried the booster.</param>
 sealed record LoadoutBooster(
-    TypeRewardAll Stock,
+    RewardType Stock,
     string Name,
     int FromLevel,
     int Price,
@@ -27,63 +27,63 @@ sealed record LoadoutBooster(
     string? Used,
     Func<bool> IsChosen,
     Action<bool> Choose,
-    BoosterKind[] Kinds,
+    BoosterVariant[] Kinds,
     Action<int>? SetKind = null,
     Func<int>? GetKind = null
 )
 {
     int takenPieces;
 
-    public bool IsUnlocked => DecodeData.Get(SaveKeys.LEVEL) >= FromLevel;
-    public bool IsFree => ItemManager.vip >= FreeFrom;
-    public bool HasSpecialKind => Kinds.Any(static k => k is { OwnedKey: not null, IsOwned: true });
-    public int Kind => GetKind?.Invoke() ?? 0;
-    public int Owned => Rewards.Owned(Stock);
+    public bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= FromLevel;
+    public bool IsFree => PlayerState.VipLevel >= FreeFrom;
+    public bool HasSpecialVariant => Kinds.Any(static k => k is { OwnedKey: not null, IsOwned: true });
+    public int SelectedVariant => GetKind?.Invoke() ?? 0;
+    public int OwnedPieces => Rewards.OwnedAmount(Stock);
 
     /// <summary>Whether the player has never tried the booster. Not recorded for all of them.</summary>
-    public bool IsUntried => Used != null && MGEncryptedData.GetInt("IsUsed" + Used) == 0;
+    public bool IsUntried => Used != null && SaveData.GetInt("IsUsed" + Used) == 0;
 
     public void MarkTried()
     {
         if (Used != null)
-            MGEncryptedData.SetInt("IsUsed" + Used, 1);
+            SaveData.SetInt("IsUsed" + Used, 1);
     }
 
-    public static int PiecesOf(int kind) => kind + 1;
+    public static int PiecesForVariant(int kind) => kind + 1;
 
     /// <summary>Takes the booster from stock. Returns false if there is not enough.</summary>
-    public bool TryTake(int kind)
+    public bool TryTakeFromStock(int kind)
     {
         bool isFree = kind == 0 && IsFree;
-        if (!isFree && !Rewards.TryPay(Stock, PiecesOf(kind), TransactionSource.None, null))
+        if (!isFree && !Rewards.TryPay(Stock, PiecesForVariant(kind), TransactionSource.None, null))
             return false;
-        Take(kind, isFree ? 0 : PiecesOf(kind));
+        SelectWithPieces(kind, isFree ? 0 : PiecesForVariant(kind));
         return true;
     }
 
     /// <summary>
     /// Whether the booster was won for this battle only. The next loadout then does not take another one from stock.
     /// </summary>
-    public bool IsWon { get; private set; }
+    public bool IsWonForThisBattle { get; private set; }
 
     /// <summary>
     /// Selects a booster that was won. If the player has already selected one, the won one stays in stock.
     /// </summary>
-    public void TakeWon()
+    public void SelectWon()
     {
         if (!IsChosen())
-            IsWon = TryTake(0);
+            IsWonForThisBattle = TryTakeFromStock(0);
     }
 
     /// <summary>
     /// Selects the booster. Pieces that were just bought count as taken, so they go into stock if it is deselected.
     /// </summary>
-    public void Take(int kind, int pieces)
+    public void SelectWithPieces(int kind, int pieces)
     {
-        Refund();
+        ReturnToStock();
         SetKind?.Invoke(kind);
         takenPieces = pieces;
-        MGEncryptedData.SetInt(ReservationKey, pieces);
+        SaveData.SetInt(ReservationKey, pieces);
         Choose(true);
     }
 
@@ -91,12 +91,12 @@ sealed record LoadoutBooster(
     string ReservationKey => "InLoadout" + Name;
 
     /// <summary>Forgets the saved pieces, because they belong to the battle or are back in stock.</summary>
-    public void ClearReservation() => MGEncryptedData.SetInt(ReservationKey, 0);
+    public void ClearReservation() => SaveData.SetInt(ReservationKey, 0);
 
     /// <summary>Returns the pieces to stock if the program ended unexpectedly while the loadout was open.</summary>
-    public void RefundReservation()
+    public void ReturnReservedPieces()
     {
-        int reservedPieces = MGEncryptedData.GetInt(ReservationKey);
+        int reservedPieces = SaveData.GetInt(ReservationKey);
         if (IsChosen() || reservedPieces <= 0)
             return;
         ClearReservation();
@@ -109,12 +109,12 @@ sealed record LoadoutBooster(
     public void ClearSelection()
     {
         takenPieces = 0;
-        IsWon = false;
+        IsWonForThisBattle = false;
         SetKind?.Invoke(0);
         Choose(false);
     }
 
-    public void Refund()
+    public void ReturnToStock()
     {
         if (IsChosen())
             Rewards.Grant(Stock, takenPieces, TransactionSource.None, null);

@@ -8,86 +8,86 @@ static class LoadoutBoosters
     public static readonly LoadoutBooster[] All =
     [
         new(
-            TypeRewardAll.ITEM_POWER,
+            RewardType.ITEM_POWER,
             "Bullet",
             3,
             1,
             NeverFree,
             "RecordItemPowerUp",
             "ItemBullet",
-            static () => ItemManager.powerUp,
-            static on => ItemManager.powerUp = on,
+            static () => PlayerState.HasPowerBooster,
+            static on => PlayerState.HasPowerBooster = on,
             [new("icons/booster-power")]
         ),
         new(
-            TypeRewardAll.ITEM_SUPER,
+            RewardType.ITEM_SUPER,
             "Super",
             4,
             1,
             9,
             "RecordItemSuperPower",
             "ItemSuper",
-            static () => ItemManager.superPower,
-            static on => ItemManager.superPower = on,
+            static () => PlayerState.HasSuperBooster,
+            static on => PlayerState.HasSuperBooster = on,
             [new("icons/booster-super")]
         ),
         new(
-            TypeRewardAll.ITEM_LIFE,
+            RewardType.ITEM_LIFE,
             "Health",
             5,
             1,
             10,
             "RecordItemLife",
             "ItemHeath",
-            static () => ItemManager.life,
-            static on => ItemManager.life = on,
+            static () => PlayerState.HasExtraLife,
+            static on => PlayerState.HasExtraLife = on,
             [new("icons/booster-life")]
         ),
         new(
-            TypeRewardAll.ITEM_MISSILE,
+            RewardType.ITEM_MISSILE,
             "Bomb",
             6,
             2,
             7,
             "RecordItemActiveBoom",
             "ItemBomb",
-            static () => ItemManager.activeBoom,
-            static on => ItemManager.activeBoom = on,
+            static () => PlayerState.HasUnusedBomb,
+            static on => PlayerState.HasUnusedBomb = on,
             [
                 new("icons/booster-bomb"),
-                new("icons/booster-bomb-thunder", SaveKeys.ITEM_BOMB_THUNDER, TypeRewardAll.ITEM_BOMB_THUNDER),
+                new("icons/booster-bomb-thunder", SaveKeys.ThunderBombs, RewardType.ITEM_BOMB_THUNDER),
             ],
-            static kind => ItemManager.typeActiveBomb = kind,
-            static () => ItemManager.typeActiveBomb
+            static kind => PlayerState.ActiveBombType = kind,
+            static () => PlayerState.ActiveBombType
         ),
         new(
-            TypeRewardAll.ITEM_SHIELD,
+            RewardType.ITEM_SHIELD,
             "Shield",
             7,
             2,
             8,
             "RecordItemActiveInvi",
             "ItemShield",
-            static () => ItemManager.activeInvi,
-            static on => ItemManager.activeInvi = on,
+            static () => PlayerState.HasUnusedShield,
+            static on => PlayerState.HasUnusedShield = on,
             [
                 new("icons/booster-shield"),
-                new("icons/booster-shield-ice", SaveKeys.ITEM_SHIELD_ICE, TypeRewardAll.ITEM_SHIELD_ICE),
-                new("icons/booster-shield-fire", SaveKeys.ITEM_SHIELD_FIRE, TypeRewardAll.ITEM_SHIELD_FIRE),
+                new("icons/booster-shield-ice", SaveKeys.IceShields, RewardType.ITEM_SHIELD_ICE),
+                new("icons/booster-shield-fire", SaveKeys.FireShields, RewardType.ITEM_SHIELD_FIRE),
             ],
-            static kind => ItemManager.typeActiveInvi = kind,
-            static () => ItemManager.typeActiveInvi
+            static kind => PlayerState.ActiveShieldType = kind,
+            static () => PlayerState.ActiveShieldType
         ),
         new(
-            TypeRewardAll.ITEM_SLOW,
+            RewardType.ITEM_SLOW,
             "SlowMotion",
             8,
             2,
             NeverFree,
             null,
             null,
-            static () => ItemManager.maxTimeFuel > 0,
-            static on => ItemManager.maxTimeFuel = on ? ItemManager.timeSlowFuel : 0,
+            static () => PlayerState.SlowMotionFuelInBattle > 0,
+            static on => PlayerState.SlowMotionFuelInBattle = on ? PlayerState.SlowMotionFuelOfBooster : 0,
             [new("icons/booster-slow")]
         ),
     ];
@@ -100,17 +100,20 @@ static class LoadoutBoosters
     /// <param name="isAllowed">
     /// Whether a booster is allowed in this battle. The saved selection of the others does not change.
     /// </param>
-    public static void Record(string loadout = "", Func<LoadoutBooster, bool>? isAllowed = null)
+    public static void SaveSelection(string loadout = "", Func<LoadoutBooster, bool>? isAllowed = null)
     {
         foreach (LoadoutBooster booster in All)
         {
             if (booster.Record == null || isAllowed?.Invoke(booster) == false)
                 continue;
-            bool isSelected = booster.IsChosen() && !booster.IsWon;
-            MGEncryptedData.SetInt(booster.Record + loadout, isSelected ? LoadoutBooster.PiecesOf(booster.Kind) : 0);
+            bool isSelected = booster.IsChosen() && !booster.IsWonForThisBattle;
+            SaveData.SetInt(
+                booster.Record + loadout,
+                isSelected ? LoadoutBooster.PiecesForVariant(booster.SelectedVariant) : 0
+            );
         }
-        if (loadout == "" && ItemManager.retryShip == 0)
-            RecordedShip = ItemManager.startShip + 1;
+        if (loadout == "" && PlayerState.GiftShipForRetry == 0)
+            SavedStartingShip = PlayerState.StartShipIndex + 1;
     }
 
     /// <summary>
@@ -123,38 +126,38 @@ static class LoadoutBoosters
         {
             if (booster.Record == null || booster.IsChosen() || !booster.IsUnlocked)
                 continue;
-            int lastPieces = MGEncryptedData.GetInt(booster.Record + loadout);
+            int lastPieces = SaveData.GetInt(booster.Record + loadout);
             if (lastPieces == 0 || isAllowed?.Invoke(booster) == false)
                 continue;
             int kind = lastPieces - 1;
             bool isSpecialOwned = kind > 0 && kind < booster.Kinds.Length && booster.Kinds[kind].IsOwned;
-            if (!isSpecialOwned || !booster.TryTake(kind))
-                booster.TryTake(0);
+            if (!isSpecialOwned || !booster.TryTakeFromStock(kind))
+                booster.TryTakeFromStock(0);
         }
     }
 
     /// <summary>The ship that started the last campaign battle or endless run, whether the player owns it or not.</summary>
-    public static int RecordedShip
+    public static int SavedStartingShip
     {
-        get => MGEncryptedData.GetInt("RecordItemStartShip") + 1;
-        internal set => MGEncryptedData.SetInt("RecordItemStartShip", value - 1);
+        get => SaveData.GetInt("RecordItemStartShip") + 1;
+        internal set => SaveData.SetInt("RecordItemStartShip", value - 1);
     }
 
     /// <summary>
     /// The ship that started the last campaign battle or endless run, or ship 1 if the player does not own it.
     /// </summary>
-    public static int LastStartingShip => Ships.OwnOrFirst(RecordedShip);
+    public static int LastStartingShip => Ships.OwnedOrFirst(SavedStartingShip);
 
     /// <summary>Selects the last starting ship again, unless the player has won another one for this try.</summary>
-    public static void RestoreShip()
+    public static void RestoreStartingShip()
     {
-        int ship = RecordedShip;
+        int ship = SavedStartingShip;
         if (
-            ItemManager.startShip == 0
-            && ItemManager.retryShip == 0
-            && ship is >= ExtraShips.First and <= ExtraShips.Last
+            PlayerState.StartShipIndex == 0
+            && PlayerState.GiftShipForRetry == 0
+            && ship is >= ExtraShips.FirstShip and <= ExtraShips.LastShip
         )
-            ExtraShips.TryTake(ship);
+            ExtraShips.TryTakeFromStock(ship);
     }
 
     /// <summary>Resets everything that was selected. Every battle calls this at its end, however it ends.</summary>
@@ -173,16 +176,16 @@ static class LoadoutBoosters
     }
 
     /// <summary>Returns everything to stock that was in an open loadout when the program was killed.</summary>
-    public static void RefundReservations()
+    public static void ReturnReserved()
     {
-        Array.ForEach(All, static booster => booster.RefundReservation());
+        Array.ForEach(All, static booster => booster.ReturnReservedPieces());
         ExtraShips.RefundReservation();
     }
 
-    public static void RefundAll()
+    public static void ReturnAllToStock()
     {
         foreach (LoadoutBooster booster in All)
-            booster.Refund();
+            booster.ReturnToStock();
     }
 
     /// <summary>
@@ -192,6 +195,6 @@ static class LoadoutBoosters
     public static LoadoutBooster? FindUntried()
     {
         LoadoutBooster? first = Array.Find(All, static booster => booster.IsUnlocked && booster.IsUntried);
-        return first?.IsChosen() == false && (first.IsFree || first.Owned > 0) ? first : null;
+        return first?.IsChosen() == false && (first.IsFree || first.OwnedPieces > 0) ? first : null;
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 readonly record struct PossibleReward(Prize Prize, string Note = "", bool IsDaily = false);
 
 /// <summary>
-/// A battle outside the campaign, as the loadout shows it. A mode opens the loadout with <c>UILoadout.Instance.Show(new
+/// A battle outside the campaign, as the loadout shows it. A mode opens the loadout with <c>LoadoutPopup.Instance.Show(new
 /// …)</c>.
 /// </summary>
 abstract class SideBattle(BattleMode mode)
@@ -20,7 +20,7 @@ abstract class SideBattle(BattleMode mode)
     public virtual LocalizationKey[] DifficultyKeys => [];
 
     /// <summary>The selected difficulty, as an index of <see cref="DifficultyKeys"/>.</summary>
-    public int Step { get; set; }
+    public int SelectedDifficulty { get; set; }
 
     /// <summary>
     /// Whether the player can choose the difficulty. Until all are passed, they have to be played in order.
@@ -45,14 +45,14 @@ abstract class SideBattle(BattleMode mode)
     /// <summary>
     /// Whether the booster is allowed. <see cref="AllowsStartingShip"/> is the same for another starting ship.
     /// </summary>
-    public virtual bool Allows(LoadoutBooster booster) => true;
+    public virtual bool AllowsBooster(LoadoutBooster booster) => true;
 
     public virtual bool AllowsStartingShip => false;
 
-    public virtual int Energy => ItemManager.costEnergyCampaign;
+    public virtual int Energy => PlayerState.CampaignEnergyCost;
 
     /// <summary>The entrance fee, in addition to energy.</summary>
-    public virtual Prize? Fee => null;
+    public virtual Prize? EntranceFee => null;
 
     public abstract IEnumerable<PossibleReward> PossibleRewards { get; }
 

@@ -8,54 +8,56 @@ public sealed class SideBattleView : Component
     /// <summary>Colours of the difficulties, easiest first.</summary>
     internal static readonly Color[] DifficultyColors =
     [
-        Color.Hex("#7CF29A"),
-        Color.Hex("#FFD45A"),
-        Color.Hex("#FF8A7A"),
+        Color.FromHex("#7CF29A"),
+        Color.FromHex("#FFD45A"),
+        Color.FromHex("#FF8A7A"),
     ];
 
-    const float WidthAlone = 340;
+    const float WidthWithoutBoosters = 340;
 
-    static readonly Vector2 InPlaceOfBoosters = new(0, -350);
+    static readonly Vector2 PositionWithoutBoosters = new(0, -350);
 
-    public GameObject steps = null!;
-    public Button btnBack = null!;
-    public Button btnNext = null!;
-    public Text step = null!;
-    public Text line = null!;
-    public FleetPicker fleet = null!;
-    public Image[] shipPictures = [];
-    public UIRect shipPicturesArea = null!;
-    public PrizeTag[] prizes = [];
+    public GameObject DifficultySelector = null!;
+    public Button EasierButton = null!;
+    public Button HarderButton = null!;
+    public Text DifficultyText = null!;
+    public Text DescriptionText = null!;
+    public FleetPicker FleetPicker = null!;
+    public Image[] ShipPictures = [];
+    public UIRect ShipPicturesArea = null!;
+    public PrizeTag[] PossibleRewardTags = [];
 
     SideBattle battle = null!;
-    Action changed = static () => { };
+    Action onChanged = static () => { };
 
     internal void Show(SideBattle battle, Action changed)
     {
         this.battle = battle;
-        this.changed = changed;
+        this.onChanged = changed;
         GameObject.SetActive(true);
-        steps.SetActive(battle.DifficultyKeys.Length > 0);
-        btnBack.OnClick.Set(() => ChangeDifficulty(-1));
-        btnNext.OnClick.Set(() => ChangeDifficulty(1));
-        fleet.GameObject.SetActive(battle.NeedsFleet);
+        DifficultySelector.SetActive(battle.DifficultyKeys.Length > 0);
+        EasierButton.OnClick.SetOnlyListener(() => ChangeDifficulty(-1));
+        HarderButton.OnClick.SetOnlyListener(() => ChangeDifficulty(1));
+        FleetPicker.GameObject.SetActive(battle.NeedsFleet);
         if (battle.NeedsFleet)
-            fleet.Show(Refresh);
+            FleetPicker.Show(Refresh);
         if (battle.ShipPictures.Length == 1)
-            shipPictures[0].Rect.SizeDelta = shipPictures[0].Rect.SizeDelta with { X = WidthAlone };
+            ShipPictures[0].Rect.SizeDelta = ShipPictures[0].Rect.SizeDelta with { X = WidthWithoutBoosters };
         if (!battle.AllowsBoosters)
         {
-            shipPicturesArea.AnchoredPosition = InPlaceOfBoosters;
-            shipPicturesArea.Transform.LocalScale = new Vector2(1.5f);
+            ShipPicturesArea.AnchoredPosition = PositionWithoutBoosters;
+            ShipPicturesArea.Transform.LocalScale = new Vector2(1.5f);
         }
-        line.Value = battle.NeedsFleet ? $"{battle.Description}\n{Localize("fleet_third")}" : battle.Description;
+        DescriptionText.Value = battle.NeedsFleet
+            ? $"{battle.Description}\n{Localize("fleet_third")}"
+            : battle.Description;
         Refresh();
     }
 
     void ChangeDifficulty(int change)
     {
         SoundManager.PlayClick();
-        battle.Step = Math.Clamp(battle.Step + change, 0, battle.DifficultyKeys.Length - 1);
+        battle.SelectedDifficulty = Math.Clamp(battle.SelectedDifficulty + change, 0, battle.DifficultyKeys.Length - 1);
         Refresh();
     }
 
@@ -63,26 +65,28 @@ public sealed class SideBattleView : Component
     {
         if (battle.DifficultyKeys.Length > 0)
         {
-            step.Value = Localize(battle.DifficultyKeys[battle.Step]);
-            step.Color = DifficultyColors[battle.Step];
-            btnBack.GameObject.SetActive(battle.CanChooseDifficulty && battle.Step > 0);
-            btnNext.GameObject.SetActive(battle.CanChooseDifficulty && battle.Step < battle.DifficultyKeys.Length - 1);
+            DifficultyText.Value = Localize(battle.DifficultyKeys[battle.SelectedDifficulty]);
+            DifficultyText.Color = DifficultyColors[battle.SelectedDifficulty];
+            EasierButton.GameObject.SetActive(battle.CanChooseDifficulty && battle.SelectedDifficulty > 0);
+            HarderButton.GameObject.SetActive(
+                battle.CanChooseDifficulty && battle.SelectedDifficulty < battle.DifficultyKeys.Length - 1
+            );
         }
         Sprite[] ships = battle.ShipPictures;
-        for (int i = 0; i < shipPictures.Length; i++)
+        for (int i = 0; i < ShipPictures.Length; i++)
         {
-            shipPictures[i].GameObject.SetActive(i < ships.Length);
+            ShipPictures[i].GameObject.SetActive(i < ships.Length);
             if (i < ships.Length)
-                shipPictures[i].Sprite = ships[i];
+                ShipPictures[i].Sprite = ships[i];
         }
         PossibleReward[] rewards = PilotManager.WithReadyPilots(battle.Energy, () => battle.PossibleRewards.ToArray());
-        for (int i = 0; i < prizes.Length; i++)
+        for (int i = 0; i < PossibleRewardTags.Length; i++)
         {
-            prizes[i].Show(i < rewards.Length ? rewards[i].Prize : null);
-            prizes[i].daily?.SetActive(i < rewards.Length && rewards[i].IsDaily);
+            PossibleRewardTags[i].Show(i < rewards.Length ? rewards[i].Prize : null);
+            PossibleRewardTags[i].DailyMark?.SetActive(i < rewards.Length && rewards[i].IsDaily);
             if (i < rewards.Length && rewards[i].Note != "")
-                prizes[i].amount.Value = rewards[i].Note;
+                PossibleRewardTags[i].AmountText.Value = rewards[i].Note;
         }
-        changed();
+        onChanged();
     }
 }

@@ -3,64 +3,64 @@ namespace Vantorix.Game;
 /// <summary>The attachments of mails, translated from the server's item ids to rewards.</summary>
 static class MailAttachments
 {
-    public static TypeRewardAll IdOf(InboxItem item) =>
+    public static RewardType RewardOf(MailItem item) =>
         item switch
         {
-            InboxItem.GOLD => TypeRewardAll.GOLD,
-            InboxItem.CRYSTAL => TypeRewardAll.CRYSTAL,
-            InboxItem.CLAN_GOLD => TypeRewardAll.CLAN_GOLD,
-            InboxItem.SPIN_TICKET => TypeRewardAll.SPIN,
-            >= InboxItem.STONE_1 and <= InboxItem.STONE_10 => TypeRewardAll.EVOLVE_STONE_1 + (item - InboxItem.STONE_1),
-            InboxItem.DRONE_TICKET => TypeRewardAll.TICKET_MINISHIP,
-            InboxItem.NORMAL_CHEST => TypeRewardAll.NORMAL_CHEST,
-            InboxItem.EPIC_CHEST => TypeRewardAll.EPIC_CHEST,
-            InboxItem.MYTHICAL_CHEST => TypeRewardAll.MYTHICAL_CHEST,
-            InboxItem.MATRIX_TICKET => TypeRewardAll.TICKET_MATRIX,
-            InboxItem.PIECE => TypeRewardAll.PIECE,
-            InboxItem.VIP_POINT => TypeRewardAll.VIP_POINT,
-            InboxItem.HEXTECH_CHEST => TypeRewardAll.HEXTECH_CHEST,
-            InboxItem.HEXTECH_KEY => TypeRewardAll.HEXTECH_KEY,
-            InboxItem.EVENT_COIN => TypeRewardAll.COIN_EVENT,
-            InboxItem.SKIN_SHIP141_PIECE => TypeRewardAll.SKIN_SHIP_141,
-            InboxItem.OVERLOAD_ORB => TypeRewardAll.OVERLOAD_BALL,
-            _ => TypeRewardAll.NONE,
+            MailItem.GOLD => RewardType.GOLD,
+            MailItem.CRYSTAL => RewardType.CRYSTAL,
+            MailItem.CLAN_GOLD => RewardType.CLAN_GOLD,
+            MailItem.SPIN_TICKET => RewardType.SPIN,
+            >= MailItem.STONE_1 and <= MailItem.STONE_10 => RewardType.EVOLVE_STONE_1 + (item - MailItem.STONE_1),
+            MailItem.DRONE_TICKET => RewardType.TICKET_MINISHIP,
+            MailItem.NORMAL_CHEST => RewardType.NORMAL_CHEST,
+            MailItem.EPIC_CHEST => RewardType.EPIC_CHEST,
+            MailItem.MYTHICAL_CHEST => RewardType.MYTHICAL_CHEST,
+            MailItem.MATRIX_TICKET => RewardType.TICKET_MATRIX,
+            MailItem.PIECE => RewardType.PIECE,
+            MailItem.VIP_POINT => RewardType.VIP_POINT,
+            MailItem.HEXTECH_CHEST => RewardType.HEXTECH_CHEST,
+            MailItem.HEXTECH_KEY => RewardType.HEXTECH_KEY,
+            MailItem.EVENT_COIN => RewardType.COIN_EVENT,
+            MailItem.SKIN_SHIP141_PIECE => RewardType.SKIN_SHIP_141,
+            MailItem.OVERLOAD_ORB => RewardType.OVERLOAD_BALL,
+            _ => RewardType.NONE,
         };
 
-    public static IEnumerable<Prize> In(Inbox mail) =>
+    public static IEnumerable<Prize> PrizesIn(MailMessage mail) =>
         mail
-            .itemsType.Zip(
-                mail.itemsAmount,
+            .Items.Zip(
+                mail.ItemAmounts,
                 static (item, amount) =>
-                    item == InboxItem.SKIN_SHIP141_PIECE
-                        ? EventMatrix.PrizeOfPoints(amount)
-                        : new Prize(IdOf(item), amount)
+                    item == MailItem.SKIN_SHIP141_PIECE
+                        ? EventPrizeBoard.PrizeOfPoints(amount)
+                        : new Prize(RewardOf(item), amount)
             )
-            .Where(static prize => prize.Id != TypeRewardAll.NONE);
+            .Where(static prize => prize.Id != RewardType.NONE);
 
     /// <summary>
     /// Grants the attachments that the server has released. Clan gold is only displayed, since the server keeps that
     /// account itself.
     /// </summary>
-    public static RewardList Grant(string mailId, ReadInboxResponse response)
+    public static RewardList Grant(string mailId, OpenMailResponse response)
     {
         RewardList rewards = new();
-        if (response.itemsType.Length > 0 && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimAwardFromMail(mailId, rewards.BindingToken);
-        foreach ((InboxItem item, int amount) in response.itemsType.Zip(response.itemsAmount))
+        if (response.Items.Length > 0 && ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogMailReward(mailId, rewards.BindingToken);
+        foreach ((MailItem item, int amount) in response.Items.Zip(response.ItemAmounts))
         {
             switch (item)
             {
-                case InboxItem.CLAN_GOLD:
-                    rewards.Show(TypeRewardAll.CLAN_GOLD, amount);
+                case MailItem.CLAN_GOLD:
+                    rewards.Show(RewardType.CLAN_GOLD, amount);
                     break;
-                case InboxItem.REMOVE_ADS:
-                    DecodeData.Set(SaveKeys.SKIP_ADS_BOUGHT, 1);
+                case MailItem.REMOVE_ADS:
+                    ProtectedData.Set(SaveKeys.AdRemovalBought, 1);
                     break;
-                case InboxItem.SKIN_SHIP141_PIECE:
-                    EventMatrix.AddPoints(amount, rewards);
+                case MailItem.SKIN_SHIP141_PIECE:
+                    EventPrizeBoard.AddPoints(amount, rewards);
                     break;
                 default:
-                    rewards.Grant(IdOf(item), amount, TransactionSource.Inbox);
+                    rewards.Grant(RewardOf(item), amount, TransactionSource.Inbox);
                     break;
             }
         }

@@ -49,5 +49,5 @@ public partial class BattleMode
         Squads,
     ];
 
-    public static BattleMode? ForLoadingScene(string loading) => Array.Find(All, mode => mode.Loading == loading);
+    public static BattleMode? ForLoadingScene(string loading) => Array.Find(All, mode => mode.LoadingScene == loading);
 }

@@ -7,12 +7,12 @@ public partial class BattleMode
     public virtual string ExitScene => "Home";
 
     /// <summary>Number of the nebula in the background. Null for the one of the campaign level.</summary>
-    public virtual int? Sky => null;
+    public virtual int? NebulaNumber => null;
 
     /// <summary>A fixed planet in the background. Null for planets that drift by.</summary>
     public virtual Sprite? SkyPlanet => null;
 
-    public virtual string Music => "Play " + Rng.Range(1, 5);
+    public virtual string Music => "Play " + GameRandom.Range(1, 5);
 
     /// <summary>Two lines shown at the start, or null if the battle needs no title.</summary>
     public virtual (string Title, string Line)? Title => null;
@@ -29,7 +29,7 @@ public partial class BattleMode
     public virtual string? WaveTitle(int wave, int waves) => IsEndless ? $"{wave}" : $"{wave}/{waves}";
 
     /// <summary>Whether the result is an amount of gold, which may be doubled.</summary>
-    public virtual bool PaysGold => true;
+    public virtual bool HasGoldReward => true;
 
     /// <summary>Fills in the result of a battle. The panel shows time and gold itself.</summary>
     public virtual void Show(BattleResult result, int passed) { }
@@ -49,17 +49,17 @@ public partial class BattleMode
     /// <summary>
     /// Grants and records what is due for a battle that the player left, or interrupted by closing the game.
     /// </summary>
-    public virtual void Abandon(GameManager battle) { }
+    public virtual void Abandon(BattleManager battle) { }
 
     /// <summary>Leaves the battle from the pause menu.</summary>
-    public virtual void Leave()
+    public virtual void LeaveBattle()
     {
-        GameManager.Instance.AbandonBattle();
+        BattleManager.Instance.AbandonBattle();
         Scenes.Load(ExitScene);
     }
 
     /// <summary>Starts the same battle again. Modes with a loadout open that instead.</summary>
-    public virtual void Replay() => WaitScene.LoadScene(Scenes.Active);
+    public virtual void Replay() => LoadingOverlay.LoadScene(Scenes.Active);
 
     /// <summary>
     /// Energy that <see cref="Replay"/> takes at once. 0 if it opens a loadout, which shows the price itself.
@@ -67,16 +67,16 @@ public partial class BattleMode
     public virtual int ReplayEnergy => 0;
 
     /// <summary>Continues after a win.</summary>
-    public virtual void Next() => WaitScene.LoadScene(ExitScene);
+    public virtual void ContinueAfterWin() => LoadingOverlay.LoadScene(ExitScene);
 
     /// <summary>Returns the remaining health of all bosses in percent, or null if there is no boss.</summary>
     public static int? BossHealthLeft()
     {
-        MGBossController[] bosses = [.. GameObject.FindAll<MGBossController>()];
-        float maxHealth = bosses.Sum(static boss => boss.maxHp);
+        BossController[] bosses = [.. GameObject.FindAll<BossController>()];
+        float maxHealth = bosses.Sum(static boss => boss.MaxHp);
         if (maxHealth <= 0)
             return null;
-        float health = bosses.Sum(static boss => Math.Max(0, boss.hp));
+        float health = bosses.Sum(static boss => Math.Max(0, boss.Hp));
         return Math.Max(1, (int)(100 * health / maxHealth));
     }
 
@@ -88,7 +88,7 @@ public partial class BattleMode
         if (BossHealthLeft() is { } bossPercent)
             return bossPercent < NarrowBossPercent ? Localize("battle_boss_left", bossPercent) : null;
         // A battle with only a boss has no waves, and the boss may have been destroyed after the last ship was lost.
-        int waves = LevelManager.instanceExists ? LevelManager.Instance.waveLength : 0;
+        int waves = LevelManager.InstanceExists ? LevelManager.Instance.WaveCount : 0;
         int missing = waves - passed;
         return missing > 0 && missing <= NarrowWaveShare * waves ? Localize("battle_waves_left", missing) : null;
     }

@@ -10,26 +10,26 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
 
     /// <summary>The battle scene, and the loading scene that leads into it.</summary>
     public string Scene { get; } = scene;
-    public string Loading { get; } = loading;
+    public string LoadingScene { get; } = loading;
 
     /// <summary>Number of players in a match, or 0 for a battle with one player.</summary>
-    public int Players { get; init; }
+    public int PlayerCount { get; init; }
     public bool IsTeam { get; init; }
 
     /// <summary>Whether lives are counted and waves never end.</summary>
     public bool IsEndless { get; init; }
 
     /// <summary>Whether bombs, shields and slow motion can be taken along.</summary>
-    public virtual bool HasItems => false;
+    public virtual bool CanTakeItems => false;
 
     /// <summary>How strong the enemies are, from 1, in modes where this depends on the player's combat power.</summary>
-    public virtual int PowerRange => RoomManager.CalcCPRange();
+    public virtual int EnemyStrength => MatchDifficulty.PowerRange();
 
     /// <summary>
     /// Whether the bosses' health adapts to the ship, so that the fights take about the same time (<see
     /// cref="BossEndurance"/>).
     /// </summary>
-    public virtual bool AdaptsBossHealth => false;
+    public virtual bool ShouldAdaptBossHealth => false;
 
     /// <summary>Palette of enemies without colours of their own. Null for their usual colours.</summary>
     public virtual string? EnemyPalette => null;
@@ -38,7 +38,7 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual string EnemyTemplate => "EnemyNew";
 
     /// <summary>How often the player can be revived.</summary>
-    public virtual int Revives => GameManager.RevivesOfPlayer;
+    public virtual int MaxRevives => BattleManager.RevivesOfPlayer;
 
     /// <summary>Details of the battle for statistics, in addition to its mode.</summary>
     public virtual object[] ReportedDetails => [];
@@ -47,25 +47,25 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual void AddSceneObjects() { }
 
     /// <summary>Loads the level into the scene.</summary>
-    public virtual void Load(GameManager battle) => battle.LoadCampaignLevel();
+    public virtual void LoadLevel(BattleManager battle) => battle.LoadCampaignLevel();
 
     /// <summary>Creates the waves, inactive at first.</summary>
-    public virtual void Preload(LevelManager waves) => waves.PreloadCampaign();
+    public virtual void CreateWaves(LevelManager waves) => waves.PreloadCampaign();
 
     /// <summary>Shows the next wave.</summary>
-    public virtual void Show(LevelManager waves) => waves.ShowAllCampaignWave();
+    public virtual void Show(LevelManager waves) => waves.ShowCampaignWave();
 
     /// <summary>Total number of waves, in modes that load them bit by bit during the battle.</summary>
     public virtual int StreamedWaveCount => 0;
 
     /// <summary>Starts a wave after its announcement.</summary>
-    public virtual void StartAnnouncedWave(LevelManager waves) => waves.StartSoon();
+    public virtual void StartAnnouncedWave(LevelManager waves) => waves.StartWaveSoon();
 
     /// <summary>
     /// Grants the rewards and charges the costs of a finished battle. Returns false if it shows no result.
     /// </summary>
-    public virtual bool HandleWin(GameManager battle) => battle.WinLevel();
+    public virtual bool HandleWin(BattleManager battle) => battle.WinLevel();
 
     /// <inheritdoc cref="HandleWin"/>
-    public virtual bool HandleLoss(GameManager battle) => battle.LoseLevel();
+    public virtual bool HandleLoss(BattleManager battle) => battle.LoseLevel();
 }

@@ -9,91 +9,91 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
     {
         get
         {
-            if (GameManager.levelScene != 0)
+            if (BattleManager.PlayedLevel != 0)
                 return base.ExitScene;
-            return ItemManager.isTryNowEvent ? "Event" : "Upgrade";
+            return PlayerState.IsEventTrial ? "Event" : "Upgrade";
         }
     }
 
-    public override bool HasItems => true;
-    public override bool AdaptsBossHealth => true;
+    public override bool CanTakeItems => true;
+    public override bool ShouldAdaptBossHealth => true;
     public override object[] ReportedDetails =>
-        [GameManager.levelScene, GameManager.difficultLevelCampaign, GameManager.difficultLevelBoss];
-    public override int Level => GameManager.levelScene;
+        [BattleManager.PlayedLevel, BattleManager.CampaignDifficultyIndex, BattleManager.BossDifficulty];
+    public override int Level => BattleManager.PlayedLevel;
 
     public override void AddSceneObjects()
     {
-        if (GameManager.levelScene == SpawnEnemyBomb.BombLevel)
-            SpawnEnemyBomb.Place();
+        if (BattleManager.PlayedLevel == BombEnemySpawner.BombLevel)
+            BombEnemySpawner.Place();
         if (
             ServerLink.IsOpen
-            && GameManager.levelScene > 0
-            && GameManager.levelScene == DecodeData.Get(SaveKeys.LEVEL, 1)
+            && BattleManager.PlayedLevel > 0
+            && BattleManager.PlayedLevel == ProtectedData.Get(SaveKeys.CampaignLevel, 1)
         )
-            GameRequests.mPlayerPercentile.RequestForLevel(GameManager.levelScene);
+            GameRequests.PlayerPercentile.RequestForLevel(BattleManager.PlayedLevel);
     }
 
     public override (string, string)? Title
     {
         get
         {
-            if (GameContext.Instance.isTutorial || GameManager.levelScene == 0)
+            if (GameContext.Instance.IsTutorial || BattleManager.PlayedLevel == 0)
                 return null;
             return (
-                Localize("title_level_with_value", GameManager.levelScene),
-                Localize(Difficulties[Math.Clamp(GameManager.difficultLevelCampaign, 0, 2)])
+                Localize("title_level_with_value", BattleManager.PlayedLevel),
+                Localize(Difficulties[Math.Clamp(BattleManager.CampaignDifficultyIndex, 0, 2)])
             );
         }
     }
 
     public override void Show(BattleResult result, int passed)
     {
-        result.ShowStars(DecodeData.Get(SaveKeys.PASS_CAMPAIGN + GameManager.levelScene, 0));
-        if (CampaignEnd.IsLastLevelWon(result.isWon))
+        result.ShowStars(ProtectedData.Get(SaveKeys.LevelStars + BattleManager.PlayedLevel, 0));
+        if (CampaignEnd.IsLastLevelWon(result.IsWon))
             result.ShowTitle(Localize("war_won"));
     }
 
     public override string? VictoryRemark()
     {
-        if (GameManager.levelScene == 0)
+        if (BattleManager.PlayedLevel == 0)
             return null;
         // Called for the last level, too, because this also saves the time.
         string? timeRemark =
-            LevelTimes.RecordTime(
-                GameManager.levelScene,
-                GameManager.difficultLevelCampaign,
-                GameManager.Instance.timebonus
-            ) ?? GameRequests.mPlayerPercentile.TextFor(GameManager.levelScene);
+            LevelTimes.StoreAndCompareTime(
+                BattleManager.PlayedLevel,
+                BattleManager.CampaignDifficultyIndex,
+                BattleManager.Instance.SecondsPlayed
+            ) ?? GameRequests.PlayerPercentile.TextFor(BattleManager.PlayedLevel);
         if (!CampaignEnd.IsLastLevelWon(true))
             return timeRemark;
-        string lastBoss = BossBook.NameOf(GameManager.levelScene / BossRecord.LevelsPerBoss);
+        string lastBoss = BossBook.NameOf(BattleManager.PlayedLevel / BossRecord.LevelsPerBoss);
         return Localize("war_won_after", Number(CampaignEnd.BattlesFought), lastBoss);
     }
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
     public override void Replay() =>
-        UILoadout.Instance.ShowAgain(
-            GameManager.Instance.Outcome == BattleOutcome.Won ? null : GameManager.difficultLevelCampaign
+        LoadoutPopup.Instance.ShowWithDifficulty(
+            BattleManager.Instance.Outcome == BattleOutcome.Won ? null : BattleManager.CampaignDifficultyIndex
         );
 
-    public override void Next()
+    public override void ContinueAfterWin()
     {
-        GameManager.difficultLevelCampaign = 0;
-        if (GameManager.levelScene >= GameNumbers.MAX_LEVEL)
+        BattleManager.CampaignDifficultyIndex = 0;
+        if (BattleManager.PlayedLevel >= GameNumbers.CampaignLevelCount)
         {
             Scenes.Load("Home");
             return;
         }
         if (
             CampaignEnd.IsReached
-            && CampaignEnd.NextLevelWithMissingStarsAfter(GameManager.levelScene) is > 0 and var starLevel
+            && CampaignEnd.NextLevelWithMissingStarsAfter(BattleManager.PlayedLevel) is > 0 and var starLevel
         )
         {
-            ItemManager.isBackSelectLV = true;
-            ItemManager.levelShowRecommend = starLevel;
+            PlayerState.ShouldReturnToLevelMap = true;
+            PlayerState.LevelShownFirst = starLevel;
         }
-        GameManager.levelScene++;
-        WaitScene.LoadScene("ChoseLevel");
+        BattleManager.PlayedLevel++;
+        LoadingOverlay.LoadScene("ChoseLevel");
     }
 }

@@ -5,33 +5,34 @@ sealed class EndlessMode : BattleMode
     public EndlessMode()
         : base(GamePlayMode.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
 
-    public override bool HasItems => true;
-    public override bool AdaptsBossHealth => true;
+    public override bool CanTakeItems => true;
+    public override bool ShouldAdaptBossHealth => true;
 
-    public override void Load(GameManager battle) => battle.LoadEndlessMode();
+    public override void LoadLevel(BattleManager battle) => battle.LoadEndlessMode();
 
-    public override void Preload(LevelManager waves) => waves.endless = true;
+    public override void CreateWaves(LevelManager waves) => waves.IsEndless = true;
 
-    public override int StreamedWaveCount => EndlessLevelGenerator.Instance.levels.Count;
-    public override (string, string)? Title => (Localize("msg_stage"), $"{EndlessLevelGenerator.GetSaveMileStone}");
+    public override int StreamedWaveCount => EndlessLevelGenerator.Instance.Waves.Count;
+    public override (string, string)? Title => (Localize("msg_stage"), $"{EndlessLevelGenerator.StageNumber}");
 
-    static EndlessMilestone Stage(bool isWon) => isWon ? EndlessLevelGenerator.Passed : EndlessLevelGenerator.Current;
+    static EndlessStage StageOf(bool isWon) =>
+        isWon ? EndlessLevelGenerator.LastCompletedStage : EndlessLevelGenerator.CurrentStage;
 
     public override void Show(BattleResult result, int passed)
     {
-        EndlessMilestone stage = Stage(result.isWon);
-        int number = Array.IndexOf(EndlessMilestone.All, stage) + 1;
-        result.level.Value = $"{Localize("title_endless")} · {Localize("stage_number", number)}";
-        result.wave.Value = $"{Math.Min(passed, stage.Target)}/{stage.Target}";
+        EndlessStage stage = StageOf(result.IsWon);
+        int number = Array.IndexOf(EndlessStage.All, stage) + 1;
+        result.LevelText.Value = $"{Localize("title_endless")} · {Localize("stage_number", number)}";
+        result.WaveText.Value = $"{Math.Min(passed, stage.LastWave)}/{stage.LastWave}";
         result.HideStars();
-        result.level.GameObject.GetOrAdd<EndlessRank>();
+        result.LevelText.GameObject.GetOrAdd<EndlessRankRemark>();
         // The end of a run is no defeat, so the title names the wave that was reached.
-        if (!result.isWon)
+        if (!result.IsWon)
             result.ShowTitle(Localize("battle_wave_reached", passed + 1));
     }
 
     static string? BossGold =>
-        GameManager.goldBossMake > 0 ? Localize("endless_boss_gold", Number(GameManager.goldBossMake)) : null;
+        BattleManager.EarnedBossGold > 0 ? Localize("endless_boss_gold", Number(BattleManager.EarnedBossGold)) : null;
 
     public override string? VictoryRemark() => BossGold;
 
@@ -39,7 +40,7 @@ sealed class EndlessMode : BattleMode
     public override string? DefeatRemark(int passed)
     {
         int best = EndlessLevelGenerator.GetHighestWave();
-        int left = Stage(false).Target - passed;
+        int left = StageOf(false).LastWave - passed;
         string record = passed > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1);
         List<string> lines = [record];
         if (BossGold is { } gold)
@@ -56,37 +57,37 @@ sealed class EndlessMode : BattleMode
 
     public override bool CanResumeLater => true;
 
-    public override void Abandon(GameManager battle)
+    public override void Abandon(BattleManager battle)
     {
-        UISpinEndless.GiveHelp(continuesRun: false);
+        EndlessWheelPopup.GiveWonHelp(continuesRun: false);
         if (!LevelManager.Instance.IsWaveBeaten || !LevelManager.EndStage())
-            battle.SaveEndless();
+            battle.SaveEndlessRun();
     }
 
     public override void Replay()
     {
         EndlessLevelGenerator.RepeatLastStage();
-        UILoadout.Instance.Show(true);
+        LoadoutPopup.Instance.Show(true);
     }
 
-    public override void Next()
+    public override void ContinueAfterWin()
     {
-        NewQuestManager.instance.isGoEndless = true;
-        WaitScene.LoadScene("ChoseLevel");
+        QuestManager.Instance.ShouldOpenEndless = true;
+        LoadingOverlay.LoadScene("ChoseLevel");
     }
 }
 
 /// <summary>Adds the player's rank among all endless players to the result.</summary>
-sealed class EndlessRank : Component
+sealed class EndlessRankRemark : Component
 {
     /// <summary>The points of this run are already saved when Start runs.</summary>
     protected override void Start() =>
-        GameRequests.ReadTopEndless.Read(
+        GameRequests.ReadEndlessRank.Read(
             EndlessLevelGenerator.Points,
             reply =>
             {
-                if (this.IsAlive() && reply is { rank: not "", players: > 0 })
-                    Get<Text>()!.Value += " · " + Localize("tour_place", reply.rank, Number(reply.players));
+                if (this.IsAlive() && reply is { OwnPlace: not "", PlayerCount: > 0 })
+                    Get<Text>()!.Value += " · " + Localize("tour_place", reply.OwnPlace, Number(reply.PlayerCount));
             }
         );
 }

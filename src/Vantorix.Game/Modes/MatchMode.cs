@@ -6,12 +6,14 @@ sealed class MatchMode : MultiplayerMode
     public MatchMode(string scene, string loading, int players)
         : base(scene, loading, players) { }
 
-    public static BattleMode Of(MatchForm form) =>
-        Array.Find(All, mode => mode is MatchMode && mode.Players == form.Seats && mode.IsTeam == form.Team > 1)
-        ?? throw new NotSupportedException($"There is no battle mode for a match of this form: {form}");
+    public static BattleMode Of(MatchFormat form) =>
+        Array.Find(
+            All,
+            mode => mode is MatchMode && mode.PlayerCount == form.PlayerCount && mode.IsTeam == form.PlayersPerTeam > 1
+        ) ?? throw new NotSupportedException($"There is no battle mode for a match of this form: {form}");
 
-    public override object[] ReportedDetails => [ItemManager.pvpMode.ToString()];
-    public override int? Sky => MenuSky.RegionOf(MatchFlow.Current?.State.id);
+    public override object[] ReportedDetails => [PlayerState.PvpMode.ToString()];
+    public override int? NebulaNumber => MenuSky.RegionOf(MatchFlow.Current?.State.Id);
 
     public override void AddSceneObjects()
     {

@@ -8,17 +8,17 @@ abstract class MultiplayerMode : BattleMode
     protected MultiplayerMode(string scene, string loading, int players)
         : base(GamePlayMode.PVP, scene, loading)
     {
-        Players = players;
+        PlayerCount = players;
         IsEndless = true;
     }
 
-    public override string Music => Sounds.MUSIC_ARENA;
-    public override int Revives => 0;
-    public override bool PaysGold => false;
+    public override string Music => Sounds.ArenaMusic;
+    public override int MaxRevives => 0;
+    public override bool HasGoldReward => false;
     public override bool CanPause => false;
-    public override int StreamedWaveCount => PvPLevelGenerator.Instance.Levels.Length;
+    public override int StreamedWaveCount => MatchLevelGenerator.Instance.Waves.Length;
 
-    public override void Load(GameManager battle) => GameManager.CreateLevel(1);
+    public override void LoadLevel(BattleManager battle) => BattleManager.CreateLevel(1);
 
-    public override void Preload(LevelManager waves) => waves.PreloadPVPLevel(LevelManager.SURVIVAL_PRELOAD_DURATION);
+    public override void CreateWaves(LevelManager waves) => waves.PreloadPvpWaves(LevelManager.SurvivalChunkSize);
 }

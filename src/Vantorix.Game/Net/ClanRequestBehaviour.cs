@@ -8,7 +8,7 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component
     /// <summary>Sends a request. Calls back once, with null if the server could not be reached.</summary>
     protected void SendRequest(Req request, Action<Resp?> answered, int timeout = 5, int tries = 1)
     {
-        if (IsHeldBack)
+        if (IsBlockedByBattle)
         {
             Log.Error("Canceling Clan Request while playing: " + GetType().Name);
             World.RunOnMainThread(() => answered(null));
@@ -16,35 +16,44 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component
         }
         Country.WhenKnown(
             this,
-            () => Exchange.Send(this, Doors.Clan, Doors.ClanPasswordHeader, request, timeout, tries, answered)
+            () =>
+                RequestExchange.Send(
+                    this,
+                    ServerEndpoints.Clan,
+                    ServerEndpoints.ClanPasswordHeader,
+                    request,
+                    timeout,
+                    tries,
+                    answered
+                )
         );
     }
 
     /// <summary>
     /// Clan requests are not sent during a battle, except in survival races, which run on that server.
     /// </summary>
-    static bool IsHeldBack =>
-        !UpdateProfileBehaviour.config.clRqInPl
-        && GameManager.isPlaying
-        && GameManager.Instance.Mode.Id != GamePlayMode.Survival;
+    static bool IsBlockedByBattle =>
+        !ProfileChangeLog.Settings.CanRequestClansInBattle
+        && BattleManager.IsPlaying
+        && BattleManager.Instance.Mode.Id != GamePlayMode.Survival;
 
-    /// <summary>For components that handle the response in <see cref="Process"/> and <see cref="OnError"/>.</summary>
-    public void PostRequest(Req request, int timeout, int tryRequestMax = 1) =>
+    /// <summary>For components that handle the response in <see cref="HandleResponse"/> and <see cref="HandleError"/>.</summary>
+    public void SendAndProcess(Req request, int timeout, int tryRequestMax = 1) =>
         SendRequest(
             request,
             reply =>
             {
                 if (reply == null)
-                    OnError(Localize("msg_check_internet"));
+                    HandleError(Localize("msg_check_internet"));
                 else
-                    Process(reply);
+                    HandleResponse(reply);
             },
             timeout,
             tryRequestMax
         );
 
     /// <summary>Receives a message that can be shown to the player.</summary>
-    public virtual void OnError(string error) => Log.Error("Clan Request OnError: " + error);
+    public virtual void HandleError(string error) => Log.Error("Clan Request OnError: " + error);
 
-    public virtual void Process(Resp? data) { }
+    public virtual void HandleResponse(Resp? data) { }
 }

@@ -5,10 +5,10 @@ static class Country
 {
     public static void WhenKnown(Component owner, Action send)
     {
-        if (MGEncryptedData.isIniting || FlagManager.gotCountryCode)
+        if (SaveData.IsClosed || Countries.HasOwnCode)
             send();
         else
-            FlagManager.Instance.LoadCountryCode(
+            Countries.Instance.RequestOwnCode(
                 () =>
                 {
                     if (owner.IsAlive())

@@ -11,24 +11,24 @@ public partial class GameRequests : PersistentSingleton<GameRequests>
     const float DeveloperFirstPingSeconds = 2;
     const float DeveloperPingInterval = 12;
 
-    int countPing = 1;
+    int nextPingNumber = 1;
 
     /// <summary>Creates the component on first use.</summary>
-    static T Sender<T>()
+    static T GetOrAddBehaviour<T>()
         where T : Component, new() => Instance.GameObject.GetOrAdd<T>();
 
-    public static Ping mPing => Sender<Ping>();
+    public static PingBehaviour Ping => GetOrAddBehaviour<PingBehaviour>();
 
     protected override void Start()
     {
-        Ping();
-        bool isDeveloper = MGDebugHotkey.instance.IsAlive();
-        InvokeRepeating(
-            nameof(Ping),
+        SendPing();
+        bool isDeveloper = DevPanel.Instance.IsAlive();
+        CallRepeatedly(
+            nameof(SendPing),
             isDeveloper ? DeveloperFirstPingSeconds : FirstPingSeconds,
             isDeveloper ? DeveloperPingInterval : PingInterval
         );
     }
 
-    public void Ping() => mPing.Request(countPing++);
+    public void SendPing() => Ping.SendPing(nextPingNumber++);
 }

@@ -4,21 +4,21 @@ namespace Vantorix.Game;
 public static class OwnerProof
 {
     /// <summary>Folder of the server, if it is not the usual one.</summary>
-    public static string? Folder { get; set; }
+    public static string? CustomServerFolder { get; set; }
 
-    static OwnerProof() => World.OnReset(static () => Folder = null);
+    static OwnerProof() => World.OnReset(static () => CustomServerFolder = null);
 
     /// <summary>
     /// Returns an empty text if there is no key, and for servers on other machines, which must not learn it.
     /// </summary>
-    public static string For(string server)
+    public static string ProofFor(string server)
     {
         Uri address = new(server);
         if (!address.IsLoopback)
             return "";
         try
         {
-            return ServerFolder.ReadKey(Folder ?? ServerFolder.Of(address.Port));
+            return ServerFolder.ReadKey(CustomServerFolder ?? ServerFolder.PathFor(address.Port));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {

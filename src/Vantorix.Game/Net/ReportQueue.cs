@@ -10,11 +10,11 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
 {
     string[] StoredReports
     {
-        get => MGEncryptedData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        get => SaveData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         set
         {
-            MGEncryptedData.SetString(key, string.Join(' ', value));
-            MGEncryptedData.Save(false);
+            SaveData.SetString(key, string.Join(' ', value));
+            SaveData.Save(false);
         }
     }
 
@@ -22,9 +22,9 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
 
     public void Enqueue(T report) => StoredReports = [.. StoredReports, Encode(report)];
 
-    static string Encode(T report) => Convert.ToBase64String(Messages.Pack(report));
+    static string Encode(T report) => Convert.ToBase64String(MessageFormat.Pack(report));
 
-    static T Decode(string stored) => Messages.Unpack<T>(Convert.FromBase64String(stored));
+    static T Decode(string stored) => MessageFormat.Unpack<T>(Convert.FromBase64String(stored));
 
     /// <summary>
     /// Adds a report to a waiting one if possible, for reports that pile up while the server cannot be reached. When

@@ -22,32 +22,32 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component
         Country.WhenKnown(
             this,
             () =>
-                Exchange.Send<Req, Resp>(
+                RequestExchange.Send<Req, Resp>(
                     this,
-                    Doors.Game,
-                    Doors.PasswordHeader,
+                    ServerEndpoints.Game,
+                    ServerEndpoints.PasswordHeader,
                     request,
                     timeout,
                     tries,
                     reply =>
                     {
                         answered(reply);
-                        ShowMessage(reply?._m);
+                        ShowMessage(reply?.PlayerMessage);
                     },
                     finish
                 )
         );
 
-    /// <summary>For components that handle the response in <see cref="Process"/> and <see cref="OnError"/>.</summary>
-    public void PostRequest(Req request, int timeout, int tryRequestMax = 1, Action<bool>? onFinish = null) =>
+    /// <summary>For components that handle the response in <see cref="HandleResponse"/> and <see cref="HandleError"/>.</summary>
+    public void SendAndProcess(Req request, int timeout, int tryRequestMax = 1, Action<bool>? onFinish = null) =>
         SendRequest(
             request,
             reply =>
             {
                 if (reply == null)
-                    OnError(Localize("txt_msg_server_error"));
+                    HandleError(Localize("txt_msg_server_error"));
                 else
-                    Process(reply);
+                    HandleResponse(reply);
                 onFinish?.Invoke(reply != null);
             },
             timeout,
@@ -58,11 +58,11 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component
     static void ShowMessage(string? message)
     {
         if (!string.IsNullOrEmpty(message))
-            DialogConfirm.Instance.Show(message[0] == '[' ? message[1..^1] : message);
+            ConfirmPopup.Instance.Show(message[0] == '[' ? message[1..^1] : message);
     }
 
     /// <summary>Receives a message that can be shown to the player.</summary>
-    public virtual void OnError(string error) => Log.Info("OnError " + error);
+    public virtual void HandleError(string error) => Log.Info("OnError " + error);
 
-    public virtual void Process(Resp? data) { }
+    public virtual void HandleResponse(Resp? data) { }
 }

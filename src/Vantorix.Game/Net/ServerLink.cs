@@ -45,7 +45,7 @@ public static class ServerLink
     static CancellationTokenSource? cancellation;
     static TaskCompletionSource<bool> connectionResult = NewConnectionResult();
     static string address = "";
-    static string reason = "";
+    static string lastFailure = "";
 
     public static string Address => address;
 
@@ -88,7 +88,7 @@ public static class ServerLink
     {
         Close();
         address = AddressOf(server);
-        reason = "";
+        lastFailure = "";
         HasStartedServer = false;
         cancellation = new CancellationTokenSource();
         CancellationToken closing = cancellation.Token;
@@ -113,7 +113,8 @@ public static class ServerLink
         if (server.Contains("://", StringComparison.Ordinal))
             return server.TrimEnd('/');
         // Colons in brackets belong to an IPv6 address.
-        return "http://" + (server.LastIndexOf(':') > server.LastIndexOf(']') ? server : $"{server}:{Doors.Port}");
+        return "http://"
+            + (server.LastIndexOf(':') > server.LastIndexOf(']') ? server : $"{server}:{ServerEndpoints.Port}");
     }
 
     /// <summary>
@@ -167,7 +168,7 @@ public static class ServerLink
     /// <summary>
     /// Reads a public resource. Calls back once on the main thread, with null if there was no response.
     /// </summary>
-    public static void Read(string path, Component owner, Action<string?> answered)
+    public static void RequestText(string path, Component owner, Action<string?> answered)
     {
         AddPendingResponses(1);
         _ = Task.Run(async () =>
@@ -196,10 +197,10 @@ public static class ServerLink
     public const float RetrySeconds = 20;
 
     /// <summary>
-    /// Like <see cref="Read"/>, but repeats the request, and only calls back once there is a response.
+    /// Like <see cref="RequestText"/>, but repeats the request, and only calls back once there is a response.
     /// </summary>
-    public static void ReadWithRetry(string path, Component owner, Action<string> answered) =>
-        Read(
+    public static void RequestTextUntilAnswered(string path, Component owner, Action<string> answered) =>
+        RequestText(
             path,
             owner,
             answer =>
@@ -207,7 +208,11 @@ public static class ServerLink
                 if (answer != null)
                     answered(answer);
                 else
-                    owner.Invoke(() => ReadWithRetry(path, owner, answered), RetrySeconds, unscaled: true);
+                    owner.CallLater(
+                        () => RequestTextUntilAnswered(path, owner, answered),
+                        RetrySeconds,
+                        unscaled: true
+                    );
             }
         );
 
@@ -262,7 +267,11 @@ public static class ServerLink
         try
         {
             using HttpResponseMessage answer = await client
-                .GetAsync(server + Doors.Stay, HttpCompletionOption.ResponseHeadersRead, silenceLimit.Token)
+                .GetAsync(
+                    server + ServerEndpoints.LiveConnection,
+                    HttpCompletionOption.ResponseHeadersRead,
+                    silenceLimit.Token
+                )
                 .ConfigureAwait(false);
             using StreamReader lines = new(
                 await answer.Content.ReadAsStreamAsync(silenceLimit.Token).ConfigureAwait(false)
@@ -275,12 +284,15 @@ public static class ServerLink
             )
             {
                 silenceLimit.CancelAfter(timeout);
-                Welcome welcome = JsonSerializer.Deserialize<Welcome>(line)!;
-                bool isReplaceable = !wasUp && launcher != null && welcome is { Stays: false, OtherGames: 0 };
+                ServerStatus welcome = JsonSerializer.Deserialize<ServerStatus>(line)!;
+                bool isReplaceable = !wasUp && launcher != null && welcome is { IsPermanent: false, OtherGameCount: 0 };
                 if (isReplaceable && welcome.Build != launcher!.Build())
                 {
-                    using HttpRequestMessage leaveRequest = new(HttpMethod.Post, server + Doors.Leave);
-                    leaveRequest.Headers.TryAddWithoutValidation(Doors.OwnerHeader, OwnerProof.For(server));
+                    using HttpRequestMessage leaveRequest = new(HttpMethod.Post, server + ServerEndpoints.StopServer);
+                    leaveRequest.Headers.TryAddWithoutValidation(
+                        ServerEndpoints.OwnerKeyHeader,
+                        OwnerProof.ProofFor(server)
+                    );
                     using HttpResponseMessage leaveResponse = await client
                         .SendAsync(leaveRequest, closing)
                         .ConfigureAwait(false);
@@ -318,9 +330,9 @@ public static class ServerLink
             return;
         World.RunOnMainThread(() =>
         {
-            if (closing.IsCancellationRequested || problem == reason)
+            if (closing.IsCancellationRequested || problem == lastFailure)
                 return;
-            reason = problem;
+            lastFailure = problem;
             Log.Warning($"Cannot connect to the server {server}: {problem}");
         });
     }
@@ -344,11 +356,11 @@ public static class ServerLink
         }
     }
 
-    static void HandleWelcome(Welcome welcome, CancellationToken closing)
+    static void HandleWelcome(ServerStatus welcome, CancellationToken closing)
     {
         if (closing.IsCancellationRequested)
             return;
-        TrustedTime.Follow(welcome.UtcMilliseconds, welcome.Pace);
+        TrustedTime.FollowServerClock(welcome.UtcMilliseconds, welcome.ClockSpeed);
         SetState(closing, up: true, mayAnswer: true);
     }
 

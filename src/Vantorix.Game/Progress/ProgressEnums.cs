@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-public enum PvPMode
+public enum PvpMode
 {
     None = 0,
     PVP2 = 1,
@@ -10,7 +10,7 @@ public enum PvPMode
     PVPSuper = 5,
 }
 
-public enum TypeChallenge
+public enum ChallengeGood
 {
     Gold = 0,
     Crystal = 1,
@@ -20,11 +20,11 @@ public enum TypeChallenge
 }
 
 /// <summary>The player's skill, judged by the number of attempts at the last levels.</summary>
-public enum UserSkill
+public enum PlayerSkill
 {
-    EXPERT_2 = 1,
-    EXPERT_1 = 2,
-    NORMAL = 3,
-    NOVICE_1 = 4,
-    NOVICE_2 = 5,
+    Expert2 = 1,
+    Expert1 = 2,
+    Normal = 3,
+    Novice1 = 4,
+    Novice2 = 5,
 }

@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
 /// <summary>The brackets of combat power in which players are matched.</summary>
-public enum CPRange
+public enum CombatPowerRange
 {
-    Range_1 = 1,
-    Range_2 = 2,
-    Range_3 = 3,
-    Range_4 = 4,
-    Range_5 = 5,
-    Range_6 = 6,
+    Range1 = 1,
+    Range2 = 2,
+    Range3 = 3,
+    Range4 = 4,
+    Range5 = 5,
+    Range6 = 6,
 }
 
 /// <summary>How a boss-rush battle ended.</summary>
-public enum WinType
+public enum BossRushOutcome
 {
     FirstWin = 0,
     Win = 1,

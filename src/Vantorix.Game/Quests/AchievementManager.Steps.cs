@@ -4,86 +4,86 @@ namespace Vantorix.Game;
 public sealed class Achievement
 {
     /// <summary>Text keys of the steps, where {0} is the target. Further steps use the last one.</summary>
-    public string[] titles = [];
+    public string[] StepTitleKeys = [];
 
-    public int[] targets = [];
+    public int[] StepTargets = [];
 
     /// <summary>The place where it is earned; None if there are several.</summary>
-    public GoSceneQuest goScene;
+    public QuestPlace PlaceToEarn;
 
-    public string TitleOf(int step) => titles[Math.Min(titles.Length - 1, step)];
+    public string TitleOfStep(int step) => StepTitleKeys[Math.Min(StepTitleKeys.Length - 1, step)];
 }
 
 public sealed class AchievementTable
 {
-    public List<Achievement> list = [];
+    public List<Achievement> Achievements = [];
 
     /// <summary>Reward for each step.</summary>
-    public int[] crystals = [];
+    public int[] CrystalsByStep = [];
 }
 
 // The achievements, numbered in the order of their table.
 public static partial class AchievementManager
 {
-    public const int Steps = 6;
-    public const int PassExperience = 100;
+    public const int StepsPerAchievement = 6;
+    public const int BattlePassExperiencePerStep = 100;
 
     /// <summary>
     /// Current value of each achievement. The negative ones stand for boss stars: -2 means that the boss given as
     /// target needs two stars.
     /// </summary>
-    static readonly Func<int>[] Values =
+    static readonly Func<int>[] ValuesByAchievement =
     [
-        static () => levelPassCampaignMode,
+        static () => CampaignLevelsWon,
         static () => -1,
         static () => -2,
         static () => -3,
-        static () => timesVictoryCampaign,
-        static () => timesPlayEndless,
-        static () => timesPlayPVP,
-        static () => maxStagePassEndless,
-        static () => timesPassWaveCampaign,
-        static () => coutPluvetKill,
-        static () => timesKillboss,
-        static () => coutBoosterUse,
-        static () => timesUpgradeSpaceship,
-        static () => timesRollLuckySpin,
-        ItemManager.GetUserStar,
-        CountThreeStars,
-        static () => timeJoinTournament,
-        static () => timeJoinEvent,
-        static () => timeWinPVPConsecutive,
+        static () => CampaignVictories,
+        static () => EndlessRunsPlayed,
+        static () => MatchesPlayed,
+        static () => HighestEndlessStage,
+        static () => CampaignWavesPassed,
+        static () => EnemiesDestroyed,
+        static () => BossesDefeated,
+        static () => BoostersUsed,
+        static () => ShipUpgrades,
+        static () => WheelTurns,
+        PlayerState.CountLevelStars,
+        CountBossesWithThreeStars,
+        static () => TournamentsJoined,
+        static () => EventsJoined,
+        static () => MatchesWonInARow,
         CountSkins,
         CountDrones,
-        static () => collectQuestItem,
-        static () => playWorldBoss,
-        static () => getFBFriend,
-        static () => PVPPointCalculator.GetLevelPvP(DecodeData.Get(SaveKeys.PVP_POINT)),
-        static () => getClanPoint,
-        static () => donateToClan,
-        static () => rewardCrystalArena,
-        static () => playPVPSurvival,
-        static () => passLevelHero,
+        static () => QuestItemsCollected,
+        static () => WorldBossBattles,
+        static () => FriendsAdded,
+        static () => MatchPointCalculator.LevelOf(ProtectedData.Get(SaveKeys.PvpPoints)),
+        static () => ClanPointsEarned,
+        static () => ClanDonations,
+        static () => ArenaCrystalsEarned,
+        static () => SurvivalMatchesPlayed,
+        static () => HighestHeroLevelWon,
         CountExpertItems,
     ];
 
-    public static AchievementTable Table => Assets.Data<AchievementTable>("Quests/Achievements")!;
+    public static AchievementTable Table => Assets.LoadShared<AchievementTable>("Quests/Achievements")!;
 
-    static string Key(int achievement) => "Archiverment" + achievement;
+    static string ClaimedStepsKey(int achievement) => "Archiverment" + achievement;
 
     /// <summary>Returns the number of claimed steps, from 0 to 6.</summary>
-    public static int StepsClaimed(int achievement) => MGEncryptedData.GetInt(Key(achievement));
+    public static int StepsClaimed(int achievement) => SaveData.GetInt(ClaimedStepsKey(achievement));
 
-    public static bool IsComplete(int achievement) => StepsClaimed(achievement) >= Steps;
+    public static bool IsComplete(int achievement) => StepsClaimed(achievement) >= StepsPerAchievement;
 
     /// <summary>Returns the target of the next step, or of the last one if all are claimed.</summary>
     public static int TargetOf(int achievement) =>
-        Table.list[achievement].targets[Math.Min(Steps - 1, StepsClaimed(achievement))];
+        Table.Achievements[achievement].StepTargets[Math.Min(StepsPerAchievement - 1, StepsClaimed(achievement))];
 
     /// <summary>Returns the progress of the next step and its target.</summary>
     public static (int Done, int Of) ProgressOf(int achievement)
     {
-        int value = Values[achievement]();
+        int value = ValuesByAchievement[achievement]();
         int target = TargetOf(achievement);
         if (value >= 0)
             return (value, target);
@@ -100,36 +100,37 @@ public static partial class AchievementManager
     }
 
     /// <summary>Number of achievements with a step to claim.</summary>
-    public static int ClaimableCount => Enumerable.Range(0, Table.list.Count).Count(CanClaim);
+    public static int ClaimableCount => Enumerable.Range(0, Table.Achievements.Count).Count(CanClaim);
 
-    public static bool CheckNoti() => ClaimableCount > 0;
+    public static bool HasClaimableStep() => ClaimableCount > 0;
 
     /// <summary>Returns the crystals for the next step.</summary>
-    public static int CrystalsOf(int achievement) =>
-        Table.crystals[Math.Min(Steps - 1, StepsClaimed(achievement))] + BonusOfVip(ItemManager.vip);
+    public static int CrystalsForNextStep(int achievement) =>
+        Table.CrystalsByStep[Math.Min(StepsPerAchievement - 1, StepsClaimed(achievement))]
+        + BonusCrystalsOfVip(PlayerState.VipLevel);
 
     /// <summary>Returns the extra crystals that VIP players get for every step.</summary>
-    public static int BonusOfVip(int vip)
+    public static int BonusCrystalsOfVip(int vip)
     {
         const int FirstLevelWithBonus = 6;
         return vip >= FirstLevelWithBonus ? 1 : 0;
     }
 
     /// <summary>Claims the next step. Returns null if it is not reached.</summary>
-    public static RewardList? Claim(int achievement)
+    public static RewardList? ClaimNextStep(int achievement)
     {
         if (!CanClaim(achievement))
             return null;
-        RewardList rewards = new() { IsBrief = true };
-        int crystals = CrystalsOf(achievement);
+        RewardList rewards = new() { ShouldCloseByItself = true };
+        int crystals = CrystalsForNextStep(achievement);
         int steps = StepsClaimed(achievement) + 1;
-        MGEncryptedData.SetInt(Key(achievement), steps);
-        rewards.Grant(TypeRewardAll.CRYSTAL, crystals, TransactionSource.Achievement);
-        BattlePassManager.AddBattlePassEXP(PassExperience);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimAchievement(Key(achievement), steps, rewards.BindingToken);
-        AnalyticsManager.Instance.LogEvent_UnlockAchievement(Table.list[achievement].TitleOf(steps - 1));
-        AnalyticsManager.Instance.Achievement(Key(achievement), steps);
+        SaveData.SetInt(ClaimedStepsKey(achievement), steps);
+        rewards.Grant(RewardType.CRYSTAL, crystals, TransactionSource.Achievement);
+        BattlePassManager.AddExperience(BattlePassExperiencePerStep);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogAchievementReward(ClaimedStepsKey(achievement), steps, rewards.BindingToken);
+        AnalyticsManager.Instance.ReportAchievementUnlocked(Table.Achievements[achievement].TitleOfStep(steps - 1));
+        AnalyticsManager.Instance.ReportAchievementSteps(ClaimedStepsKey(achievement), steps);
         return rewards;
     }
 
@@ -138,35 +139,35 @@ public static partial class AchievementManager
     /// Match points left afterwards. The achievement for match levels is claimed only if the player drops to a lower
     /// level.
     /// </param>
-    public static void PayBeforeLoss(int points)
+    public static void ClaimStepsBeforePointLoss(int points)
     {
         // Numbers of the achievements.
         const int WinsInARow = 18;
         const int MatchLevel = 24;
         ClaimAllSteps(WinsInARow);
-        if (MatchLevels.Of(points) < MatchLevels.Of(DecodeData.Get(SaveKeys.PVP_POINT)))
+        if (MatchPointLevels.LevelOf(points) < MatchPointLevels.LevelOf(ProtectedData.Get(SaveKeys.PvpPoints)))
             ClaimAllSteps(MatchLevel);
     }
 
     static void ClaimAllSteps(int achievement)
     {
-        while (Claim(achievement) is { } rewards)
+        while (ClaimNextStep(achievement) is { } rewards)
             UnclaimedRewards.Add(rewards);
     }
 
-    static int CountThreeStars() =>
+    static int CountBossesWithThreeStars() =>
         Enumerable
-            .Range(1, levelPassCampaignMode)
-            .Count(static level => DecodeData.Get(SaveKeys.PASS_CAMPAIGN + level) == 3);
+            .Range(1, CampaignLevelsWon)
+            .Count(static level => ProtectedData.Get(SaveKeys.LevelStars + level) == 3);
 
     static int CountSkins() =>
         Enumerable
             .Range(1, 10)
             .Sum(static ship =>
-                Enumerable.Range(1, 4).Count(skin => DecodeData.Get($"{SaveKeys.SKIN}{ship}{skin}") == 1)
+                Enumerable.Range(1, 4).Count(skin => ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
             );
 
-    static int CountDrones() => Enumerable.Range(1, 7).Count(static drone => ItemManager.GetMiniShip(drone) == 1);
+    static int CountDrones() => Enumerable.Range(1, 7).Count(static drone => PlayerState.GetDroneOwned(drone) == 1);
 
     /// <summary>
     /// Returns the number of expert items for the next step. The first three steps count all items, each later one only
@@ -177,6 +178,6 @@ public static partial class AchievementManager
         const int Achievement = 30;
         const int StepsForAll = 3;
         int rarity = Math.Clamp(StepsClaimed(Achievement) - StepsForAll + 1, 0, (int)ExpertItemRarity.Mythical);
-        return Inventory.listItem.Count(item => item.type >= rarity);
+        return Inventory.Items.Count(item => item.Rarity >= rarity);
     }
 }

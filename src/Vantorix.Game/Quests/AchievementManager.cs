@@ -1,133 +1,134 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lifetime counters of the player, and the keys under which they are saved. Changing one does not save it; call <see cref="UpdateData"/> if that should happen
+/// Lifetime counters of the player, and the keys under which they are saved. Changing one does not save it; call <see cref="Save"/> if that should happen
 /// soon.
 /// </summary>
 public static partial class AchievementManager
 {
-    static int GetCounter(string counter) => MGEncryptedData.GetInt(counter);
+    static int GetCounter(string counter) => SaveData.GetInt(counter);
 
-    static void SetCounter(string counter, int value) => MGEncryptedData.SetInt(counter, value, save: false);
+    static void SetCounter(string counter, int value) => SaveData.SetInt(counter, value, save: false);
 
     /// <summary>Number of campaign levels won. The next one is unlocked.</summary>
-    public static int levelPassCampaignMode
+    public static int CampaignLevelsWon
     {
-        get => CampaignEnd.IsReached ? GameNumbers.MAX_LEVEL : DecodeData.Get(SaveKeys.LEVEL, 1) - 1;
-        set => DecodeData.Set(SaveKeys.LEVEL, value + 1);
+        get =>
+            CampaignEnd.IsReached ? GameNumbers.CampaignLevelCount : ProtectedData.Get(SaveKeys.CampaignLevel, 1) - 1;
+        set => ProtectedData.Set(SaveKeys.CampaignLevel, value + 1);
     }
 
-    public static int timesVictoryCampaign
+    public static int CampaignVictories
     {
         get => GetCounter("timesVictoryCampaign");
         set => SetCounter("timesVictoryCampaign", value);
     }
-    public static int timesPassWaveCampaign
+    public static int CampaignWavesPassed
     {
         get => GetCounter("timesPassWaveCampaign");
         set => SetCounter("timesPassWaveCampaign", value);
     }
-    public static int timesPlayEndless
+    public static int EndlessRunsPlayed
     {
         get => GetCounter("timesPlayEndless");
         set => SetCounter("timesPlayEndless", value);
     }
-    public static int maxStagePassEndless
+    public static int HighestEndlessStage
     {
         get => GetCounter("maxStagePassEndless");
         set => SetCounter("maxStagePassEndless", value);
     }
-    public static int timesPlayPVP
+    public static int MatchesPlayed
     {
         get => GetCounter("timesPlayPVP");
         set => SetCounter("timesPlayPVP", value);
     }
 
     /// <summary>Matches won in a row.</summary>
-    public static int timeWinPVPConsecutive
+    public static int MatchesWonInARow
     {
         get => GetCounter("timeWinPVPConsecutive");
         set => SetCounter("timeWinPVPConsecutive", value);
     }
 
     /// <summary>Number of destroyed enemies and special rocks.</summary>
-    public static int coutPluvetKill
+    public static int EnemiesDestroyed
     {
         get => GetCounter("coutPluvetKill");
         set => SetCounter("coutPluvetKill", value);
     }
-    public static int timesKillboss
+    public static int BossesDefeated
     {
         get => GetCounter("timesKillboss");
         set => SetCounter("timesKillboss", value);
     }
-    public static int coutBoosterUse
+    public static int BoostersUsed
     {
         get => GetCounter("coutBoosterUse");
         set => SetCounter("coutBoosterUse", value);
     }
-    public static int timesUpgradeSpaceship
+    public static int ShipUpgrades
     {
         get => GetCounter("timesUpgradeSpaceship");
         set => SetCounter("timesUpgradeSpaceship", value);
     }
-    public static int timesRollLuckySpin
+    public static int WheelTurns
     {
         get => GetCounter("timesRollLuckySpin");
         set => SetCounter("timesRollLuckySpin", value);
     }
-    public static int timeJoinTournament
+    public static int TournamentsJoined
     {
         get => GetCounter("timeJoinTournament");
         set => SetCounter("timeJoinTournament", value);
     }
-    public static int timeJoinEvent
+    public static int EventsJoined
     {
         get => GetCounter("timeJoinEvent");
         set => SetCounter("timeJoinEvent", value);
     }
-    public static int collectQuestItem
+    public static int QuestItemsCollected
     {
         get => GetCounter("collectQuestItem");
         set => SetCounter("collectQuestItem", value);
     }
-    public static int playWorldBoss
+    public static int WorldBossBattles
     {
         get => GetCounter("playWorldBoss");
         set => SetCounter("playWorldBoss", value);
     }
-    public static int getFBFriend
+    public static int FriendsAdded
     {
         get => GetCounter("getFBFriend");
         set => SetCounter("getFBFriend", value);
     }
-    public static int getClanPoint
+    public static int ClanPointsEarned
     {
         get => GetCounter("getClanPoint");
         set => SetCounter("getClanPoint", value);
     }
-    public static int donateToClan
+    public static int ClanDonations
     {
         get => GetCounter("donateToClan");
         set => SetCounter("donateToClan", value);
     }
-    public static int rewardCrystalArena
+    public static int ArenaCrystalsEarned
     {
         get => GetCounter("rewardCrystalArena");
         set => SetCounter("rewardCrystalArena", value);
     }
-    public static int playPVPSurvival
+    public static int SurvivalMatchesPlayed
     {
         get => GetCounter("playPVPSurvival");
         set => SetCounter("playPVPSurvival", value);
     }
 
     /// <summary>Highest level won in the hero mode.</summary>
-    public static int passLevelHero
+    public static int HighestHeroLevelWon
     {
         get => GetCounter("passLevelHero");
         set => SetCounter("passLevelHero", Math.Min(30, value));
     }
 
-    public static void UpdateData() => MGEncryptedData.Save(checkLimit: true);
+    public static void Save() => SaveData.Save(checkLimit: true);
 }

@@ -5,49 +5,49 @@ namespace Vantorix.Game;
 /// <summary>Counts finished battles for quests and achievements of every kind. The tutorial does not count.</summary>
 static class BattleCounts
 {
-    public static void Add(GameManager battle, bool isWon)
+    public static void CountBattle(BattleManager battle, bool isWon)
     {
-        if (GameContext.Instance.isTutorial)
+        if (GameContext.Instance.IsTutorial)
             return;
-        NewQuestManager quests = NewQuestManager.instance;
+        QuestManager quests = QuestManager.Instance;
         switch (battle.GetGameMode())
         {
-            case GamePlayMode.Campaign when battle.isCampaign:
+            case GamePlayMode.Campaign when battle.IsCampaign:
                 CampaignEnd.CountBattle();
-                quests.AddDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
-                NewbieEventManager.CompleteQuest(NewbieQuest.Campaign, 1);
+                quests.AddDailyQuestProgress(QuestManager.FlyCampaign, 1);
+                NewbieEvents.AddQuestProgress(NewbieQuest.Campaign, 1);
                 if (isWon)
-                    WinCampaign();
+                    CountCampaignWin();
                 break;
             case GamePlayMode.BossCampaign:
-                quests.AddDailyQuestProgress(NewQuestManager.FightBoss, 1);
-                NewbieEventManager.CompleteQuest(NewbieQuest.Boss, 1);
-                DailyTaskManager.UpdateData(0, 0, GameManager.goldMake, 0);
+                quests.AddDailyQuestProgress(QuestManager.FightBoss, 1);
+                NewbieEvents.AddQuestProgress(NewbieQuest.Boss, 1);
+                DailyGoldTasks.AddBattleGold(0, 0, BattleManager.EarnedGold, 0);
                 if (isWon)
                     CountBeatenBoss(
-                        GameManager.levelScene / BossRecord.LevelsPerBoss,
-                        GameManager.difficultLevelBoss - 1
+                        BattleManager.PlayedLevel / BossRecord.LevelsPerBoss,
+                        BattleManager.BossDifficulty - 1
                     );
                 break;
             case GamePlayMode.Endless:
-                AchievementManager.timesPlayEndless++;
-                NewbieEventManager.CompleteQuest(NewbieQuest.Endless, 1);
+                AchievementManager.EndlessRunsPlayed++;
+                NewbieEvents.AddQuestProgress(NewbieQuest.Endless, 1);
                 if (isWon)
-                    OnlineQuestManager.AddProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
+                    MissionTrack.AddProgress((int)BattlePassQuestKind.EndlessQuest, 1);
                 break;
             case GamePlayMode.Campaign or GamePlayMode.Event or GamePlayMode.BossRush or GamePlayMode.UniverseX:
             case var _ when ModeOfTheDay.IsModeOf(battle):
-                quests.AddDailyQuestProgress(NewQuestManager.FlySpecial, 1);
+                quests.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
                 break;
         }
-        AchievementManager.UpdateData();
+        AchievementManager.Save();
     }
 
-    static void WinCampaign()
+    static void CountCampaignWin()
     {
-        AchievementManager.timesVictoryCampaign++;
-        if (GameManager.levelScene > 0 && GameManager.levelScene % BossRecord.LevelsPerBoss == 0)
-            GrantMedals(GameManager.levelScene / BossRecord.LevelsPerBoss, GameManager.difficultLevelCampaign);
+        AchievementManager.CampaignVictories++;
+        if (BattleManager.PlayedLevel > 0 && BattleManager.PlayedLevel % BossRecord.LevelsPerBoss == 0)
+            GrantMedals(BattleManager.PlayedLevel / BossRecord.LevelsPerBoss, BattleManager.CampaignDifficultyIndex);
     }
 
     /// <summary>
@@ -55,16 +55,16 @@ static class BattleCounts
     /// </summary>
     public static void CountBeatenBoss(BossInfo boss, int difficulty)
     {
-        if (boss.typeBoss == BossRushType.BigBoss)
-            CountBeatenBoss(boss.index, difficulty);
+        if (boss.Kind == BossRushType.BigBoss)
+            CountBeatenBoss(boss.Number, difficulty);
         else
-            GrantMedals(boss.index, difficulty);
+            GrantMedals(boss.Number, difficulty);
     }
 
     /// <summary>Counts a boss beaten in a separate boss battle. Bosses are numbered from 1.</summary>
     static void CountBeatenBoss(int boss, int difficulty)
     {
-        OnlineQuestManager.CountBoss(boss);
+        MissionTrack.CountBoss(boss);
         GrantMedals(boss, difficulty);
     }
 
@@ -72,38 +72,38 @@ static class BattleCounts
     /// Grants medals for a boss beaten during a battle. Campaign, boss battles and boss rush grant them with the result
     /// instead, and the big event pays coins. Twins count as one boss, and so do all small bosses of a stage.
     /// </summary>
-    public static void GrantMedalsInBattle(GameManager battle)
+    public static void GrantMedalsInBattle(BattleManager battle)
     {
-        if (battle is { miniBossMode: true, bossMedal: > 0 })
+        if (battle is { IsMiniBossMode: true, EarnedBossMedals: > 0 })
             return;
-        if (battle.isEvent || battle.isCampaign || battle.bossCampaign || battle.bossRush)
+        if (battle.IsEvent || battle.IsCampaign || battle.IsBossCampaign || battle.IsBossRush)
             return;
         int boss = BossNumberOf(battle);
-        bool isAlreadyCounted = boss == battle.cacheBoss && !battle.isUniverseX;
+        bool isAlreadyCounted = boss == battle.LastRewardedBoss && !battle.IsUniverseX;
         if (isAlreadyCounted)
             return;
-        GrantMedals(boss, battle.bossDifficult);
-        battle.cacheBoss = boss;
-        if (battle.isPvP)
-            BattleEvents.ReportMatchBoss(battle, isBeaten: true);
+        GrantMedals(boss, battle.CurrentBossDifficulty);
+        battle.LastRewardedBoss = boss;
+        if (battle.IsPvP)
+            BattleReports.ReportMatchBoss(battle, isBeaten: true);
     }
 
     /// <summary>
     /// Returns the number of the current boss. If the battle has not announced it, the number comes from the boss's own
     /// id.
     /// </summary>
-    static int BossNumberOf(GameManager battle) =>
-        battle.bossCurrent == 0 && battle.recordBossId is ['B', .. var number]
+    static int BossNumberOf(BattleManager battle) =>
+        battle.CurrentBoss == 0 && battle.RecordBossId is ['B', .. var number]
             ? int.Parse(number, CultureInfo.InvariantCulture)
-            : battle.bossCurrent;
+            : battle.CurrentBoss;
 
     /// <summary>Grants medals for a beaten boss while the boss hunter event is running.</summary>
     static void GrantMedals(int boss, int difficulty)
     {
-        if (!ItemManager.CheckMiniEvent(MiniEvent.BOSS_HUNTER))
+        if (!PlayerState.IsMiniEventRunning(MiniEvent.BOSS_HUNTER))
             return;
-        int medals = ItemManager.GetMedalByBoss(boss, difficulty);
-        ItemManager.AddBossMedal(medals);
-        GameManager.Instance.bossMedal += medals;
+        int medals = PlayerState.RollBossMedals(boss, difficulty);
+        PlayerState.AddBossMedals(medals);
+        BattleManager.Instance.EarnedBossMedals += medals;
     }
 }

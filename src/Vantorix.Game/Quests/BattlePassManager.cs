@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>The rewards of one level of the pass.</summary>
-public sealed class PassLevel
+public sealed class BattlePassLevel
 {
-    public Prize free = null!;
-    public Prize paid = null!;
+    public Prize FreePrize = null!;
+    public Prize PassPrize = null!;
 }
 
-public sealed class SOBattleReward
+public sealed class BattlePassTable
 {
-    public List<PassLevel> levels = [];
+    public List<BattlePassLevel> Levels = [];
 }
 
 /// <summary>
@@ -22,49 +22,47 @@ public static partial class BattlePassManager
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static List<PassLevel> Levels => Assets.Data<SOBattleReward>("Quests/BattlePass")!.levels;
+    public static List<BattlePassLevel> Levels => Assets.LoadShared<BattlePassTable>("Quests/BattlePass")!.Levels;
 
     /// <summary>Returns the number of the season. The first one was August 2022.</summary>
     public static int GetSeasonNumber() => (Now.Year - 2022) * 12 + Now.Month - 7;
 
     /// <summary>Returns the number of days left after today.</summary>
-    public static int GetDaySeason() => DateTime.DaysInMonth(Now.Year, Now.Month) - Now.Day;
+    public static int GetDaysLeftInSeason() => DateTime.DaysInMonth(Now.Year, Now.Month) - Now.Day;
 
     /// <summary>A past season while its last rewards are paid; null otherwise.</summary>
     static int? endingSeason;
 
-    static int Season => endingSeason ?? GetSeasonNumber();
+    static int EndingOrCurrentSeason => endingSeason ?? GetSeasonNumber();
 
-    static string Key(string name) => name + Season;
+    static string SeasonKey(string name) => name + EndingOrCurrentSeason;
 
-    public static int GetBattlePassEXP() => DecodeData.Get(Key(SaveKeys.BATTLE_PASS_EXP_NEW));
+    public static int GetExperience() => ProtectedData.Get(SeasonKey(SaveKeys.BattlePassExperience));
 
-    public static void AddBattlePassEXP(int value) =>
-        DecodeData.Set(Key(SaveKeys.BATTLE_PASS_EXP_NEW), GetBattlePassEXP().AddSaturated(value));
+    public static void AddExperience(int value) =>
+        ProtectedData.Set(SeasonKey(SaveKeys.BattlePassExperience), GetExperience().AddSaturated(value));
 
     /// <summary>Returns the level, from 1 to the last one.</summary>
-    public static int GetBattlePassLevel() => Math.Min(Levels.Count, GetBattlePassEXP() / ExperiencePerLevel + 1);
+    public static int GetLevel() => Math.Min(Levels.Count, GetExperience() / ExperiencePerLevel + 1);
 
-    public static int GetExpCurrent() => GetBattlePassEXP() % ExperiencePerLevel;
+    public static int GetExperienceInLevel() => GetExperience() % ExperiencePerLevel;
 
     /// <summary>Returns 1 if the pass of this season was bought.</summary>
-    public static int GetBattlePassBought() => DecodeData.Get(Key(SaveKeys.BATTLE_PASS_BOUGHT_NEW));
+    public static int GetPassBought() => ProtectedData.Get(SeasonKey(SaveKeys.BattlePassBought));
 
-    public static void SetBattlePassBought(int value) => DecodeData.Set(Key(SaveKeys.BATTLE_PASS_BOUGHT_NEW), value);
+    public static void SetPassBought(int value) => ProtectedData.Set(SeasonKey(SaveKeys.BattlePassBought), value);
 
     static string ClaimKey(int index, bool isPaid) =>
-        Key(isPaid ? SaveKeys.BATTLE_PASS_PAID_CLAIMED : SaveKeys.BATTLE_PASS_FREE_CLAIMED) + index;
+        SeasonKey(isPaid ? SaveKeys.BattlePassPaidClaimed : SaveKeys.BattlePassFreeClaimed) + index;
 
     /// <summary>Returns whether a reward was claimed. Indices start at 0.</summary>
-    public static bool IsClaimed(int index, bool isPaid) => DecodeData.Get(ClaimKey(index, isPaid)) == 1;
+    public static bool IsClaimed(int index, bool isPaid) => ProtectedData.Get(ClaimKey(index, isPaid)) == 1;
 
     public static bool CanClaim(int index, bool isPaid) =>
-        index < GetBattlePassLevel() && !IsClaimed(index, isPaid) && (!isPaid || GetBattlePassBought() == 1);
+        index < GetLevel() && !IsClaimed(index, isPaid) && (!isPaid || GetPassBought() == 1);
 
     public static int ClaimableCount =>
-        Enumerable
-            .Range(0, GetBattlePassLevel())
-            .Count(static index => CanClaim(index, false) || CanClaim(index, true));
+        Enumerable.Range(0, GetLevel()).Count(static index => CanClaim(index, false) || CanClaim(index, true));
 
     /// <summary>Claims the reward of a level. Returns null if there is none to claim.</summary>
     public static RewardList? Claim(int index, bool isPaid)
@@ -72,11 +70,16 @@ public static partial class BattlePassManager
         if (!CanClaim(index, isPaid))
             return null;
         RewardList rewards = new();
-        DecodeData.Set(ClaimKey(index, isPaid), 1);
-        Prize prize = isPaid ? Levels[index].paid : Levels[index].free;
+        ProtectedData.Set(ClaimKey(index, isPaid), 1);
+        Prize prize = isPaid ? Levels[index].PassPrize : Levels[index].FreePrize;
         rewards.Grant(prize.Id, prize.Amount, TransactionSource.BattlePass);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimBattlePass(Season, index, isPaid ? 1 : 0, rewards.BindingToken);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogBattlePassReward(
+                EndingOrCurrentSeason,
+                index,
+                isPaid ? 1 : 0,
+                rewards.BindingToken
+            );
         return rewards;
     }
 
@@ -90,10 +93,10 @@ public static partial class BattlePassManager
     internal static void PayPastSeasons()
     {
         int season = GetSeasonNumber();
-        int seen = DecodeData.Get(LastSeasonKey);
+        int seen = ProtectedData.Get(LastSeasonKey);
         if (!GameCalendar.HasNewPeriodStarted(LastSeasonKey, seen, season))
             return;
-        DecodeData.Set(LastSeasonKey, season);
+        ProtectedData.Set(LastSeasonKey, season);
         for (int before = Math.Min(seen, season - SeasonsPerYear); before < season; before++)
             PayUnclaimed(before);
     }
@@ -103,7 +106,7 @@ public static partial class BattlePassManager
         endingSeason = season;
         try
         {
-            for (int index = 0; GetBattlePassEXP() > 0 && index < GetBattlePassLevel(); index++)
+            for (int index = 0; GetExperience() > 0 && index < GetLevel(); index++)
             {
                 UnclaimedRewards.Add(Claim(index, isPaid: false));
                 UnclaimedRewards.Add(Claim(index, isPaid: true));
@@ -116,26 +119,26 @@ public static partial class BattlePassManager
     }
 
     /// <summary>Activates the pass that was bought for this season, and claims its first reward.</summary>
-    public static RewardList? Activate()
+    public static RewardList? ActivateBoughtPass()
     {
-        SetBattlePassBought(1);
+        SetPassBought(1);
         return Claim(0, isPaid: true);
     }
 
     /// <summary>Price in crystals for the rest of the current level.</summary>
-    public static int CostOfSkip => (ExperiencePerLevel - GetExpCurrent()) / 100;
+    public static int SkipCrystals => (ExperiencePerLevel - GetExperienceInLevel()) / 100;
 
     /// <summary>
     /// Buys the rest of the current level. Returns false if the player cannot afford it or has reached the last level.
     /// </summary>
-    public static bool TrySkip()
+    public static bool TryBuyLevel()
     {
         if (
-            GetBattlePassLevel() >= Levels.Count
-            || Purchase.TryPay(new Price(Crystals: CostOfSkip), PaymentPurpose.BattlePass) == null
+            GetLevel() >= Levels.Count
+            || Purchase.TryPay(new Price(Crystals: SkipCrystals), PaymentPurpose.BattlePass) == null
         )
             return false;
-        AddBattlePassEXP(ExperiencePerLevel - GetExpCurrent());
+        AddExperience(ExperiencePerLevel - GetExperienceInLevel());
         return true;
     }
 }

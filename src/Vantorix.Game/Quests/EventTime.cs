@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 public static class EventTime
 {
     /// <summary>Returns whole days, or hours, minutes and seconds if less than a day is left.</summary>
-    public static string Text(TimeSpan left) =>
+    public static string FormatTimeLeft(TimeSpan left) =>
         left.TotalDays >= 1
             ? Localize("txt_event_day", (int)left.TotalDays)
             : CountDownClock.FormatTime(Math.Max(0, left.Hours), Math.Max(0, left.Minutes), Math.Max(0, left.Seconds));

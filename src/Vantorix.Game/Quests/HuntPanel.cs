@@ -6,77 +6,77 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class HuntPanel : Component
 {
-    public Image icon = null!;
-    public Image back = null!;
-    public Meter bar = null!;
-    public Text line = null!;
-    public Button button = null!;
+    public Image Icon = null!;
+    public Image BackgroundImage = null!;
+    public Meter ProgressMeter = null!;
+    public Text ProgressText = null!;
+    public Button Button = null!;
 
     /// <summary>Whether to show when the week ends instead of the hunt's name.</summary>
-    public bool showsEndTime;
+    public bool ShowsEndTime;
 
     int shownItems = -1;
 
     protected override void Start()
     {
-        if (!WeeklyQuestManager.IsOpen)
+        if (!WeeklyHunt.IsUnlocked)
         {
             GameObject.SetActive(false);
             return;
         }
-        WeeklyQuestManager.BeginWeek();
-        button.OnClick.Set(Click);
+        WeeklyHunt.BeginWeek();
+        Button.OnClick.SetOnlyListener(Click);
         Refresh();
     }
 
     protected override void Update()
     {
-        if (WeeklyQuestManager.Left <= TimeSpan.Zero)
+        if (WeeklyHunt.TimeUntilRestart <= TimeSpan.Zero)
         {
-            WeeklyQuestManager.BeginWeek();
+            WeeklyHunt.BeginWeek();
             Refresh();
         }
         string text = CurrentText();
-        if (line.Value == text && shownItems == WeeklyQuestManager.Items)
+        if (ProgressText.Value == text && shownItems == WeeklyHunt.CollectedItems)
             return;
-        line.Value = text;
+        ProgressText.Value = text;
         Refresh();
     }
 
     string CurrentText()
     {
-        TimeSpan cooldown = WeeklyQuestManager.Cooldown;
+        TimeSpan cooldown = WeeklyHunt.TimeUntilStepUnlocks;
         if (cooldown > TimeSpan.Zero)
-            return EventTime.Text(cooldown);
-        if (WeeklyQuestManager.CanClaim)
+            return EventTime.FormatTimeLeft(cooldown);
+        if (WeeklyHunt.CanClaim)
             return Localize("btn_claim");
-        return showsEndTime && WeeklyQuestManager.HasBegun ? WeeklyQuestManager.EndText : Localize("hunt_title");
+        return ShowsEndTime && WeeklyHunt.HasProgressToLose ? WeeklyHunt.RestartTimeText : Localize("hunt_title");
     }
 
     void Refresh()
     {
-        bool canClaim = WeeklyQuestManager.CanClaim;
-        shownItems = WeeklyQuestManager.Items;
-        icon.Sprite = WeeklyQuestManager.ItemPicture;
-        icon.Color = Color.White.WithAlpha(WeeklyQuestManager.IsHunting ? 1 : 0.4f);
-        back.Sprite = Sprite.Load(canClaim ? "ui/panel-card-selected" : "ui/panel-card");
+        bool canClaim = WeeklyHunt.CanClaim;
+        shownItems = WeeklyHunt.CollectedItems;
+        Icon.Sprite = WeeklyHunt.ItemSprite;
+        Icon.Color = Color.White.WithAlpha(WeeklyHunt.IsHunting ? 1 : 0.4f);
+        BackgroundImage.Sprite = Sprite.Load(canClaim ? "ui/panel-card-selected" : "ui/panel-card");
         GameObject.GetOrAdd<Pulse>().Enabled = canClaim;
-        int target = WeeklyQuestManager.Current.target;
-        bar.Show(shownItems / (float)target, $"{shownItems}/{target}", canClaim ? "green" : "blue");
+        int target = WeeklyHunt.CurrentStep.TargetItems;
+        ProgressMeter.Show(shownItems / (float)target, $"{shownItems}/{target}", canClaim ? "green" : "blue");
     }
 
     void Click()
     {
-        if (WeeklyQuestManager.Claim() is not { } rewards)
+        if (WeeklyHunt.Claim() is not { } rewards)
         {
             SoundManager.PlayClick();
-            UIWeeklyQuestInfo.Instance.Show();
+            WeeklyHuntPopup.Instance.Show();
             return;
         }
-        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILY_SUCCESS);
-        MGEncryptedData.Save(false);
-        UIRewardAll.instance.isShowEvent = ItemManager.isCurrentEvent;
-        UIRewardAll.instance.Show(rewards);
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardClaim);
+        SaveData.Save(false);
+        RewardPopup.Instance.ShouldShowEvent = PlayerState.IsBigEventActive;
+        RewardPopup.Instance.Show(rewards);
         Refresh();
     }
 }

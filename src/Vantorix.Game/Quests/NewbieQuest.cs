@@ -22,31 +22,31 @@ public enum NewbieQuest
     Complete_Campaign_LV = 101,
 }
 
-public sealed class QuestData7DaySO
+public sealed class NewbieQuestData
 {
     /// <summary>Text key, where {0} is the target.</summary>
-    public string questText = "";
+    public string TextKey = "";
 
-    public NewbieQuest type;
-    public int totalProgress;
-    public int eventItem;
-    public int crystalItem;
+    public NewbieQuest Type;
+    public int Target;
+    public int Points;
+    public int Crystals;
 }
 
 public sealed class NewbieDay
 {
-    public List<QuestData7DaySO> quests = [];
+    public List<NewbieQuestData> Quests = [];
 }
 
 /// <summary>A chest that opens when the player has enough points.</summary>
-public sealed class ChestSO
+public sealed class NewbieChest
 {
-    public int requirementValue;
-    public Prize prize = null!;
+    public int NeededPoints;
+    public Prize Prize = null!;
 }
 
-public sealed class NewbieEvent
+public sealed class NewbieEventTable
 {
-    public List<NewbieDay> days = [];
-    public List<ChestSO> chests = [];
+    public List<NewbieDay> Days = [];
+    public List<NewbieChest> Chests = [];
 }

@@ -7,13 +7,14 @@ static class PendingHomeActions
 {
     static readonly (Func<bool> IsRequested, Action Open)[] Actions =
     [
-        (static () => UIRewardAll.hasInstance && UIRewardAll.instance.isGoEvent, EventScreen.Enter),
+        (static () => RewardPopup.HasInstance && RewardPopup.Instance.ShouldOpenEvent, EventScreen.Enter),
         (
             static () =>
-                NewQuestManager.instance is { } quests && (quests.isGoChest || quests.isGoSpin || quests.isGoMatrix),
-            SpinController.Show
+                QuestManager.Instance is { } quests
+                && (quests.ShouldOpenChests || quests.ShouldOpenWheel || quests.ShouldOpenMatrix),
+            GachaPopup.Show
         ),
-        (static () => ItemManager.isBackMiniBoss, static () => UIMiniBosses.Instance.Show()),
+        (static () => PlayerState.ShouldReturnToMiniBosses, static () => MiniBossPopup.Instance.Show()),
     ];
 
     static bool isOpenPending;
@@ -27,15 +28,15 @@ static class PendingHomeActions
         Scenes.Loaded += static scene =>
         {
             if (scene == "Home" && Array.Find(Actions, static action => action.IsRequested()) is { Open: { } open })
-                MGRoutineHost.StartCor(Run(open));
-            if (UIRewardAll.hasInstance)
-                UIRewardAll.instance.isGoEvent = false;
+                RoutineHost.Run(Run(open));
+            if (RewardPopup.HasInstance)
+                RewardPopup.Instance.ShouldOpenEvent = false;
         };
 
     static IEnumerator Run(Action open)
     {
         isOpenPending = true;
-        yield return Wait.Until(static () => Scenes.Active != "Home" || HomeController.Instance.IsIdle);
+        yield return Wait.Until(static () => Scenes.Active != "Home" || HomeScreen.Instance.IsIdle);
         isOpenPending = false;
         if (Scenes.Active == "Home")
             open();

@@ -6,81 +6,81 @@ namespace Vantorix.Game;
 public sealed class QuestBoard(string table, string[] counts, string progressKey, string claimKey, string chestKey)
 {
     /// <summary>Points needed for each chest.</summary>
-    public static readonly int[] pointStage = [20, 40, 60, 80, 100];
+    public static readonly int[] PointsByChest = [20, 40, 60, 80, 100];
 
-    SODailyQuest? read;
+    QuestTable? cachedTable;
 
     /// <summary>The quests in the order of the numbers under which their progress is stored.</summary>
-    public SODailyQuest Table => read ??= Read();
+    public QuestTable Table => cachedTable ??= ReadTable();
 
-    SODailyQuest Read()
+    QuestTable ReadTable()
     {
-        SODailyQuest quests = Assets.Data<SODailyQuest>("Quests/" + table)!;
-        quests.listQuest =
+        QuestTable quests = Assets.LoadShared<QuestTable>("Quests/" + table)!;
+        quests.Quests =
         [
-            .. NumberedRows.InOrder(quests.listQuest, quest => NumberOf(quest.counts), $"Quests/{table}.xml"),
+            .. NumberedRows.InOrder(quests.Quests, quest => QuestNumberOf(quest.CounterName), $"Quests/{table}.xml"),
         ];
         return quests;
     }
 
-    int NumberOf(string counter) =>
+    int QuestNumberOf(string counter) =>
         Array.IndexOf(counts, counter) is >= 0 and var number
             ? number
             : throw new FormatException($"Quests/{table}.xml: unknown value \"{counter}\" for counts");
 
-    public int GetProgress(int quest) => DecodeData.Get(progressKey + quest);
+    public int GetProgress(int quest) => ProtectedData.Get(progressKey + quest);
 
     /// <summary>Adds progress, even beyond the target.</summary>
     public void AddProgress(int quest, int value) =>
-        DecodeData.Set(progressKey + quest, GetProgress(quest).AddSaturated(value));
+        ProtectedData.Set(progressKey + quest, GetProgress(quest).AddSaturated(value));
 
-    public bool IsReached(int quest) => GetProgress(quest) >= Table.listQuest[quest].target;
+    public bool IsReached(int quest) => GetProgress(quest) >= Table.Quests[quest].Target;
 
-    public bool IsClaimed(int quest) => DecodeData.Get(claimKey + quest) == 1;
+    public bool IsClaimed(int quest) => ProtectedData.Get(claimKey + quest) == 1;
 
-    public bool IsChestClaimed(int stage) => DecodeData.Get(chestKey + stage) == 1;
+    public bool IsChestClaimed(int stage) => ProtectedData.Get(chestKey + stage) == 1;
 
     /// <summary>Points of the claimed quests.</summary>
     public int Points =>
-        Enumerable.Range(0, Table.listQuest.Count).Where(IsClaimed).Sum(quest => Table.listQuest[quest].questPoint);
+        Enumerable.Range(0, Table.Quests.Count).Where(IsClaimed).Sum(quest => Table.Quests[quest].Points);
 
     public bool CanClaim(int quest) => IsReached(quest) && !IsClaimed(quest);
 
-    public bool CanOpen(int stage) => Points >= pointStage[stage] && !IsChestClaimed(stage);
+    public bool CanOpenChest(int stage) => Points >= PointsByChest[stage] && !IsChestClaimed(stage);
 
     /// <summary>Number of quests and chests to claim.</summary>
     public int ClaimableCount =>
-        Enumerable.Range(0, Table.listQuest.Count).Count(CanClaim)
-        + Enumerable.Range(0, pointStage.Length).Count(CanOpen);
+        Enumerable.Range(0, Table.Quests.Count).Count(CanClaim)
+        + Enumerable.Range(0, PointsByChest.Length).Count(CanOpenChest);
 
-    public bool HasNotice => ClaimableCount > 0;
+    public bool HasRedDot => ClaimableCount > 0;
 
     /// <summary>Returns false if there is nothing to claim.</summary>
     public bool TryClaim(int quest)
     {
         if (!CanClaim(quest))
             return false;
-        DecodeData.Set(claimKey + quest, 1);
+        ProtectedData.Set(claimKey + quest, 1);
         return true;
     }
 
     /// <inheritdoc cref="TryClaim"/>
-    public bool TryOpen(int stage)
+    public bool TryOpenChest(int stage)
     {
-        if (!CanOpen(stage))
+        if (!CanOpenChest(stage))
             return false;
-        DecodeData.Set(chestKey + stage, 1);
+        ProtectedData.Set(chestKey + stage, 1);
         return true;
     }
 
     public void Reset()
     {
-        for (int quest = 0; quest < Table.listQuest.Count; quest++)
+        for (int quest = 0; quest < Table.Quests.Count; quest++)
         {
-            DecodeData.Set(progressKey + quest, 0);
-            DecodeData.Set(claimKey + quest, 0);
+            ProtectedData.Set(progressKey + quest, 0);
+            ProtectedData.Set(claimKey + quest, 0);
         }
-        for (int stage = 0; stage < pointStage.Length; stage++)
-            DecodeData.Set(chestKey + stage, 0);
+        for (int stage = 0; stage < PointsByChest.Length; stage++)
+            ProtectedData.Set(chestKey + stage, 0);
     }
 }

@@ -3,115 +3,119 @@ namespace Vantorix.Game;
 /// <summary>Where the "Go" buttons of quests lead.</summary>
 public static class QuestDestinations
 {
-    const int LevelOfClans = 21;
+    const int ClanUnlockLevel = 21;
 
     sealed record Destination(Action Go, int Level = 1)
     {
         /// <summary>Replaces <see cref="Level"/> where the server's operator can change the level.</summary>
-        public Func<int>? Tuned { get; init; }
+        public Func<int>? TunedLevel { get; init; }
 
         /// <summary>Whether the place exists. The server's operator can switch some of them off.</summary>
-        public Func<bool> IsWanted { get; init; } = static () => true;
+        public Func<bool> IsEnabled { get; init; } = static () => true;
 
-        public int UnlockLevel => Tuned?.Invoke() ?? Level;
+        public int UnlockLevel => TunedLevel?.Invoke() ?? Level;
     }
 
-    static NewQuestManager Quests => NewQuestManager.instance;
+    static QuestManager Quests => QuestManager.Instance;
 
-    static Destination To(string scene, int level = 1) => new(() => Load(scene), level);
+    static Destination ActionFor(string scene, int level = 1) => new(() => Load(scene), level);
 
-    static readonly Dictionary<GoSceneQuest, Destination> Destinations = new()
+    static readonly Dictionary<QuestPlace, Destination> Destinations = new()
     {
-        [GoSceneQuest.Campain] = To("ChoseLevel"),
-        [GoSceneQuest.Boss] = new(static () =>
+        [QuestPlace.Campain] = ActionFor("ChoseLevel"),
+        [QuestPlace.Boss] = new(static () =>
         {
-            Quests.isGoBoss = true;
+            Quests.ShouldOpenBosses = true;
             Load("ChoseLevel");
         }),
-        [GoSceneQuest.Endless] = new(static () =>
+        [QuestPlace.Endless] = new(static () =>
         {
-            Quests.isGoEndless = true;
+            Quests.ShouldOpenEndless = true;
             Load("ChoseLevel");
         })
         {
-            Tuned = static () => ItemManager.unlock_endless_level,
+            TunedLevel = static () => PlayerState.EndlessUnlockLevel,
         },
-        [GoSceneQuest.PVP] = To("EndLessChose", GAMESTATE.LEVEL_PVP_UNLOCK),
-        [GoSceneQuest.Upgrade] = new(GoToUpgrade),
-        [GoSceneQuest.Miniship] = new(static () =>
+        [QuestPlace.Pvp] = ActionFor("EndLessChose", GameState.PvpUnlockLevel),
+        [QuestPlace.Upgrade] = new(OpenHangarForUpgrade),
+        [QuestPlace.Miniship] = new(static () =>
         {
-            Quests.isGoMiniship = true;
+            Quests.ShouldOpenDrones = true;
             Load("Upgrade");
         }),
-        [GoSceneQuest.Spin] = new(
-            static () => SpinController.Show(SpinController.Type.Spin),
-            SpinController.FirstLevel
-        ),
-        [GoSceneQuest.Chest] = new(
-            static () => SpinController.Show(SpinController.Type.Chest),
-            SpinController.FirstLevel
-        ),
-        [GoSceneQuest.Shop] = new(static () => DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null)),
-        [GoSceneQuest.Video] = new(static () => DialogShop.Show((int)ShopShelves.Tab.Gold, true, null)),
+        [QuestPlace.Spin] = new(static () => GachaPopup.Show(GachaPopup.Page.Spin), GachaPopup.UnlockLevel),
+        [QuestPlace.Chest] = new(static () => GachaPopup.Show(GachaPopup.Page.Chest), GachaPopup.UnlockLevel),
+        [QuestPlace.Shop] = new(static () => ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null)),
+        [QuestPlace.Video] = new(static () => ShopPopup.Show((int)ShopContents.Tab.Gold, true, null)),
         // Every free reward counts for this quest. If those of "Free today" are not ready, the shop may have one.
-        [GoSceneQuest.WatchVideoItem] = new(static () =>
+        [QuestPlace.WatchVideoItem] = new(static () =>
         {
-            if (HomeEntries.Free.IsAvailable && (FreeToday.HasNews || ShopGifts.ReadyCrystals == 0))
-                UIVideoRecord.Show();
+            if (
+                HomeEntries.Free.IsAvailable
+                && (DailyFreeRewards.IsAnyReady || ShopFreeRewards.ReadyCrystalRewardCount == 0)
+            )
+                DailyFreeRewardsPopup.Show();
             else
-                DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null);
+                ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null);
         }),
-        [GoSceneQuest.WatchEnergy] = new(PopupBonusEnergy.Show),
-        [GoSceneQuest.Clan] = To("ClanHome", LevelOfClans) with { IsWanted = HomeEntries.Clan.IsNeeded },
+        [QuestPlace.WatchEnergy] = new(EnergyOfferPopup.Show),
+        [QuestPlace.Clan] = ActionFor("ClanHome", ClanUnlockLevel) with { IsEnabled = HomeEntries.Clan.IsNeeded },
         // The quest asks for the mode of the day. Until the first of these modes is unlocked, there is nothing to play.
-        [GoSceneQuest.Daily_Event] = new(static () => UIEventList.Instance.Show(), HomeEntries.ShipMissions.Level),
-        [GoSceneQuest.Home] = To("Home"),
-        [GoSceneQuest.Share_Invite] = new(static () => InviteFriends.Show(false, null), HomeEntries.Friends.Level),
+        [QuestPlace.DailyEvent] = new(
+            static () => EventListPopup.Instance.Show(),
+            HomeEntries.ShipMissions.UnlockLevel
+        ),
+        [QuestPlace.Home] = ActionFor("Home"),
+        [QuestPlace.ShareInvite] = new(
+            static () => InviteFriendsPopup.Show(false, null),
+            HomeEntries.Friends.UnlockLevel
+        ),
     };
 
     /// <summary>
     /// Opens the hangar with a ship that can be upgraded. Otherwise it would start with a ship that is for sale.
     /// </summary>
-    static void GoToUpgrade()
+    static void OpenHangarForUpgrade()
     {
-        ItemManager.shipRecommend = CheckNotiUpgrade.ShipToUpgrade;
-        ItemManager.clickUpgradeHome = 2;
+        PlayerState.ShipToShowInHangar = HangarRedDot.ShipToUpgrade;
+        PlayerState.HangarTargetState = 2;
         Load("Upgrade");
     }
 
     /// <summary>
     /// Returns the action that opens the place; null if the quest has none, or if it is switched off or locked.
     /// </summary>
-    public static Action? To(GoSceneQuest place)
+    public static Action? ActionFor(QuestPlace place)
     {
         if (!Destinations.TryGetValue(place, out Destination? destination))
             return null;
-        return destination.IsWanted() && LockLevelOf(place) == 0 ? destination.Go : null;
+        return destination.IsEnabled() && LockLevelOf(place) == 0 ? destination.Go : null;
     }
 
     /// <summary>Returns the campaign level that unlocks the place; 0 if it is unlocked.</summary>
-    public static int LockLevelOf(GoSceneQuest place) =>
-        Destinations.TryGetValue(place, out Destination? destination) && HomeEntries.Level < destination.UnlockLevel
+    public static int LockLevelOf(QuestPlace place) =>
+        Destinations.TryGetValue(place, out Destination? destination)
+        && HomeEntries.NextCampaignLevel < destination.UnlockLevel
             ? destination.UnlockLevel
             : 0;
 
     /// <summary>
     /// Locks an entry whose place is not unlocked yet. Its button shows the level, and explains it when tapped.
     /// </summary>
-    public static TaskEntry Lock(TaskEntry entry, GoSceneQuest place) =>
+    public static TaskEntry LockIfNeeded(TaskEntry entry, QuestPlace place) =>
         entry.State == TaskState.Open && LockLevelOf(place) is > 0 and var level
             ? entry with
             {
                 State = TaskState.Locked,
                 ButtonText = Localize("title_level_with_value", level),
                 Press = () =>
-                    ToastManager.instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
+                    ToastManager.Instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
             }
             : entry;
 
     static void Load(string scene)
     {
-        ItemManager.isHome = false;
-        PopupManager.Instance.HideAllPopup(() => WaitScene.LoadScene(scene));
+        PlayerState.IsHomeScreenOpen = false;
+        PopupManager.Instance.HideAllPopups(() => LoadingOverlay.LoadScene(scene));
     }
 }

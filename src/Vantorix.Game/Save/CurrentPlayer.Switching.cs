@@ -27,8 +27,8 @@ public static partial class CurrentPlayer
     internal static readonly string[] DeviceSettingKeys =
     [
         LocalizationManager.LanguageKey,
-        SoundManager.SoundKey,
-        SoundManager.MusicKey,
+        SoundManager.SoundSwitchKey,
+        SoundManager.MusicSwitchKey,
         NotificationManager.EnabledKey,
     ];
 
@@ -41,8 +41,8 @@ public static partial class CurrentPlayer
 
     internal static void Open()
     {
-        if (MGEncryptedData.GetString(DeviceKey) is { Length: > 0 } chosen)
-            MGCryptoLoader.DeviceId = chosen;
+        if (SaveData.GetString(DeviceKey) is { Length: > 0 } chosen)
+            SaveDataLoader.ReplacementDeviceId = chosen;
         if (InvalidIds.Contains(Id))
             Id = DeviceId;
         // Store the proof before any server asks for it. Only this machine can create it, and the folder may be moved
@@ -53,14 +53,19 @@ public static partial class CurrentPlayer
     /// <summary>
     /// Switches to an account after the player signed in, created it, changed to it or returned to it.
     /// </summary>
-    internal static void EnterAccount(MGMonoAccount_LinkResponse reply)
+    internal static void EnterAccount(SignInResponse reply)
     {
         // The account left behind keeps its progress and chats.
-        bool leavesAccount = AccountId != "" && !isProofRefused && !reply.isStranger;
+        bool leavesAccount = AccountId != "" && !isProofRefused && !reply.IsSenderUnknown;
         if (AccountId == "")
-            MGEncryptedData.SetString(GuestKey, Id);
+            SaveData.SetString(GuestKey, Id);
         SetAwaitedAccount("");
-        SwitchTo(reply.lId, reply, takesChats: reply.fl && !leavesAccount, isProgressSafe: leavesAccount);
+        SwitchTo(
+            reply.PlayerId,
+            reply,
+            takesChats: reply.IsNewAccount && !leavesAccount,
+            isProgressSafe: leavesAccount
+        );
     }
 
     /// <summary>
@@ -78,14 +83,15 @@ public static partial class CurrentPlayer
     /// </summary>
     internal static string SetAwaitedAccount(string name)
     {
-        string previousName = Prefs.GetString(AwaitedKey);
-        Prefs.SetString(AwaitedKey, name);
-        Prefs.SaveInBackground();
+        string previousName = SavedValues.GetString(AwaitedKey);
+        SavedValues.SetString(AwaitedKey, name);
+        SavedValues.SaveInBackground();
         return previousName;
     }
 
     /// <summary>Whether it is known who plays, so that the server need not be asked.</summary>
-    internal static bool IsKnown => !isProofRefused && (AccountId != "" || Prefs.GetString(AwaitedKey) == NoAccount);
+    internal static bool IsKnown =>
+        !isProofRefused && (AccountId != "" || SavedValues.GetString(AwaitedKey) == NoAccount);
 
     /// <summary>
     /// Returns whether the account may be signed in again without its password: the one whose proof was refused, none
@@ -95,11 +101,11 @@ public static partial class CurrentPlayer
     internal static bool CanRenewSignIn(string name)
     {
         if (
-            Prefs.GetString(AwaitedKey) is { Length: > 0 } awaited
-            && AccountProof.NameOf(awaited) != AccountProof.NameOf(name)
+            SavedValues.GetString(AwaitedKey) is { Length: > 0 } awaited
+            && AccountProof.NormaliseName(awaited) != AccountProof.NormaliseName(name)
         )
             SetAwaitedAccount(NoAccount);
-        return Prefs.GetString(AwaitedKey) != NoAccount;
+        return SavedValues.GetString(AwaitedKey) != NoAccount;
     }
 
     /// <summary>
@@ -129,44 +135,39 @@ public static partial class CurrentPlayer
     /// Whether the player keeps the id, and with it friends, clan and account. Otherwise this machine gets a new id,
     /// and the old one keeps everything.
     /// </param>
-    internal static void StartOver(bool isSame)
+    internal static void StartNewGame(bool isSame)
     {
         DeletePlayerData(isSame ? Id : DeviceId, [], staysSignedIn: isSame);
-        MGEncryptedData.SetInt(NewGameKey, 1);
+        SaveData.SetInt(NewGameKey, 1);
     }
 
     /// <param name="isProgressSafe">
     /// Whether another account keeps the local progress, so that the new one's save may replace it.
     /// </param>
-    static void SwitchTo(
-        string id,
-        MGMonoAccount_LinkResponse account,
-        bool takesChats = false,
-        bool isProgressSafe = false
-    )
+    static void SwitchTo(string id, SignInResponse account, bool takesChats = false, bool isProgressSafe = false)
     {
         bool isBack = id == Id;
         isProofRefused = false;
-        MGEncryptedData.SetString(AccountKey, account.lId);
-        MGEncryptedData.SetString(NameKey, account.n);
-        MGEncryptedData.SetString(NumberKey, account.nId.ToString(CultureInfo.InvariantCulture));
+        SaveData.SetString(AccountKey, account.PlayerId);
+        SaveData.SetString(NameKey, account.DisplayName);
+        SaveData.SetString(NumberKey, account.UnusedNumber.ToString(CultureInfo.InvariantCulture));
         string previousId = Id;
         Id = id;
-        GAMESTATE.user_id = id;
-        if (account.pw != "")
-            Proof = account.pw;
-        DataStorage.ChangePlayer(previousId, takesChats);
-        if (SocketManager.hasInstance)
-            SocketManager.Instance.LogInAgain();
+        GameState.PlayerId = id;
+        if (account.DevicePassword != "")
+            Proof = account.DevicePassword;
+        SocialData.SwitchChatsToCurrentPlayer(previousId, takesChats);
+        if (SocialConnection.HasInstance)
+            SocialConnection.Instance.LogInAgain();
         if (isBack)
             return;
         // The local progress and its new-game flag belong to the previous player until the server has answered. Forget
         // what this device once sent for the new one.
         MarkSynced(0);
-        SyncUtils.RenewInstallation();
+        ServerIdentity.RenewInstallationId();
         if (isProgressSafe)
             AllowReplacing(id);
-        SyncGameManager.RequestSave();
+        ProgressSync.RequestLocalSave();
     }
 
     /// <summary>
@@ -175,20 +176,20 @@ public static partial class CurrentPlayer
     /// </summary>
     internal static void AllowReplacing(string id)
     {
-        if (id == Id && SyncUtils.GetVersionByID(id) == 0)
-            MGEncryptedData.SetString(ReplaceableKey, $"{id} {SyncGameManager.AcceptedDigest}");
+        if (id == Id && ServerIdentity.GetSaveVersion(id) == 0)
+            SaveData.SetString(ReplaceableKey, $"{id} {ProgressSync.AcceptedDigest}");
     }
 
-    internal static string ReplaceableDigest => MGEncryptedData.GetString(ReplaceableKey).Split(' ')[^1];
+    internal static string ReplaceableDigest => SaveData.GetString(ReplaceableKey).Split(' ')[^1];
 
-    internal static bool HasStartedOver => MGEncryptedData.GetInt(NewGameKey) > 0;
+    internal static bool HasStartedOver => SaveData.GetInt(NewGameKey) > 0;
 
     /// <summary>Marks the local progress as the one that the server has, or will have after the next save.</summary>
     internal static void MarkSynced(int version)
     {
-        SyncUtils.SaveVersionByID(Id, version);
-        MGEncryptedData.SetInt(NewGameKey, 0);
-        MGEncryptedData.SetString(ReplaceableKey, "");
+        ServerIdentity.StoreSaveVersion(Id, version);
+        SaveData.SetInt(NewGameKey, 0);
+        SaveData.SetString(ReplaceableKey, "");
     }
 
     /// <summary>
@@ -205,24 +206,24 @@ public static partial class CurrentPlayer
             if (staysSignedIn)
                 return key.StartsWith(ProofKey, StringComparison.Ordinal)
                     || key.StartsWith(AccountKeys, StringComparison.Ordinal);
-            return deletedIds.Count == 0 && key == ClanDeal.WaitingKey;
+            return deletedIds.Count == 0 && key == ClanDeal.WaitingDealsKey;
         }
         KeyValuePair<string, string>[] kept =
         [
-            .. DataStorage.StoredChatsWithout(deletedIds),
-            .. MGEncryptedData.encData!.strings.Where(entry => IsKept(entry.Key)),
+            .. SocialData.StoredChatsWithout(deletedIds),
+            .. SaveData.OpenStore!.TextByKey.Where(entry => IsKept(entry.Key)),
             new(IdKey, next),
         ];
-        MGEncryptedData.SetInt(SettingsChosenKey, 1);
-        KeepSettings(() => MGEncryptedData.DeleteAll(fullWipe: deletedIds.Count > 0));
+        SaveData.SetInt(SettingsChosenKey, 1);
+        KeepSettings(() => SaveData.DeleteAll(fullWipe: deletedIds.Count > 0));
         foreach ((string key, string text) in kept)
-            MGEncryptedData.SetString(key, text);
+            SaveData.SetString(key, text);
         StoreDeviceId();
         if (!staysSignedIn)
-            Prefs.SetString(AwaitedKey, NoAccount);
+            SavedValues.SetString(AwaitedKey, NoAccount);
         // The game writes once more when it ends. After two writes, the backup of the save file does not contain the
         // previous player's data either.
-        MGEncryptedData.WriteBeforeQuit();
+        SaveData.WriteBeforeQuit();
     }
 
     /// <summary>
@@ -232,17 +233,17 @@ public static partial class CurrentPlayer
     internal static void KeepSettings(Action replace)
     {
         string[] kept =
-            DecodeData.Get(SaveKeys.LEVEL) > 0 || MGEncryptedData.GetInt(SettingsChosenKey) == 1
+            ProtectedData.Get(SaveKeys.CampaignLevel) > 0 || SaveData.GetInt(SettingsChosenKey) == 1
                 ? [.. DeviceSettingKeys, SettingsChosenKey]
                 : [];
-        Dictionary<string, int> previousValues = kept.Where(MGEncryptedData.encData!.ints.ContainsKey)
-            .ToDictionary(static key => key, static key => MGEncryptedData.GetInt(key));
+        Dictionary<string, int> previousValues = kept.Where(SaveData.OpenStore!.IntByKey.ContainsKey)
+            .ToDictionary(static key => key, static key => SaveData.GetInt(key));
         replace();
         foreach (string key in kept)
         {
-            MGEncryptedData.encData!.ints.Remove(key);
+            SaveData.OpenStore!.IntByKey.Remove(key);
             if (previousValues.TryGetValue(key, out int value))
-                MGEncryptedData.SetInt(key, value);
+                SaveData.SetInt(key, value);
         }
     }
 }

@@ -23,12 +23,12 @@ public static partial class CurrentPlayer
     /// <summary>The player's id on the servers.</summary>
     public static string Id
     {
-        get => MGEncryptedData.encData?.strings.GetValueOrDefault(IdKey) ?? "";
+        get => SaveData.OpenStore?.TextByKey.GetValueOrDefault(IdKey) ?? "";
         internal set
         {
-            MGEncryptedData.SetString(IdKey, value);
-            if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.UpdateCurrentProfile();
+            SaveData.SetString(IdKey, value);
+            if (ProfileChangeLog.IsEnabled)
+                ProfileChangeLog.Instance.ForgetLoadedMessages();
         }
     }
 
@@ -36,14 +36,14 @@ public static partial class CurrentPlayer
     /// Id of this device. Each profile folder has its own, and may contain a new one that replaces it.
     /// </summary>
     public static string DeviceId =>
-        MGCryptoLoader.DeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
+        SaveDataLoader.ReplacementDeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
 
-    internal static void StoreDeviceId() => MGEncryptedData.SetString(DeviceKey, MGCryptoLoader.DeviceId);
+    internal static void StoreDeviceId() => SaveData.SetString(DeviceKey, SaveDataLoader.ReplacementDeviceId);
 
     /// <summary>Id of the account; empty if the player is not signed in.</summary>
-    public static string AccountId => MGEncryptedData.GetString(AccountKey);
+    public static string AccountId => SaveData.GetString(AccountKey);
 
-    public static string AccountName => MGEncryptedData.GetString(NameKey);
+    public static string AccountName => SaveData.GetString(NameKey);
 
     /// <summary>
     /// Id of the player who used this device before anybody signed in. In a folder from another machine, it is that
@@ -53,8 +53,8 @@ public static partial class CurrentPlayer
     {
         get
         {
-            string guest = MGEncryptedData.GetString(GuestKey);
-            bool hasProof = MGEncryptedData.GetString(ProofKey + guest) != "";
+            string guest = SaveData.GetString(GuestKey);
+            bool hasProof = SaveData.GetString(ProofKey + guest) != "";
             return hasProof ? guest : DeviceId;
         }
     }
@@ -63,7 +63,7 @@ public static partial class CurrentPlayer
     internal static string Proof
     {
         get => ProofOf(Id);
-        set => MGEncryptedData.SetString(ProofKey + Id, Trim(value));
+        set => SaveData.SetString(ProofKey + Id, Trim(value));
     }
 
     internal static bool IsProof(string key) => key.StartsWith(ProofKey, StringComparison.Ordinal);
@@ -76,11 +76,11 @@ public static partial class CurrentPlayer
     /// </summary>
     static string ProofOf(string id)
     {
-        if (MGEncryptedData.GetString(ProofKey + id) is { Length: > 0 } stored)
+        if (SaveData.GetString(ProofKey + id) is { Length: > 0 } stored)
             return stored;
         string created = DeviceIdentity.Current.ProofFor(id);
-        if (!MGEncryptedData.isIniting)
-            MGEncryptedData.SetString(ProofKey + id, created, save: false);
+        if (!SaveData.IsClosed)
+            SaveData.SetString(ProofKey + id, created, save: false);
         return created;
     }
 

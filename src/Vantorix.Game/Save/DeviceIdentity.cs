@@ -23,9 +23,9 @@ sealed record DeviceIdentity(string Id, string Secret)
     {
         get
         {
-            if (current == null || folder != Prefs.Folder)
+            if (current == null || folder != SavedValues.Folder)
             {
-                folder = Prefs.Folder;
+                folder = SavedValues.Folder;
                 current = Load(folder);
             }
             return current;

@@ -6,18 +6,18 @@ namespace Vantorix.Game;
 public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
 {
     const float IgnoreTapsSeconds = 1;
-    static readonly Color Warning = Color.Hex("#FF8A80");
+    static readonly Color WarningColor = Color.FromHex("#FF8A80");
 
-    public GameStateItem current = null!;
-    public GameStateItem other = null!;
-    public Text txtAbout = null!;
-    public Button btnKeep = null!;
-    public Button btnRestore = null!;
+    public SavedGameSummary CurrentGameSummary = null!;
+    public SavedGameSummary OtherGameSummary = null!;
+    public Text ExplanationText = null!;
+    public Button KeepButton = null!;
+    public Button RestoreButton = null!;
 
     /// <summary>Time until which each button ignores taps, so that the player can read it first.</summary>
     readonly Dictionary<Button, double> tapsIgnoredUntil = [];
 
-    Action<bool>? answered;
+    Action<bool>? onAnswered;
 
     /// <summary>
     /// The level of the game that each answer deletes. 0 if that game has less progress, or once the player has been
@@ -26,50 +26,54 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     int levelLostByKeep;
     int levelLostByRestore;
 
-    public void SetData(SyncData local, SyncData remote, Action<bool> answered)
+    public void ShowChoice(PlayerProgress local, PlayerProgress remote, Action<bool> answered)
     {
-        this.answered = answered;
-        levelLostByKeep = LostLevel(remote, local);
-        levelLostByRestore = LostLevel(local, remote);
-        current.SetInfo(local.level, local.gold, local.crystals);
-        other.SetInfo(remote.level, remote.gold, remote.crystals);
+        this.onAnswered = answered;
+        levelLostByKeep = LevelLostByDeleting(remote, local);
+        levelLostByRestore = LevelLostByDeleting(local, remote);
+        CurrentGameSummary.Show(local.Level, local.Gold, local.Crystals);
+        OtherGameSummary.Show(remote.Level, remote.Gold, remote.Crystals);
         ShowOnTop();
         // The popup opens by itself, so the player may be about to tap something else.
-        IgnoreTapsBriefly(btnKeep);
-        IgnoreTapsBriefly(btnRestore);
+        IgnoreTapsBriefly(KeepButton);
+        IgnoreTapsBriefly(RestoreButton);
     }
 
     void IgnoreTapsBriefly(Button button)
     {
         button.Interactable = false;
-        tapsIgnoredUntil[button] = Time.UnscaledNow + IgnoreTapsSeconds;
+        tapsIgnoredUntil[button] = Time.NowIncludingPauses + IgnoreTapsSeconds;
     }
 
     protected override void Update()
     {
         if (IsCovered)
         {
-            IgnoreTapsBriefly(btnKeep);
-            IgnoreTapsBriefly(btnRestore);
+            IgnoreTapsBriefly(KeepButton);
+            IgnoreTapsBriefly(RestoreButton);
         }
         foreach ((Button button, double end) in tapsIgnoredUntil)
-            button.Interactable = Time.UnscaledNow >= end;
+            button.Interactable = Time.NowIncludingPauses >= end;
     }
 
     /// <summary>Whether another popup lies on top, such as a reward, which players close quickly.</summary>
     bool IsCovered =>
-        UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen
-        || PopupManager.Instance.popupStacks.Exists(popup => popup.IsShowed && popup.SortOrder() > SortOrder());
+        RewardPopup.HasInstance && RewardPopup.Instance.IsOpen
+        || PopupManager.Instance.OpenPopups.Exists(popup => popup.IsShown && popup.GetSortOrder() > GetSortOrder());
 
-    static int LostLevel(SyncData deleted, SyncData kept) =>
-        SyncGameManager.CompareData(kept, deleted) ? 0 : Math.Max(1, deleted.level);
+    static int LevelLostByDeleting(PlayerProgress deleted, PlayerProgress kept) =>
+        ProgressSync.IsRemoteNotBehind(kept, deleted) ? 0 : Math.Max(1, deleted.Level);
 
     public void OnClickRestore()
     {
         if (levelLostByRestore == 0)
             Answer(true);
         else
-            Warn(Localize("save_choice_sure_here", levelLostByRestore), btnRestore, "save_choice_sure_load");
+            WarnBeforeDeleting(
+                Localize("save_choice_sure_here", levelLostByRestore),
+                RestoreButton,
+                "save_choice_sure_load"
+            );
         levelLostByRestore = 0;
     }
 
@@ -78,18 +82,18 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         if (levelLostByKeep == 0)
             Answer(false);
         else
-            Warn(Localize("save_choice_sure", levelLostByKeep), btnKeep, "save_choice_sure_keep");
+            WarnBeforeDeleting(Localize("save_choice_sure", levelLostByKeep), KeepButton, "save_choice_sure_keep");
         levelLostByKeep = 0;
     }
 
     /// <summary>
     /// Warns the player that the other saved game has more progress, and asks for a second tap to delete it.
     /// </summary>
-    void Warn(string message, Button pressed, string buttonTextKey)
+    void WarnBeforeDeleting(string message, Button pressed, string buttonTextKey)
     {
         SoundManager.PlayClick();
-        txtAbout.Value = message;
-        txtAbout.Color = Warning;
+        ExplanationText.Value = message;
+        ExplanationText.Color = WarningColor;
         pressed.Get<Text>()!.Key = buttonTextKey;
         pressed.Get<Image>()!.Sprite = Sprite.Load("ui/button-danger");
         IgnoreTapsBriefly(pressed);
@@ -101,21 +105,21 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     void Answer(bool restores)
     {
         SoundManager.PlayClick();
-        Hide(() => answered?.Invoke(restores));
+        Hide(() => onAnswered?.Invoke(restores));
     }
 }
 
 /// <summary>Summary of a saved game.</summary>
-public sealed class GameStateItem : Component
+public sealed class SavedGameSummary : Component
 {
-    public Text level = null!;
-    public Text gold = null!;
-    public Text crystal = null!;
+    public Text LevelText = null!;
+    public Text GoldText = null!;
+    public Text CrystalText = null!;
 
-    public void SetInfo(int level, int gold, int crystal)
+    public void Show(int level, int gold, int crystal)
     {
-        this.level.Value = Math.Max(1, level).ToString(CultureInfo.InvariantCulture);
-        this.gold.Value = Number(gold);
-        this.crystal.Value = Number(crystal);
+        this.LevelText.Value = Math.Max(1, level).ToString(CultureInfo.InvariantCulture);
+        this.GoldText.Value = Number(gold);
+        this.CrystalText.Value = Number(crystal);
     }
 }

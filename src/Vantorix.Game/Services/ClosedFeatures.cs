@@ -6,30 +6,34 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ClosedFeatures
 {
-    static BFlag now;
+    static ClosableFeatures closedFlags;
 
-    static ClosedFeatures() => World.OnReset(static () => now = BFlag.none);
+    static ClosedFeatures() => World.OnReset(static () => closedFlags = ClosableFeatures.none);
 
-    internal static void SetFlags(BFlag flags) => now = flags;
+    internal static void SetFlags(ClosableFeatures flags) => closedFlags = flags;
 
     /// <summary>Returns whether the feature is closed. If so, a toast says it.</summary>
-    public static bool CheckAndNotify(BFlag feature)
+    public static bool NotifyIfClosed(ClosableFeatures feature)
     {
         // Closing the whole chat also closes typed messages.
-        BFlag needed = feature.HasFlag(BFlag.typedChat) ? feature | BFlag.chat : feature;
-        BFlag closed = now & needed;
+        ClosableFeatures needed = feature.HasFlag(ClosableFeatures.typedChat)
+            ? feature | ClosableFeatures.chat
+            : feature;
+        ClosableFeatures closed = closedFlags & needed;
         if (closed == 0)
             return false;
-        ToastManager.instance.Show(Localize("closed_" + (closed.HasFlag(BFlag.chat) ? BFlag.chat : closed)));
+        ToastManager.Instance.Show(
+            Localize("closed_" + (closed.HasFlag(ClosableFeatures.chat) ? ClosableFeatures.chat : closed))
+        );
         return true;
     }
 
     /// <summary>
     /// Checks whether the player may send this chat message. Emoticons and match invitations do not count as typed.
     /// </summary>
-    public static bool CheckChatMessage(string? message)
+    public static bool NotifyIfMessageIsBlocked(string? message)
     {
-        bool isTyped = !FaceLetters.IsFace(message) && MatchInviteMessage.CodeIn(message ?? "") == null;
-        return CheckAndNotify(isTyped ? BFlag.typedChat : BFlag.chat);
+        bool isTyped = !EmoticonTexts.IsEmoticon(message) && MatchInviteMessage.CodeIn(message ?? "") == null;
+        return NotifyIfClosed(isTyped ? ClosableFeatures.typedChat : ClosableFeatures.chat);
     }
 }

@@ -4,24 +4,24 @@ namespace Vantorix.Game;
 public sealed class GuideButton : Component
 {
     /// <summary>Ignored on a battle result, which uses the page of its battle.</summary>
-    public GuidePlace place;
+    public GuidePlace Place;
 
-    string Page =>
+    string PageUrl =>
         GetInParent<BattleResult>() == null
-            ? GAMESTATE.Guides.Of(place)
-            : GameManager.Instance.Mode switch
+            ? GameState.GuidePages.UrlFor(Place)
+            : BattleManager.Instance.Mode switch
             {
-                CampaignMode => GAMESTATE.Guides.Of(GuidePlace.Level, GameManager.levelScene),
-                EndlessMode => GAMESTATE.Guides.Of(GuidePlace.Endless),
+                CampaignMode => GameState.GuidePages.UrlFor(GuidePlace.Level, BattleManager.PlayedLevel),
+                EndlessMode => GameState.GuidePages.UrlFor(GuidePlace.Endless),
                 _ => "",
             };
 
     protected override void OnEnable()
     {
-        string page = Page;
+        string page = PageUrl;
         GameObject.SetActive(page != "");
         Get<Button>()!
-            .OnClick.Set(() =>
+            .OnClick.SetOnlyListener(() =>
             {
                 SoundManager.PlayClick();
                 Browser.Open(page);

@@ -6,18 +6,18 @@ namespace Vantorix.Game;
 /// </summary>
 public static class HomeShopActions
 {
-    public const float OfferDelay = 2;
+    public const float OfferDelaySeconds = 2;
 
-    public static void Begin(HomeController home)
+    public static void RunOnHomeScreen(HomeScreen home)
     {
         PaidEntry.Refund();
         StarterPack.GrantMissingSkin();
         OwedGoods.GrantAll();
-        PiggyFlight.ShowNewItems(home, PiggyBank.Fill());
-        SaleOfTheDay.Begin();
-        BossOffer.Begin();
-        BestSale.AskServer();
-        if (ItemManager.countGoHome > 1)
-            home.WhenReadyForPopup(OfferDelay, OfferBook.Suggest);
+        PiggyFlight.ShowNewItems(home, PiggyBank.DepositEarnedExperience());
+        SaleOfTheDay.ChooseTodaysPack();
+        BossOffer.StartNextOffer();
+        BestSale.RequestSale();
+        if (PlayerState.HomeVisitCount > 1)
+            home.WhenReadyForPopup(OfferDelaySeconds, OfferBook.OpenDueOffer);
     }
 }

@@ -22,20 +22,20 @@ public enum BestSalePack
 }
 
 /// <summary>The matrix packs offered after a battle.</summary>
-public enum TypeBuyMatrix
+public enum MatrixPack
 {
-    FIX_EXPERT = 0,
-    FIX_ITEM_S = 1,
-    FIX_ITEM_A = 2,
-    FIX_ITEM_B = 3,
-    RANDOM_EXPERT = 4,
-    RANDOM_ITEM_S = 5,
-    RANDOM_ITEM_A = 6,
-    RANDOM_ITEM_B = 7,
+    FixedExpert = 0,
+    FixedItemS = 1,
+    FixedItemA = 2,
+    FixedItemB = 3,
+    RandomExpert = 4,
+    RandomItemS = 5,
+    RandomItemA = 6,
+    RandomItemB = 7,
 }
 
 /// <summary>The subscriptions. Their names are part of stored keys.</summary>
-public enum SubscriptionState
+public enum SubscriptionKind
 {
     Nothing = 0,
     GoldenSubscription = 1,

@@ -8,24 +8,24 @@ static class Blocking
 {
     /// <param name="done">Runs once the server has confirmed it.</param>
     public static void ConfirmAndBlock(string player, string name, Action done) =>
-        DialogConfirm.Instance.Show(
-            Localize("friends_block_ask", RankingRow.NameOf(name)),
+        ConfirmPopup.Instance.Show(
+            Localize("friends_block_ask", RankingRow.DisplayNameOf(name)),
             () =>
                 GameRequests.SendClanRequest(
-                    new BlockUserSpamInboxRequest { spamUserId = player },
+                    new BlockMailSenderRequest { SenderId = player },
                     _ =>
                     {
-                        ToastManager.instance.Show(Localize("friends_blocked", RankingRow.NameOf(name)));
-                        if (SocketManager.Instance.Follows(player))
-                            SocketManager.Instance.UnFollowUser(player, static _ => { });
+                        ToastManager.Instance.Show(Localize("friends_blocked", RankingRow.DisplayNameOf(name)));
+                        if (SocialConnection.Instance.IsFollowing(player))
+                            SocialConnection.Instance.Unfollow(player, static _ => { });
                         // Reload the list, which may contain a follow request from the blocked player.
-                        SocketManager.Instance.ReadListFollow();
-                        if (DataStorage.ChatWith(player) is { } chat)
-                            DataStorage.Close(chat);
+                        SocialConnection.Instance.RequestFollowList();
+                        if (SocialData.ChatWith(player) is { } chat)
+                            SocialData.CloseChat(chat);
                         PublicChat.ReloadAll();
                         done();
                     },
-                    static problem => ToastManager.instance.Show(problem)
+                    static problem => ToastManager.Instance.Show(problem)
                 )
         );
 }

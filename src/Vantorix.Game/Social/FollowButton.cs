@@ -17,16 +17,16 @@ static class FollowButton
     /// <summary>
     /// Follows the player. Unfollowing asks for confirmation, unless the player has switched that off.
     /// </summary>
-    public static void ToggleFollow(UserDataSocket user)
+    public static void ToggleFollow(FriendInfo user)
     {
         void Unfollow() =>
-            SocketManager.Instance.UnFollowUser(user.k, static success => ShowResult(success, "unfollowed"));
-        if (!SocketManager.Instance.Follows(user.k))
-            SocketManager.Instance.FollowUser(user.k, static success => ShowResult(success, "followed"));
+            SocialConnection.Instance.Unfollow(user.Id, static success => ShowResult(success, "unfollowed"));
+        if (!SocialConnection.Instance.IsFollowing(user.Id))
+            SocialConnection.Instance.Follow(user.Id, static success => ShowResult(success, "followed"));
         else if (skipsConfirmation)
             Unfollow();
         else
-            DialogConfirm.Instance.Show(
+            ConfirmPopup.Instance.Show(
                 Localize("unfollow_confirm"),
                 Unfollow,
                 OnDontAskAgain: static isOn => skipsConfirmation = isOn
@@ -34,5 +34,5 @@ static class FollowButton
     }
 
     static void ShowResult(bool success, string key) =>
-        ToastManager.instance.Show(Localize(success ? key : "res_stt01"));
+        ToastManager.Instance.Show(Localize(success ? key : "res_stt01"));
 }

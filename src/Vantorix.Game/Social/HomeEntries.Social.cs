@@ -4,10 +4,10 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry Friends = new("chat_title", "icons/chat", HomePlace.Top, 10)
     {
-        Level = 6,
-        IsNeeded = static () => ItemManager.GetShowChat() == 1,
-        Open = static () => PopupChatSocket.ShowNews(),
+        UnlockLevel = 6,
+        IsNeeded = static () => PlayerState.GetFriendNoticesShown() == 1,
+        OpenAction = static () => ChatPopup.ShowUnread(),
         NewsCount = static () =>
-            DataStorage.FriendNews + (PublicChat.Clan.IsUnread ? 1 : 0) + (PopupChatSocket.HasGifts ? 1 : 0),
+            SocialData.FriendNewsCount + (PublicChat.Clan.IsUnread ? 1 : 0) + (ChatPopup.HasClaimableGift ? 1 : 0),
     };
 }

@@ -3,26 +3,26 @@ namespace Vantorix.Game;
 /// <summary>An invitation code for friends. The player gets a reward for each friend who uses it.</summary>
 public sealed class Invitation
 {
-    public static readonly Invitation ToGame = new(false, TypeRewardAll.CRYSTAL, 5, "Invitation");
-    public static readonly Invitation ToClan = new(true, TypeRewardAll.CLAN_GOLD, 50, "ClanInvitation");
+    public static readonly Invitation ToGame = new(false, RewardType.CRYSTAL, 5, "Invitation");
+    public static readonly Invitation ToClan = new(true, RewardType.CLAN_GOLD, 50, "ClanInvitation");
 
     readonly bool isClan;
-    readonly string key;
+    readonly string codeKey;
 
-    Invitation(bool isClan, TypeRewardAll reward, int amount, string key)
+    Invitation(bool isClan, RewardType reward, int amount, string key)
     {
         this.isClan = isClan;
         Reward = reward;
-        Amount = amount;
-        this.key = key;
+        RewardAmount = amount;
+        this.codeKey = key;
         World.OnReset(() => FriendCount = 0);
     }
 
-    public TypeRewardAll Reward { get; }
-    public int Amount { get; }
+    public RewardType Reward { get; }
+    public int RewardAmount { get; }
 
     /// <summary>Empty until the server has issued a code.</summary>
-    public string Code => MGEncryptedData.GetString(key);
+    public string Code => SaveData.GetString(codeKey);
 
     public int FriendCount { get; private set; }
 
@@ -32,11 +32,11 @@ public sealed class Invitation
     /// </summary>
     int RewardedCount
     {
-        get => MGEncryptedData.GetInt(RewardedCountKey);
-        set => MGEncryptedData.SetInt(RewardedCountKey, value);
+        get => SaveData.GetInt(RewardedCountKey);
+        set => SaveData.SetInt(RewardedCountKey, value);
     }
 
-    string RewardedCountKey => key + "Paid" + Code;
+    string RewardedCountKey => codeKey + "Paid" + Code;
 
     /// <summary>Number of friends whose reward can be claimed.</summary>
     public int ClaimableCount => Math.Max(0, FriendCount - RewardedCount);
@@ -46,22 +46,22 @@ public sealed class Invitation
     /// reached.
     /// </summary>
     public void RequestStatus(Action<bool> done) =>
-        GameRequests.mInvitation.Read(
+        GameRequests.ReadInvitation.Request(
             isClan,
             reply =>
             {
                 if (reply != null)
                 {
                     // Older versions stored a single number for all codes.
-                    string oldKey = key + "Paid";
-                    int oldCount = MGEncryptedData.GetInt(oldKey);
+                    string oldKey = codeKey + "Paid";
+                    int oldCount = SaveData.GetInt(oldKey);
                     if (oldCount > 0 && Code != "")
                     {
-                        MGEncryptedData.DeleteKey(oldKey);
+                        SaveData.DeleteKey(oldKey);
                         RewardedCount = oldCount;
                     }
-                    MGEncryptedData.SetString(key, reply.code);
-                    FriendCount = reply.guests;
+                    SaveData.SetString(codeKey, reply.Code);
+                    FriendCount = reply.JoinedPlayerCount;
                 }
                 done(reply != null);
             }
@@ -79,21 +79,24 @@ public sealed class Invitation
         int due = ClaimableCount;
         if (due == 0)
             return null;
-        RewardList rewards = new RewardList().Grant(Reward, due * Amount, TransactionSource.InviteFriends);
+        RewardList rewards = new RewardList().Grant(Reward, due * RewardAmount, TransactionSource.InviteFriends);
         RewardedCount += due;
-        AchievementManager.getFBFriend += due;
-        MGEncryptedData.Save(false);
+        AchievementManager.FriendsAdded += due;
+        SaveData.Save(false);
         return rewards;
     }
 }
 
-public sealed class ReadInvitation : RequestBehaviour<ReadInvitationRequest, ReadInvitationResponse>
+public sealed class ReadInvitationBehaviour : RequestBehaviour<ReadInvitationRequest, ReadInvitationResponse>
 {
-    public void Read(bool isClan, Action<ReadInvitationResponse?> answered) =>
-        SendRequest(new() { isClan = isClan }, reply => answered(reply is { status: ReplyStatus.Ok } ? reply : null));
+    public void Request(bool isClan, Action<ReadInvitationResponse?> answered) =>
+        SendRequest(
+            new() { IsForClan = isClan },
+            reply => answered(reply is { Status: ReplyStatus.Ok } ? reply : null)
+        );
 }
 
 public partial class GameRequests
 {
-    public static ReadInvitation mInvitation => Sender<ReadInvitation>();
+    public static ReadInvitationBehaviour ReadInvitation => GetOrAddBehaviour<ReadInvitationBehaviour>();
 }

@@ -10,40 +10,44 @@ public sealed class PublicChat
 {
     const int MaxMessages = 60;
 
-    static readonly List<PublicChat> all = [];
+    static readonly List<PublicChat> allChats = [];
 
-    public static readonly PublicChat World = new("WorldTalkSeen", SocialDoor.WorldChat, SocialDoor.ReadWorldChat);
-    public static readonly PublicChat Clan = new("ClanTalkSeen", SocialDoor.ClanChat, SocialDoor.ReadClanChat);
+    public static readonly PublicChat AllPlayers = new(
+        "WorldTalkSeen",
+        SocialProtocol.WorldChat,
+        SocialProtocol.ReadWorldChat
+    );
+    public static readonly PublicChat Clan = new("ClanTalkSeen", SocialProtocol.ClanChat, SocialProtocol.ReadClanChat);
 
     static PublicChat() =>
         Engine.World.OnReset(static () =>
         {
             MessageLost.Clear();
-            all.ForEach(static chat =>
+            allChats.ForEach(static chat =>
             {
                 chat.Changed.Clear();
                 chat.Clear();
             });
         });
 
-    readonly string seenKey;
+    readonly string lastReadTimeKey;
     readonly int sendCode;
-    readonly int read;
+    readonly int requestCode;
 
     PublicChat(string seenKey, int sendCode, int read)
     {
-        this.seenKey = seenKey;
+        this.lastReadTimeKey = seenKey;
         this.sendCode = sendCode;
-        this.read = read;
-        all.Add(this);
+        this.requestCode = read;
+        allChats.Add(this);
     }
 
     /// <summary>Raised with the text of a message that was not delivered.</summary>
     public static Signal<string> MessageLost { get; } = new();
 
-    internal static void Lose(string text)
+    internal static void ReportLostMessage(string text)
     {
-        ToastManager.instance.Show(Localizer.Localize("chat_not_delivered"));
+        ToastManager.Instance.Show(Localizer.Localize("chat_not_delivered"));
         MessageLost.Raise(text);
     }
 
@@ -51,7 +55,7 @@ public sealed class PublicChat
     public Signal Changed { get; } = new();
 
     /// <summary>The latest messages, the oldest first.</summary>
-    public List<ChatReceipt> Lines { get; } = [];
+    public List<ChatMessage> Messages { get; } = [];
 
     public bool IsUnread { get; private set; }
 
@@ -60,7 +64,7 @@ public sealed class PublicChat
     /// </summary>
     public bool IsLoaded { get; private set; }
 
-    public void RequestMessages() => SocketManager.Instance.Send(new(read));
+    public void RequestMessages() => SocialConnection.Instance.Send(new(requestCode));
 
     /// <summary>
     /// Loads the messages again after a reconnect, or after the player has blocked or unblocked somebody.
@@ -69,49 +73,50 @@ public sealed class PublicChat
     {
         Clan.RequestMessages();
         // Reading this chat also subscribes to all further messages, so only do it while the chat is open.
-        if (World.Changed.Count > 0)
-            World.RequestMessages();
+        if (AllPlayers.Changed.Count > 0)
+            AllPlayers.RequestMessages();
     }
 
     /// <summary>Returns false if the message was not sent, in which case the player has been told why.</summary>
     public bool TrySend(string text, MatchCaller? by = null)
     {
-        if (!SocketManager.Instance.TrySend(seenKey, new(sendCode, t: text, by: by)))
+        if (!SocialConnection.Instance.TrySendChatMessage(lastReadTimeKey, new(sendCode, Text: text, MatchCaller: by)))
             return false;
-        SocketManager.Instance.VerifyDelivery(() => Lose(text));
+        SocialConnection.Instance.VerifyDelivery(() => ReportLostMessage(text));
         return true;
     }
 
-    public void Receive(IReadOnlyList<ChatReceipt> lines, bool isAll = false)
+    public void Receive(IReadOnlyList<ChatMessage> lines, bool isAll = false)
     {
         IsLoaded |= isAll;
         if (isAll)
-            Lines.Clear();
+            Messages.Clear();
         // The latest message may arrive again after all were loaded.
-        Lines.AddRange(lines.Except(Lines).ToArray());
-        Lines.RemoveRange(0, Math.Max(0, Lines.Count - MaxMessages));
-        IsUnread = Lines is [.., var last] && last.fK != GAMESTATE.user_id && last.ti > LastReadTime;
+        Messages.AddRange(lines.Except(Messages).ToArray());
+        Messages.RemoveRange(0, Math.Max(0, Messages.Count - MaxMessages));
+        IsUnread = Messages is [.., var last] && last.SenderId != GameState.PlayerId && last.Time > LastReadTime;
         Changed.Raise();
     }
 
     /// <summary>Time of the last message that the player has read.</summary>
-    long LastReadTime => long.TryParse(Prefs.GetString(seenKey + CurrentPlayer.Id), out long time) ? time : 0;
+    long LastReadTime =>
+        long.TryParse(SavedValues.GetString(lastReadTimeKey + CurrentPlayer.Id), out long time) ? time : 0;
 
     /// <summary>
     /// Does nothing while the game is in the background, because the player cannot read the messages.
     /// </summary>
     public void MarkRead()
     {
-        if (Engine.World.IsPaused)
+        if (Engine.World.IsInBackground)
             return;
         IsUnread = false;
-        if (Lines is [.., var last] && last.ti > LastReadTime)
-            Prefs.SetString(seenKey + CurrentPlayer.Id, last.ti.ToString(CultureInfo.InvariantCulture));
+        if (Messages is [.., var last] && last.Time > LastReadTime)
+            SavedValues.SetString(lastReadTimeKey + CurrentPlayer.Id, last.Time.ToString(CultureInfo.InvariantCulture));
     }
 
     public void Clear()
     {
-        Lines.Clear();
+        Messages.Clear();
         IsUnread = IsLoaded = false;
         Changed.Raise();
     }

@@ -9,19 +9,19 @@ static class SimulatedPlayerTexts
     const string KeyPrefix = "pilot_says_";
 
     /// <summary>Returns null for messages of real players, even if they look like a key.</summary>
-    public static string? TextOf(ChatReceipt message)
+    public static string? TextOf(ChatMessage message)
     {
-        if (!message.NamesText || !message.t.StartsWith(KeyPrefix, StringComparison.Ordinal))
+        if (!message.HasTextKey || !message.Text.StartsWith(KeyPrefix, StringComparison.Ordinal))
             return null;
-        string[] parts = message.t.Split(' ', 2);
-        return LocalizationManager.Instance.GetLocalizedValueWithDefault(parts[0], "") == ""
+        string[] parts = message.Text.Split(' ', 2);
+        return LocalizationManager.Instance.GetTextOrDefault(parts[0], "") == ""
             ? null
-            : Localize(parts[0], Text.Escape(MGProfanityFilter.Parse(parts.ElementAtOrDefault(1) ?? "")));
+            : Localize(parts[0], Text.Escape(ProfanityFilter.Censor(parts.ElementAtOrDefault(1) ?? "")));
     }
 
     /// <summary>Returns what a tap on the message does: it opens the clan that is looking for members.</summary>
-    public static Action? ClickActionOf(ChatReceipt message) =>
-        TextOf(message) != null && message.t.StartsWith(KeyPrefix + "clan_", StringComparison.Ordinal)
-            ? () => UIClanInfo.OpenClanOf(message.fK)
+    public static Action? ClickActionOf(ChatMessage message) =>
+        TextOf(message) != null && message.Text.StartsWith(KeyPrefix + "clan_", StringComparison.Ordinal)
+            ? () => ClanInfoPopup.OpenClanOf(message.SenderId)
             : null;
 }

@@ -3,109 +3,111 @@ namespace Vantorix.Game;
 // Analytics events about battles and game modes.
 public partial class AnalyticsManager
 {
-    public void CampaignPlay(int level, int startShip) =>
-        Send("Campaign_Play", ("level", level), ("startShip", startShip));
+    public void ReportCampaignStart(int level, int startShip) =>
+        RecordEvent("Campaign_Play", ("level", level), ("startShip", startShip));
 
-    public void PlayCampaignType(int level, int type) => Send("PlayCampaignType", ("Level", level), ("Type", type));
+    public void ReportCampaignDifficulty(int level, int type) =>
+        RecordEvent("PlayCampaignType", ("Level", level), ("Type", type));
 
-    public void UseSpaceshipWinCampaign(int level, int ship) =>
-        Send("SpaceshipWinCampaign", ("Level", level), ("TypeShip", ship));
+    public void ReportWinningShip(int level, int ship) =>
+        RecordEvent("SpaceshipWinCampaign", ("Level", level), ("TypeShip", ship));
 
-    public void WinLevel(int level) => Send("level_up", ("Level", level));
+    public void ReportLevelWin(int level) => RecordEvent("level_up", ("Level", level));
 
-    public void DefeatLevel(int level) => Send("DefeatLevel", ("DefeatLevel", level));
+    public void ReportLevelLoss(int level) => RecordEvent("DefeatLevel", ("DefeatLevel", level));
 
-    public void CampaignDifficultyControl(int level, int wave) =>
-        Send("CampainDifficultControl", ("Level", level), ("Wave", wave));
+    public void ReportCampaignDifficultyChange(int level, int wave) =>
+        RecordEvent("CampainDifficultControl", ("Level", level), ("Wave", wave));
 
-    public void LogEvent_TutorialBegin() => Send("tutorial_begin");
+    public void ReportTutorialStart() => RecordEvent("tutorial_begin");
 
-    public void LogEvent_TutorialComplete() => Send("tutorial_complete");
+    public void ReportTutorialEnd() => RecordEvent("tutorial_complete");
 
-    public void PlayMode(ModePlay mode) => Send("PlayMode", ("Mode", mode));
+    public void ReportModeChoice(ReportedMode mode) => RecordEvent("PlayMode", ("Mode", mode));
 
-    public void ModeStart(string mode) => Send("mode_start", ("mode", mode));
+    public void ReportModeStart(string mode) => RecordEvent("mode_start", ("mode", mode));
 
-    public void ModeEnd(string mode) => Send("mode_end", ("mode", mode));
+    public void ReportModeEnd(string mode) => RecordEvent("mode_end", ("mode", mode));
 
-    public void EndLess(int waves) => Send("Endless", ("Wave", waves));
+    public void ReportEndlessResult(int waves) => RecordEvent("Endless", ("Wave", waves));
 
-    public void EndLessReWard(int wave) => Send("Endless_Reward", ("Wave", wave));
+    public void ReportEndlessReward(int wave) => RecordEvent("Endless_Reward", ("Wave", wave));
 
-    public void StateVictoryEndless(int state) => Send("StateVictory", ("State", state));
+    public void ReportEndlessVictoryStage(int state) => RecordEvent("StateVictory", ("State", state));
 
-    public void BossMode(TypeBossMode type, int level) => Send("BossMode" + type, ("Level", level));
+    public void ReportBossStart(BossDifficulty type, int level) => RecordEvent("BossMode" + type, ("Level", level));
 
-    public void EndBossMode(TypeBossMode type, int level, bool isWon) =>
-        Send(isWon ? "Boss_W" : "Boss_L", ("Type", type), ("Level", level));
+    public void ReportBossResult(BossDifficulty type, int level, bool isWon) =>
+        RecordEvent(isWon ? "Boss_W" : "Boss_L", ("Type", type), ("Level", level));
 
-    public void WinSpecial(int type, int level) => Send("WinMission", ("type", type), ("level", level));
+    public void ReportMissionWin(int type, int level) => RecordEvent("WinMission", ("type", type), ("level", level));
 
-    public void LoseSpecial(int type, int level) => Send("LoseMission", ("type", type), ("level", level));
+    public void ReportMissionLoss(int type, int level) => RecordEvent("LoseMission", ("type", type), ("level", level));
 
-    public void WinDroneMission(int level, int difficulty) =>
-        Send("WinDroneMission", ("level", level), ("difficult", difficulty));
+    public void ReportDroneMissionWin(int level, int difficulty) =>
+        RecordEvent("WinDroneMission", ("level", level), ("difficult", difficulty));
 
-    public void LoseDroneMission(int level, int difficulty) =>
-        Send("LoseDroneMission", ("level", level), ("difficult", difficulty));
+    public void ReportDroneMissionLoss(int level, int difficulty) =>
+        RecordEvent("LoseDroneMission", ("level", level), ("difficult", difficulty));
 
-    public void WinHero(int level) => Send("WinHero", ("Level", level));
+    public void ReportPlanetWin(int level) => RecordEvent("WinHero", ("Level", level));
 
-    public void LoseHero(int level, int wave) => Send("LoseHero", ("Level", level), ("Wave", wave));
+    public void ReportPlanetLoss(int level, int wave) => RecordEvent("LoseHero", ("Level", level), ("Wave", wave));
 
-    public void PlayEvent(int level) => Send("PlayEvent", ("Level", level));
+    public void ReportEventLevelStart(int level) => RecordEvent("PlayEvent", ("Level", level));
 
-    public void TournamentClaim(int rank) => Send("Tournament_Claim", ("Top", rank));
+    public void ReportTournamentReward(int rank) => RecordEvent("Tournament_Claim", ("Top", rank));
 
-    public void LeagueTournament(int league) => Send("LeageTournament", ("Leage", league));
+    public void ReportTournamentLeague(int league) => RecordEvent("LeageTournament", ("Leage", league));
 
-    public void EndPlayTournament(int waves) => Send("EndPlayTournament", ("Wave", waves));
+    public void ReportTournamentResult(int waves) => RecordEvent("EndPlayTournament", ("Wave", waves));
 
-    public void TournamentChecking() => Send("TournamentChecking");
+    public void ReportTournamentCheck() => RecordEvent("TournamentChecking");
 
-    public void BossRushPlay(int level) => Send("BossRush_Play", ("BossRushLv", level));
+    public void ReportBossRushStart(int level) => RecordEvent("BossRush_Play", ("BossRushLv", level));
 
-    public void BossRushFirstWin(int level) => Send("BossRush_FirstWin", ("BossRushLv", level));
+    public void ReportBossRushFirstWin(int level) => RecordEvent("BossRush_FirstWin", ("BossRushLv", level));
 
-    public void BossRushWin(int level) => Send("BossRush_Win", ("BossRushLv", level));
+    public void ReportBossRushWin(int level) => RecordEvent("BossRush_Win", ("BossRushLv", level));
 
-    public void BossRushLose(int level) => Send("BossRush_Lose", ("BossRushLv", level));
+    public void ReportBossRushLoss(int level) => RecordEvent("BossRush_Lose", ("BossRushLv", level));
 
-    public void BossRushClear(int level) => Send("BossRush_Clear", ("BossRushLv", level));
+    public void ReportBossRushCompletion(int level) => RecordEvent("BossRush_Clear", ("BossRushLv", level));
 
-    public void UniverseXPlay(int chapter) => Send("UniverseX_Play", ("XChapter", chapter));
+    public void ReportUniverseStart(int chapter) => RecordEvent("UniverseX_Play", ("XChapter", chapter));
 
-    public void UniverseXWin(int chapter) => Send("UniverseX_Win", ("XChapter", chapter));
+    public void ReportUniverseWin(int chapter) => RecordEvent("UniverseX_Win", ("XChapter", chapter));
 
-    public void UniverseXLose(int chapter) => Send("UniverseX_Lose", ("XChapter", chapter));
+    public void ReportUniverseLoss(int chapter) => RecordEvent("UniverseX_Lose", ("XChapter", chapter));
 
-    public void UniverseXLoseWave(int chapter, int wave) =>
-        Send("UniverseX_ChapterLose" + chapter, ("XWaveLose", wave));
+    public void ReportUniverseLossWave(int chapter, int wave) =>
+        RecordEvent("UniverseX_ChapterLose" + chapter, ("XWaveLose", wave));
 
-    public void PlayDailyChallenge(string type) => Send("PlayDailyChallenge", ("type", type));
+    public void ReportDailyChallengeStart(string type) => RecordEvent("PlayDailyChallenge", ("type", type));
 
-    public void DropDailyChallengeReward(string type) => Send("DropDailyChallengeReward", ("type", type));
+    public void ReportDailyChallengeDrop(string type) => RecordEvent("DropDailyChallengeReward", ("type", type));
 
-    public void ShowSaveMe() => Send("ShowSaveMe");
+    public void ReportReviveOffer() => RecordEvent("ShowSaveMe");
 
-    public void ClickSaveMe() => Send("ClickSaveMe");
+    public void ReportReviveAccepted() => RecordEvent("ClickSaveMe");
 
-    public void Show_Revive_By_Boss(int level, string type) =>
-        Send("ShowReviveByBoss", ("level", level), ("type", type));
+    public void ReportReviveOfferAtBoss(int level, string type) =>
+        RecordEvent("ShowReviveByBoss", ("level", level), ("type", type));
 
-    public void Click_Revive_Boss(int level, string kind) =>
-        Send("ClickReviveByBoss", ("level", level), ("typeClick", kind));
+    public void ReportReviveAnswerAtBoss(int level, string kind) =>
+        RecordEvent("ClickReviveByBoss", ("level", level), ("typeClick", kind));
 
-    public void Show_Revive_By_Wave(int level) => Send("ShowReviveByWave", ("level", level));
+    public void ReportReviveOfferAtWave(int level) => RecordEvent("ShowReviveByWave", ("level", level));
 
-    public void Click_Revive_Wave(int level, string kind) =>
-        Send("ClickReviveByWave", ("level", level), ("typeClick", kind));
+    public void ReportReviveAnswerAtWave(int level, string kind) =>
+        RecordEvent("ClickReviveByWave", ("level", level), ("typeClick", kind));
 
-    public void CustomItem(string type, string mode) => Send("CustomItem", ("Type", type), ("Mode", mode));
+    public void ReportLoadoutItem(string type, string mode) =>
+        RecordEvent("CustomItem", ("Type", type), ("Mode", mode));
 
-    public void UseExpertItem(ExpertItemId item, float duration) =>
-        Send("ExpertItemUsage", ("itemId", item), ("duration", duration));
+    public void ReportExpertItemUse(ExpertItemId item, float duration) =>
+        RecordEvent("ExpertItemUsage", ("itemId", item), ("duration", duration));
 
-    public void ForceNextWave(string playMode, int ship, int wave, bool evolved) =>
-        Send("ForceNextWave", ("playMode", playMode), ("wave", wave), ("evolved", evolved), ("ship", ship));
+    public void ReportForcedWave(string playMode, int ship, int wave, bool evolved) =>
+        RecordEvent("ForceNextWave", ("playMode", playMode), ("wave", wave), ("evolved", evolved), ("ship", ship));
 }

@@ -3,28 +3,28 @@ namespace Vantorix.Game;
 // Analytics events whose name depends on what happened, or that are sent several at a time.
 public partial class AnalyticsManager
 {
-    static readonly string[] FirstWins = ["LevelFirstWin_Medium", "LevelFirstWin_Hard", "LevelFirstWin_Crazy"];
+    static readonly string[] FirstWinEvents = ["LevelFirstWin_Medium", "LevelFirstWin_Hard", "LevelFirstWin_Crazy"];
 
-    public void CampaignWin(int level)
+    public void ReportCampaignWin(int level)
     {
-        Send("Campaign_Win", ("LvCampaignWin", level));
+        RecordEvent("Campaign_Win", ("LvCampaignWin", level));
         if (level is >= 4 and <= 10)
-            Send("New_Level_Win_" + level);
+            RecordEvent("New_Level_Win_" + level);
     }
 
-    public void WinCampaign(int difficulty, int level)
+    public void ReportCampaignMilestone(int difficulty, int level)
     {
         if (difficulty == 0 && level is 5 or 10 or 15 or 20)
-            Send("Campaign_Level_Pass" + level);
+            RecordEvent("Campaign_Level_Pass" + level);
     }
 
-    public void LoseCampaign(CampaignDifficulty difficulty, int level, int wave) =>
-        Send($"Campaign_{difficulty}_Lose", ("Level", level), ("Wave", wave));
+    public void ReportCampaignLossByDifficulty(CampaignDifficulty difficulty, int level, int wave) =>
+        RecordEvent($"Campaign_{difficulty}_Lose", ("Level", level), ("Wave", wave));
 
-    public void CampaignLose(int level, int waves)
+    public void ReportCampaignLoss(int level, int waves)
     {
-        Send("Campaign_Lose", ("LvCampaignLose", level));
-        Send("Level_Lose" + level, ("WaveLose", waves));
+        RecordEvent("Campaign_Lose", ("LvCampaignLose", level));
+        RecordEvent("Level_Lose" + level, ("WaveLose", waves));
         if (level is >= 8 and <= 15)
             Attribution.Track("NEW_Level_Failed" + level);
     }
@@ -32,56 +32,56 @@ public partial class AnalyticsManager
     /// <summary>
     /// Reports the first win of a level. The number of tries is also stored, to estimate the player's skill.
     /// </summary>
-    public void FirstTimeLevelWin(int level, int difficulty, int tries, int lastShip)
+    public void ReportFirstLevelWin(int level, int difficulty, int tries, int lastShip)
     {
-        ItemManager.SetFirstWinLevel(level, tries);
-        if (difficulty >= 0 && difficulty < FirstWins.Length)
-            Send(
-                FirstWins[difficulty],
+        PlayerState.SetTriesBeforeFirstWin(level, tries);
+        if (difficulty >= 0 && difficulty < FirstWinEvents.Length)
+            RecordEvent(
+                FirstWinEvents[difficulty],
                 ("Level", level),
                 ("Turn", tries),
-                ("GoldSpend", GetTotalGoldSpend()),
-                ("CrystalSpend", GetTotalCrystalSpend()),
+                ("GoldSpend", GetTotalGoldSpent()),
+                ("CrystalSpend", GetTotalCrystalsSpent()),
                 ("LastShip", lastShip)
             );
     }
 
-    public void EndGameEvent(bool won, int level) =>
-        Send(won ? "WinLevel" : "LoseLevel", (won ? "WinLevel" : "LoseLevel", level));
+    public void ReportEventLevelResult(bool won, int level) =>
+        RecordEvent(won ? "WinLevel" : "LoseLevel", (won ? "WinLevel" : "LoseLevel", level));
 
-    public void ShipBuy(int ship)
+    public void ReportShipPurchase(int ship)
     {
-        Send("Ship_Buy", ("Ship", ship));
-        Send("Ship_Unlock" + ship);
+        RecordEvent("Ship_Buy", ("Ship", ship));
+        RecordEvent("Ship_Unlock" + ship);
     }
 
-    public void ShipBuyNoCash(int ship)
+    public void ReportShipBoughtWithoutMoney(int ship)
     {
-        Send("Ship_BuyNoCash", ("Ship", ship));
-        Send("Ship_Unlock" + ship);
+        RecordEvent("Ship_BuyNoCash", ("Ship", ship));
+        RecordEvent("Ship_Unlock" + ship);
     }
 
-    public void VipGet(int level)
+    public void ReportVipLevelGained(int level)
     {
-        Send("Vip_Get", ("Vip", level));
-        Send("Vip_Get" + level);
+        RecordEvent("Vip_Get", ("Vip", level));
+        RecordEvent("Vip_Get" + level);
     }
 
-    public void ATTShow()
+    public void ReportTrackingQuestion()
     {
-        Send("ATTShow");
+        RecordEvent("ATTShow");
         Attribution.Track("new_attshow");
     }
 
-    public void CollectEnergy(int amount, CollectEnergy source) =>
-        Send("Earn_Energy", ("Where", source), ("Value", amount));
+    public void ReportEnergyEarned(int amount, EnergySource source) =>
+        RecordEvent("Earn_Energy", ("Where", source), ("Value", amount));
 
-    public void WinPVP(TypePvP kind, int bet) => Send(kind + "_Win", ("Reward", bet));
+    public void ReportMatchWin(MatchSize kind, int bet) => RecordEvent(kind + "_Win", ("Reward", bet));
 
-    public void LosePVP(TypePvP kind, int bet) => Send(kind + "_Lose", ("Reward", bet));
+    public void ReportMatchLoss(MatchSize kind, int bet) => RecordEvent(kind + "_Lose", ("Reward", bet));
 
-    public void PVPRoomMatchEvent(string name, int firstFilter, int index) =>
-        Send(name, ("StartFilter", firstFilter), ("FindQuality", index));
+    public void ReportOpponentSearch(string name, int firstFilter, int index) =>
+        RecordEvent(name, ("StartFilter", firstFilter), ("FindQuality", index));
 
-    public void HandleRequestJoinClan(bool accept) => Send(accept ? "AcceptJoinClan" : "RejectJoinClan");
+    public void ReportJoinRequestAnswer(bool accept) => RecordEvent(accept ? "AcceptJoinClan" : "RejectJoinClan");
 }

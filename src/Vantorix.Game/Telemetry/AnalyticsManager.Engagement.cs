@@ -4,109 +4,114 @@ namespace Vantorix.Game;
 public partial class AnalyticsManager
 {
     /// <summary>Offers whose button is reported under a name of its own.</summary>
-    static readonly Dictionary<PlacementName, VideoPlace> VideoButtons = new()
+    static readonly Dictionary<FreeRewardPlace, FreeRewardButtonPlace> ReportedPlaceByPlacement = new()
     {
-        [PlacementName.SaveMe] = VideoPlace.Rivive,
-        [PlacementName.DoubleGold] = VideoPlace.XDoubleGold,
-        [PlacementName.BonusGold] = VideoPlace.BonusGold,
-        [PlacementName.SpinEndGame] = VideoPlace.Spin,
-        [PlacementName.SpinEndless] = VideoPlace.Spin,
-        [PlacementName.RetryBooster] = VideoPlace.RetryBooster,
+        [FreeRewardPlace.SaveMe] = FreeRewardButtonPlace.Rivive,
+        [FreeRewardPlace.DoubleGold] = FreeRewardButtonPlace.XDoubleGold,
+        [FreeRewardPlace.BonusGold] = FreeRewardButtonPlace.BonusGold,
+        [FreeRewardPlace.SpinEndGame] = FreeRewardButtonPlace.Spin,
+        [FreeRewardPlace.SpinEndless] = FreeRewardButtonPlace.Spin,
+        [FreeRewardPlace.RetryBooster] = FreeRewardButtonPlace.RetryBooster,
     };
 
     /// <summary>Offers that were shown but not taken yet.</summary>
-    readonly HashSet<PlacementName> offers = [];
+    readonly HashSet<FreeRewardPlace> openOffers = [];
 
-    public void VideoPopupShow(PlacementName placement)
+    public void ReportFreeRewardOffer(FreeRewardPlace placement)
     {
-        offers.Add(placement);
-        WatchVideoSegment.OnVideoPopupShow();
-        SetCareVideoProperties();
-        Send("Video_Popup_Show", ("Where", placement));
-        if (VideoButtons.TryGetValue(placement, out VideoPlace button))
-            ShowVideoButton(button, FreeGifts.AreOpen() ? "Enable" : "Disable");
+        openOffers.Add(placement);
+        FreeRewardInterest.CountOffer();
+        SetFreeRewardInterest();
+        RecordEvent("Video_Popup_Show", ("Where", placement));
+        if (ReportedPlaceByPlacement.TryGetValue(placement, out FreeRewardButtonPlace button))
+            ReportFreeRewardButton(button, FreeRewards.AreEnabled() ? "Enable" : "Disable");
     }
 
-    public void VideoPopupClick(PlacementName placement) => Send("Video_Popup_Click", ("Where", placement));
+    public void ReportFreeRewardClick(FreeRewardPlace placement) =>
+        RecordEvent("Video_Popup_Click", ("Where", placement));
 
-    public void ShowVideoButton(VideoPlace place, string state) =>
-        Send("ShowVideoButton", ("VideoPlace", place), ("State", state));
+    public void ReportFreeRewardButton(FreeRewardButtonPlace place, string state) =>
+        RecordEvent("ShowVideoButton", ("VideoPlace", place), ("State", state));
 
-    public void VideoFrozenShow(int level) => Send("Video_Frozen_Show", ("Level", level));
+    public void ReportFrozenGiftOffer(int level) => RecordEvent("Video_Frozen_Show", ("Level", level));
 
-    public void VideoFrozenClick(int level) => Send("Video_Frozen_Click", ("Level", level));
+    public void ReportFrozenGiftClick(int level) => RecordEvent("Video_Frozen_Click", ("Level", level));
 
-    public void VideoFrozenWatched(int level) => Send("Video_Frozen_Watched", ("Level", level));
+    public void ReportFrozenGiftTaken(int level) => RecordEvent("Video_Frozen_Watched", ("Level", level));
 
-    public void ShowDoubleGold() => Send("ShowDoubleGold");
+    public void ReportDoubleGoldOffer() => RecordEvent("ShowDoubleGold");
 
-    public void ShowBonus(string kind) => Send("ShowBonus" + kind);
+    public void ReportBonusOffer(string kind) => RecordEvent("ShowBonus" + kind);
 
-    public void ClickBonus(string kind) => Send("ClickBonus" + kind);
+    public void ReportBonusClick(string kind) => RecordEvent("ClickBonus" + kind);
 
-    public void ClickBonusCrystal() => Send("ClickBonusCrystal");
+    public void ReportCrystalBonusClick() => RecordEvent("ClickBonusCrystal");
 
-    public void GetRewardMaxVideoIngame(string position, string reward) =>
-        Send("RewardMaxVideoIngame", ("pos", position), ("typeReward", reward));
+    public void ReportLastFreeRewardGift(string position, string reward) =>
+        RecordEvent("RewardMaxVideoIngame", ("pos", position), ("typeReward", reward));
 
-    public void AdRewardStart() => Send("ad_reward_start");
+    public void ReportFreeRewardStart() => RecordEvent("ad_reward_start");
 
-    public void AdRewardFinish() => Send("ad_reward_finish");
+    public void ReportFreeRewardEnd() => RecordEvent("ad_reward_finish");
 
-    public void ShowInter() => Send("ShowInter");
+    public void ReportInterstitialShown() => RecordEvent("ShowInter");
 
-    public void LoadInter(int result) => Send("LoadInter", ("result", result));
+    public void ReportInterstitialLoaded(int result) => RecordEvent("LoadInter", ("result", result));
 
-    public void NotHaveVideo(string where) => Send("Video_Not_Available", ("Video_Where_Not", where));
+    public void ReportMissingFreeReward(string where) => RecordEvent("Video_Not_Available", ("Video_Where_Not", where));
 
-    public void WatchVideo(VideoPlace place) => Send("WatchVideo", ("VideoPlace", place));
+    public void ReportFreeRewardByPlace(FreeRewardButtonPlace place) =>
+        RecordEvent("WatchVideo", ("VideoPlace", place));
 
-    public void WatchInter(VideoPlace place) => Send("WatchInter", ("InterPlace", place));
+    public void ReportInterstitialWatched(FreeRewardButtonPlace place) =>
+        RecordEvent("WatchInter", ("InterPlace", place));
 
-    public void VideoAdsAvailable(string available) => Send("VideoAdsAvailable", ("available", available));
+    public void ReportFreeRewardAvailability(string available) =>
+        RecordEvent("VideoAdsAvailable", ("available", available));
 
-    public void ClaimVideoRewardDaily(int stage) => Send("ClaimVideoRewardDaily", ("stageVideo", stage));
+    public void ReportDailyFreeReward(int stage) => RecordEvent("ClaimVideoRewardDaily", ("stageVideo", stage));
 
-    public void DailyGift(int day) => Send("DailyGift", ("Day", day));
+    public void DailyGift(int day) => RecordEvent("DailyGift", ("Day", day));
 
-    public void NewDailyGift(int day)
+    public void ReportEarlyDailyGift(int day)
     {
         if (day is >= 3 and <= 7)
-            Send("NEW_DAILYGIFT_" + day);
+            RecordEvent("NEW_DAILYGIFT_" + day);
     }
 
-    public void WelcomeBack(int days) => Send("WelcomeBack", ("day", days));
+    public void ReportReturnGift(int days) => RecordEvent("WelcomeBack", ("day", days));
 
-    public void DoneQuest(int quest) => Send("Quest", ("quest", quest));
+    public void ReportWeeklyQuestDone(int quest) => RecordEvent("Quest", ("quest", quest));
 
-    public void ClaimBattlePass(TypeBattleQuest kind, int number) =>
-        Send("ClaimBattlePass", ("typeQuest", kind), ("numQuest", number));
+    public void ReportBattlePassReward(BattlePassQuestKind kind, int number) =>
+        RecordEvent("ClaimBattlePass", ("typeQuest", kind), ("numQuest", number));
 
-    public void CollectAwardEvent(int task) => Send("AwardEvent", ("type", task));
+    public void ReportEventReward(int task) => RecordEvent("AwardEvent", ("type", task));
 
-    public void LogEvent_UnlockAchievement(string id) => Send("unlock_achievement", ("id", id));
+    public void ReportAchievementUnlocked(string id) => RecordEvent("unlock_achievement", ("id", id));
 
-    public void Achievement(string key, int count) => Send("Achievement", ("Type", key), ("Time", count));
+    public void ReportAchievementSteps(string key, int count) =>
+        RecordEvent("Achievement", ("Type", key), ("Time", count));
 
-    public void FriendClaim(int friends) => Send("Friend_Claim", ("value", friends));
+    public void ReportFriendReward(int friends) => RecordEvent("Friend_Claim", ("value", friends));
 
-    public void SubMenuAction(MenuPlace position) => Send("SubMenu_Action", ("Where", position));
+    public void ReportMenuOpened(MenuPlace position) => RecordEvent("SubMenu_Action", ("Where", position));
 
-    public void SocialShow(TypeSocial network) => Send("ShowPopupSocial", ("Social", network));
+    public void ReportSocialPopup(SocialNetwork network) => RecordEvent("ShowPopupSocial", ("Social", network));
 
-    public void SocialClick(TypeSocial network) => Send("ClickPopupSocial", ("Social", network));
+    public void ReportSocialPopupClick(SocialNetwork network) => RecordEvent("ClickPopupSocial", ("Social", network));
 
-    public void ATTSuccess() => Send("ATTSuccess");
+    public void ReportTrackingAllowed() => RecordEvent("ATTSuccess");
 
-    public void DailyTask(int task) => Send("DailyTask", ("Taskid", task));
+    public void ReportDailyTaskReward(int task) => RecordEvent("DailyTask", ("Taskid", task));
 
-    public void DailyTaskCombo(int combo) => Send("DailyTaskCombo", ("Combo", combo));
+    public void ReportDailyTaskCombo(int combo) => RecordEvent("DailyTaskCombo", ("Combo", combo));
 
-    public void Get_Online_Quest(int quest, string kind) =>
-        Send("GetOnlineQuest", ("quest", quest), ("typeQuest", kind));
+    public void ReportOnlineQuestReceived(int quest, string kind) =>
+        RecordEvent("GetOnlineQuest", ("quest", quest), ("typeQuest", kind));
 
-    public void Claim_Online_Quest(int quest, string kind) =>
-        Send("ClaimOnlineQuest", ("quest", quest), ("typeQuest", kind));
+    public void ReportOnlineQuestReward(int quest, string kind) =>
+        RecordEvent("ClaimOnlineQuest", ("quest", quest), ("typeQuest", kind));
 
-    public void AppflyerConversionData(string data) => Send("AFConData", ("data", data));
+    public void ReportAttributionData(string data) => RecordEvent("AFConData", ("data", data));
 }

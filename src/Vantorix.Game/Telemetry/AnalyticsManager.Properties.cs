@@ -7,7 +7,7 @@ public partial class AnalyticsManager
 {
     static readonly DateTime FirstDay = new(2018, 6, 1);
 
-    static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
+    static string NumberText(long number) => number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Rounds down to one significant digit, at most 10,000, so that players fall into few groups.</summary>
     static long RoundToGroup(long number)
@@ -22,30 +22,30 @@ public partial class AnalyticsManager
 
     protected override void Start()
     {
-        SetLevelProperties();
-        SetCrystalProperties();
-        SetGoldProperties();
-        SetCpProperties();
+        SetLevelProperty();
+        SetCrystalProperty();
+        SetGoldProperty();
+        SetCombatPowerProperty();
         SetPieceProperty();
-        SetVIPProperties();
-        SetUserProperty("Star", Text(RoundToGroup(ItemManager.GetAllCurrentStar())));
-        DayLastPlay();
-        int tries = MGEncryptedData.GetInt("tryNowUser");
+        SetVipProperty();
+        SetUserProperty("Star", NumberText(RoundToGroup(PlayerState.CountAllStars())));
+        SetLastPlayDayProperty();
+        int tries = SaveData.GetInt("tryNowUser");
         if (tries != 0)
-            SetUserProperty("TryUser", Text(tries));
-        SetUserProperty("SkillLevel", ItemManager.GetUserSkillLevel());
-        SetInterest("GoldToday", "Gold", ItemManager.GetUserGoldEarnedToday());
-        SetInterest("CrystalToday", "Crystal", ItemManager.GetUserCrystalEarnedToday());
-        SetInterest("StoneToday", "Stone", ItemManager.GetUserStoneEarnedToday());
-        SetCareVideoProperties();
+            SetUserProperty("TryUser", NumberText(tries));
+        SetUserProperty("SkillLevel", PlayerState.GetPlayerSkill());
+        SetInterest("GoldToday", "Gold", PlayerState.GetGoldInterest());
+        SetInterest("CrystalToday", "Crystal", PlayerState.GetCrystalInterest());
+        SetInterest("StoneToday", "Stone", PlayerState.GetStoneInterest());
+        SetFreeRewardInterest();
     }
 
-    void SetCareVideoProperties() =>
+    void SetFreeRewardInterest() =>
         SetInterest(
             "videoInterestedProperty",
             "Video",
-            WatchVideoSegment.GetStateUserCareVideo(),
-            WatchVideoSegment.VeryInterested,
+            FreeRewardInterest.GetSegment(),
+            FreeRewardInterest.VeryInterested,
             "BecameVeryIntertested"
         );
 
@@ -61,43 +61,43 @@ public partial class AnalyticsManager
     )
     {
         string sentKey = "FirstSetCare" + topic;
-        if (segment == highestSegment && MGEncryptedData.GetInt(sentKey) == 0)
+        if (segment == highestSegment && SaveData.GetInt(sentKey) == 0)
         {
-            Send(eventName ?? "BecomeCare" + topic);
-            MGEncryptedData.SetInt(sentKey, 1);
+            RecordEvent(eventName ?? "BecomeCare" + topic);
+            SaveData.SetInt(sentKey, 1);
         }
         SetUserProperty(property, segment);
     }
 
-    public void SetLevelProperties()
+    public void SetLevelProperty()
     {
-        int level = DecodeData.Get(SaveKeys.LEVEL);
-        if (level is >= 0 and <= GameNumbers.MAX_LEVEL)
-            SetUserProperty("Level", Text(level));
+        int level = ProtectedData.Get(SaveKeys.CampaignLevel);
+        if (level is >= 0 and <= GameNumbers.CampaignLevelCount)
+            SetUserProperty("Level", NumberText(level));
     }
 
-    public void SetCrystalProperties() =>
-        SetUserProperty("Crystal", Text(RoundToGroup(DecodeData.Get(SaveKeys.CRYSTAl))));
+    public void SetCrystalProperty() =>
+        SetUserProperty("Crystal", NumberText(RoundToGroup(ProtectedData.Get(SaveKeys.Crystals))));
 
-    public void SetGoldProperties() =>
-        SetUserProperty("Gold", Text(RoundToGroup(DecodeData.Get(SaveKeys.GOLD) / 1000)));
+    public void SetGoldProperty() =>
+        SetUserProperty("Gold", NumberText(RoundToGroup(ProtectedData.Get(SaveKeys.Gold) / 1000)));
 
-    public void SetCpProperties() => SetUserProperty("CP", Text(ItemManager.GetSavedCombatPower() / 1000));
+    public void SetCombatPowerProperty() => SetUserProperty("CP", NumberText(PlayerState.GetSavedCombatPower() / 1000));
 
-    public void SetPieceProperty() => SetUserProperty("Piece", Text(DecodeData.Get(SaveKeys.PIECE)));
+    public void SetPieceProperty() => SetUserProperty("Piece", NumberText(ProtectedData.Get(SaveKeys.CardPieces)));
 
-    public void SetVIPProperties() => SetUserProperty("Vip", Text(DecodeData.Get(SaveKeys.VIP)));
+    public void SetVipProperty() => SetUserProperty("Vip", NumberText(ProtectedData.Get(SaveKeys.VipLevel)));
 
-    public void DayLastPlay() =>
-        SetUserProperty("DayLastPlay", Text((long)(TrustedTime.Instance.Now - FirstDay).TotalDays));
+    public void SetLastPlayDayProperty() =>
+        SetUserProperty("DayLastPlay", NumberText((long)(TrustedTime.Instance.Now - FirstDay).TotalDays));
 
-    public void SetGameStateProperties(int step) => SetUserProperty("GameState", Text(step));
+    public void SetTutorialStepProperty(int step) => SetUserProperty("GameState", NumberText(step));
 
-    public void SetLimitPVPUserProperties(int totalMatches) => SetUserProperty("LimitPVPUser", Text(totalMatches));
+    public void SetMatchCountProperty(int totalMatches) => SetUserProperty("LimitPVPUser", NumberText(totalMatches));
 
-    public void SetDayTotalPlayProperty(int day) => SetUserProperty("DayTotalPlay", Text(day));
+    public void SetPlayedDaysProperty(int day) => SetUserProperty("DayTotalPlay", NumberText(day));
 
-    public void SetListSpaceShipProperties(long ownedShips) => SetUserProperty("SpaceShip", Text(ownedShips));
+    public void SetOwnedShipsProperty(long ownedShips) => SetUserProperty("SpaceShip", NumberText(ownedShips));
 
-    public void SetFacebookIdProperties(string id) => SetUserProperty("FacebookId", id);
+    public void SetSocialAccountProperty(string id) => SetUserProperty("FacebookId", id);
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Analytics events about purchases in the store, which is paid with play money.
 public partial class AnalyticsManager
 {
-    const string TimesKey = "TimesPurchase";
+    const string PurchaseCountKey = "TimesPurchase";
 
     /// <summary>Products that are reported together with their variants, whose ids end in "3" or "3new".</summary>
     static readonly string[] ProductFamilies =
@@ -53,70 +53,70 @@ public partial class AnalyticsManager
     ];
 
     /// <summary>Returns the total price of all purchases, in whole dollars.</summary>
-    public int GetUserValueIAP() => DecodeData.Get(SaveKeys.USER_VALUE_IAP);
+    public int GetTotalSpentDollars() => ProtectedData.Get(SaveKeys.TotalSpentDollars);
 
     /// <summary>Reports a purchase, and adds it to the player's totals.</summary>
-    public void Purchased(Product product, bool isFirst)
+    public void ReportPurchase(Product product, bool isFirst)
     {
-        IAP(product.Id);
-        NewInappSuccess(product.Id);
-        Add(SaveKeys.USER_VALUE_IAP, product.Dollars);
-        MGEncryptedData.AddInt(TimesKey, 1);
-        IapTimes(product.Id, MGEncryptedData.GetInt(TimesKey));
+        ReportProductPurchase(product.Id);
+        ReportPurchaseDetails(product.Id);
+        AddToTotal(SaveKeys.TotalSpentDollars, product.Dollars);
+        SaveData.AddInt(PurchaseCountKey, 1);
+        ReportPurchaseCount(product.Id, SaveData.GetInt(PurchaseCountKey));
         foreach (PackItem good in product.Goods.Goods)
-            ReportSoldGood(product, good);
+            ReportSoldItem(product, good);
         if (!isFirst)
             return;
-        FirstIap(product.Id);
-        NewFirstInapp(product.Id);
+        ReportFirstPurchase(product.Id);
+        ReportFirstPurchaseDetails(product.Id);
         // The daily gifts start again with day 1 after the last one, so the day alone does not prove that the player is
         // new.
-        if (HomeController.dayReturn <= 1 && !DailyGifts.HasPassedFirstDays)
-            Send("Day1InAppGame", ("SKU", product.Id));
+        if (HomeScreen.GiftDay <= 1 && !DailyGifts.HasReturnedAfterFirstDays)
+            RecordEvent("Day1InAppGame", ("SKU", product.Id));
     }
 
     /// <summary>Reports a VIP level that was reached by a purchase.</summary>
-    public void VipReached(int level)
+    public void ReportVipLevelBought(int level)
     {
-        Send("VIP-" + level);
+        RecordEvent("VIP-" + level);
         if (level is >= 2 and <= 4)
             Attribution.Track("Vip_" + level);
-        SetVIPProperties();
+        SetVipProperty();
     }
 
     /// <summary>Reports that a popup with a shop offer has opened.</summary>
-    public void OfferShown(string category, string productId)
+    public void ReportShopOffer(string category, string productId)
     {
-        PopupShow(productId);
-        LogEvent_PresentOffer(category, productId, "");
+        ReportOfferPopup(productId);
+        ReportOfferPresented(category, productId, "");
     }
 
-    void ReportSoldGood(Product product, PackItem good)
+    void ReportSoldItem(Product product, PackItem good)
     {
         const string StonePrefix = "EVOLVE_STONE";
-        bool isDoubled = product is { Kind: IapStatus.BuyItem, Times: > 1 };
-        if (good.Ship is { } ship)
-            ShipBuy(ship);
-        else if (isDoubled && good.Name == nameof(TypeRewardAll.GOLD))
-            IapX2Gold(product.Id);
-        else if (isDoubled && good.Name == nameof(TypeRewardAll.CRYSTAL))
-            IapX2Crystal(product.Id);
+        bool isDoubled = product is { Kind: PurchaseCategory.BuyItem, Times: > 1 };
+        if (good.UnlockedShip is { } ship)
+            ReportShipPurchase(ship);
+        else if (isDoubled && good.Name == nameof(RewardType.GOLD))
+            ReportDoubledGoldPurchase(product.Id);
+        else if (isDoubled && good.Name == nameof(RewardType.CRYSTAL))
+            ReportDoubledCrystalPurchase(product.Id);
         else if (good.Name.StartsWith(StonePrefix, StringComparison.Ordinal))
-            BuyStonePackInappSuccess(good.Name[StonePrefix.Length..].Trim('_'));
+            ReportStonePackPurchase(good.Name[StonePrefix.Length..].Trim('_'));
     }
 
-    public void NewInappSuccess(string productId)
+    public void ReportPurchaseDetails(string productId)
     {
-        Send("IAP_Done", ("IAPSkuDone", productId));
-        Send("IAP_Done_Level", ("IAPDoneLevel", DecodeData.Get(SaveKeys.LEVEL)));
+        RecordEvent("IAP_Done", ("IAPSkuDone", productId));
+        RecordEvent("IAP_Done_Level", ("IAPDoneLevel", ProtectedData.Get(SaveKeys.CampaignLevel)));
         if (productId is "skipads" or "skipads3")
-            SendAndTrack("NEW_IAP_removeads");
+            RecordAndTrack("NEW_IAP_removeads");
         else if (FamilyOf(productId) is { } family)
             Attribution.Track("NEW_IAP_" + family);
         if (ProductsUnder5Dollars.Contains(productId))
-            SendAndTrack("FB_mobile_purchase_under5$");
+            RecordAndTrack("FB_mobile_purchase_under5$");
         if (ProductsAt10Dollars.Contains(productId))
-            SendAndTrack("FB_mobile_purchase_9.99");
+            RecordAndTrack("FB_mobile_purchase_9.99");
     }
 
     static string? FamilyOf(string productId) =>
@@ -125,10 +125,10 @@ public partial class AnalyticsManager
             family => productId == family || productId == family + "3" || productId == family + "3new"
         );
 
-    public void NewFirstInapp(string productId)
+    public void ReportFirstPurchaseDetails(string productId)
     {
-        Send("IAP_First_Level", ("FirstIAPLevel", DecodeData.Get(SaveKeys.LEVEL)));
-        Send("IAP_First_Sku", ("FirstIAPSku", productId));
-        Send("IAP_First_Day", ("FirstIAPDay", ItemManager.GetDayTotalPlay()));
+        RecordEvent("IAP_First_Level", ("FirstIAPLevel", ProtectedData.Get(SaveKeys.CampaignLevel)));
+        RecordEvent("IAP_First_Sku", ("FirstIAPSku", productId));
+        RecordEvent("IAP_First_Day", ("FirstIAPDay", PlayerState.GetDaysPlayed()));
     }
 }

@@ -20,20 +20,21 @@ public partial class AnalyticsManager : PersistentSingleton<AnalyticsManager>
     /// <summary>Properties of the player, by name.</summary>
     public readonly Dictionary<string, string> Properties = [];
 
-    void Send(string name, params (string Name, object? Value)[] parameters)
+    void RecordEvent(string name, params (string Name, object? Value)[] parameters)
     {
         Events.Add(new AnalyticsEvent(name, parameters));
-        PlayStatistics.Instance.Count(Events[^1]);
+        PlayStatistics.Instance.CountEvent(Events[^1]);
         if (Events.Count > MaxEvents)
             Events.RemoveAt(0);
     }
 
-    public void LogEvent(string name, string parameter, int value) => Send(name, (parameter, value));
+    public void ReportEvent(string name, string parameter, int value) => RecordEvent(name, (parameter, value));
 
     /// <summary>
     /// Records an event for services that tell which advert brought a player. The arrow marks these events in the list.
     /// </summary>
-    internal void SendAttribution(string name, string parameter, object value) => Send("→ " + name, (parameter, value));
+    internal void RecordAttributionEvent(string name, string parameter, object value) =>
+        RecordEvent("→ " + name, (parameter, value));
 
     public void SetUserProperty(string name, string value) => Properties[name] = value;
 }

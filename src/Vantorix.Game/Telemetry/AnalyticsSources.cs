@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>Where gold came from.</summary>
-public enum CollectGold
+public enum GoldSource
 {
     Campaign = 0,
     Chest = 1,
     PvP = 2,
     Tournament = 3,
-    IAP = 4,
+    Iap = 4,
     VIPreward = 5,
     VIPdailyreward = 6,
     Spin = 7,
@@ -69,7 +69,7 @@ public enum CollectGold
 }
 
 /// <summary>What gold was spent on.</summary>
-public enum SpendGold
+public enum GoldUse
 {
     UpgradeSpaceship = 0,
     PvP = 1,
@@ -102,7 +102,7 @@ public enum SpendGold
 }
 
 /// <summary>Where play energy came from.</summary>
-public enum CollectEnergy
+public enum EnergySource
 {
     Spin = 0,
     SpinVip = 1,
@@ -110,12 +110,12 @@ public enum CollectEnergy
     SpinEndless = 3,
     Crystal = 4,
     VideoAds = 5,
-    IAP = 6,
+    Iap = 6,
     GiftCode = 7,
 }
 
 /// <summary>Where drone tickets came from.</summary>
-public enum CollectTicket
+public enum DroneTicketSource
 {
     Quest = 0,
     Inapp = 1,
@@ -124,7 +124,7 @@ public enum CollectTicket
 }
 
 /// <summary>Where evolve stones came from.</summary>
-public enum CollectStone
+public enum EvolveStoneSource
 {
     Spin = 0,
     SpinEndgame = 1,
@@ -133,7 +133,7 @@ public enum CollectStone
     ChestMythical = 4,
     Campaign = 5,
     SpecialMode = 6,
-    PVP = 7,
+    Pvp = 7,
     Fusion = 8,
     FreeToday = 9,
     Endless = 10,
@@ -144,7 +144,7 @@ public enum CollectStone
 }
 
 /// <summary>Places that have a video button.</summary>
-public enum VideoPlace
+public enum FreeRewardButtonPlace
 {
     Rivive = 0,
     VideoInShop = 1,
@@ -159,13 +159,13 @@ public enum VideoPlace
 }
 
 /// <summary>The kinds of battle pass quest.</summary>
-public enum TypeBattleQuest
+public enum BattlePassQuestKind
 {
-    CAMPAIGN_QUEST = 0,
-    ENDLESS_QUEST = 1,
-    BOSS_QUEST = 2,
-    PVP_QUEST = 3,
-    DONE_QUEST = 4,
+    CampaignQuest = 0,
+    EndlessQuest = 1,
+    BossQuest = 2,
+    PvpQuest = 3,
+    DoneQuest = 4,
 }
 
 /// <summary>The difficulty of a campaign level.</summary>
@@ -177,7 +177,7 @@ public enum CampaignDifficulty
 }
 
 /// <summary>The difficulty of a boss challenge.</summary>
-public enum TypeBossMode
+public enum BossDifficulty
 {
     Easy = 0,
     Medium = 1,
@@ -185,7 +185,7 @@ public enum TypeBossMode
 }
 
 /// <summary>Game modes as the analytics name them.</summary>
-public enum ModePlay
+public enum ReportedMode
 {
     Camgpaign = 0,
     BossMode = 1,
@@ -206,14 +206,14 @@ public enum ModePlay
 }
 
 /// <summary>The size of a match.</summary>
-public enum TypePvP
+public enum MatchSize
 {
     PVP2 = 0,
     PVP4 = 1,
 }
 
 /// <summary>Kind of content that the player has chosen.</summary>
-public enum ContentType
+public enum ChosenContentKind
 {
     Campaign = 0,
     Multiplayer = 1,
@@ -225,15 +225,15 @@ public enum ContentType
 }
 
 /// <summary>Social networks on which the developer can be followed.</summary>
-public enum TypeSocial
+public enum SocialNetwork
 {
-    FACEBOOK_FANPAGE = 0,
-    FACEBOOK_GROUP = 1,
-    TWITTER = 2,
-    INSTAGRAM = 3,
-    TELEGRAM = 4,
-    DISCORD = 5,
-    YOUTUBE = 6,
+    FacebookFanpage = 0,
+    FacebookGroup = 1,
+    Twitter = 2,
+    Instagram = 3,
+    Telegram = 4,
+    Discord = 5,
+    Youtube = 6,
 }
 
 /// <summary>Features that are opened from a menu.</summary>

@@ -6,5 +6,5 @@ namespace Vantorix.Game;
 /// </summary>
 public static class Attribution
 {
-    public static void Track(string name) => AnalyticsManager.Instance.SendAttribution(name, "af_quantity", 1);
+    public static void Track(string name) => AnalyticsManager.Instance.RecordAttributionEvent(name, "af_quantity", 1);
 }

@@ -16,40 +16,43 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     /// Seconds until the first report, which also delivers those of the last run, and between reports.
     /// </summary>
     const float FirstReportDelay = 10;
-    const float Between = 180;
+    const float ReportInterval = 180;
 
-    readonly ReportQueue<FareRequest> reportQueue = new(
+    readonly ReportQueue<PlayStatisticsRequest> reportQueue = new(
         QueueKey,
         static (report, onSent) => Instance.GameObject.GetOrAdd<Sender>().Send(report, onSent)
     );
 
-    FareRequest open = new();
-    float seconds;
-    float untilNextReport = FirstReportDelay;
+    PlayStatisticsRequest currentReport = new();
+    float secondsInCurrentMinute;
+    float secondsUntilNextReport = FirstReportDelay;
     bool isPaused;
     bool isSending;
 
     /// <summary>The current campaign battle, until it is won, lost or abandoned.</summary>
     (int Level, int Difficulty)? currentLevel;
 
-    sealed class Sender : ARRequestBehaviour<FareRequest, ARBaseResponse>
+    sealed class Sender : ReportBehaviour<PlayStatisticsRequest, ReportBaseResponse>
     {
-        public void Send(FareRequest report, Action<bool> onSent) =>
+        public void Send(PlayStatisticsRequest report, Action<bool> onSent) =>
             SendRequest(report, reply => onSent(reply != null));
     }
 
-    bool HasNews => open.minutes > 0 || open.levels.Count > 0 || open.events.Count > 0;
+    bool HasUnreportedData =>
+        currentReport.PlayedMinutes > 0
+        || currentReport.LevelStatistics.Count > 0
+        || currentReport.EventCounts.Count > 0;
 
     protected override void Update()
     {
-        seconds += isPaused ? 0 : Time.UnscaledDelta;
-        if (seconds >= 60)
+        secondsInCurrentMinute += isPaused ? 0 : Time.DeltaIncludingPauses;
+        if (secondsInCurrentMinute >= 60)
         {
-            seconds -= 60;
-            open.minutes++;
+            secondsInCurrentMinute -= 60;
+            currentReport.PlayedMinutes++;
         }
-        untilNextReport -= Time.UnscaledDelta;
-        if (untilNextReport <= 0 && !GameManager.isPlaying)
+        secondsUntilNextReport -= Time.DeltaIncludingPauses;
+        if (secondsUntilNextReport <= 0 && !BattleManager.IsPlaying)
             SendReports();
     }
 
@@ -57,17 +60,17 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
 
     protected override void OnAppQuit()
     {
-        LeaveLevel();
+        CountAbandonedLevel();
         QueueReport();
     }
 
     public void SendReports()
     {
-        untilNextReport = Between;
+        secondsUntilNextReport = ReportInterval;
         if (isSending || !ServerLink.IsOpen)
             return;
-        if (!GameManager.hasInstance)
-            LeaveLevel();
+        if (!BattleManager.HasInstance)
+            CountAbandonedLevel();
         QueueReport();
         isSending = true;
         reportQueue.SendAll(() => isSending = false);
@@ -79,18 +82,18 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     /// </summary>
     void QueueReport()
     {
-        if (!HasNews || MGEncryptedData.encData == null || reportQueue.Count >= MaxQueuedReports)
+        if (!HasUnreportedData || SaveData.OpenStore == null || reportQueue.Count >= MaxQueuedReports)
             return;
-        open.number = Guid.NewGuid().ToString("N");
-        reportQueue.Enqueue(open);
-        open = new();
+        currentReport.ReportId = Guid.NewGuid().ToString("N");
+        reportQueue.Enqueue(currentReport);
+        currentReport = new();
     }
 
     /// <summary>
     /// Counts an event. Only enum values and the parameters in <see cref="IncludedParameters"/> are part of its name,
     /// so no amount, id or name is ever sent.
     /// </summary>
-    internal void Count(AnalyticsEvent analyticsEvent)
+    internal void CountEvent(AnalyticsEvent analyticsEvent)
     {
         static bool IsIncluded((string Name, object? Value) parameter) =>
             parameter.Value is Enum code
@@ -103,8 +106,8 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
                 .Select(static parameter => Convert.ToString(parameter.Value, CultureInfo.InvariantCulture))
                 .Prepend(analyticsEvent.Name)
         );
-        if (open.events.TryGetValue(name, out int times) || open.events.Count < MaxEvents)
-            open.events[name] = times + 1;
+        if (currentReport.EventCounts.TryGetValue(name, out int times) || currentReport.EventCounts.Count < MaxEvents)
+            currentReport.EventCounts[name] = times + 1;
     }
 
     static readonly HashSet<string> IncludedParameters =
@@ -121,48 +124,50 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
         "result",
     ];
 
-    public void Rate(int star) => open.stars[star - 1]++;
+    public void CountRating(int star) => currentReport.RatingCounts[star - 1]++;
 
-    public void CountFreeReward() => open.videos++;
+    public void CountFreeReward() => currentReport.FreeRewardCount++;
 
-    public void BeginBattle() => open.battles++;
+    public void CountBattle() => currentReport.BattleCount++;
 
     public void BeginLevel(int level, int difficulty)
     {
-        LeaveLevel();
+        CountAbandonedLevel();
         currentLevel = (level, difficulty);
     }
 
-    void LeaveLevel()
+    void CountAbandonedLevel()
     {
         if (currentLevel is { } abandoned)
-            StatisticsOf(abandoned.Level, abandoned.Difficulty).tries++;
+            StatisticsOf(abandoned.Level, abandoned.Difficulty).TryCount++;
         currentLevel = null;
     }
 
     /// <param name="waves">Number of waves passed.</param>
     public void EndLevel(int level, int difficulty, bool isWon, int waves)
     {
-        LeaveLevel();
-        LevelFare statistics = StatisticsOf(level, difficulty);
-        int tries = LevelTries.IsWon(level, difficulty) ? 0 : LevelTries.Add(level, difficulty);
+        CountAbandonedLevel();
+        LevelStatistics statistics = StatisticsOf(level, difficulty);
+        int tries = LevelTries.IsWon(level, difficulty) ? 0 : LevelTries.CountBattle(level, difficulty);
         if (!isWon)
         {
-            statistics.Lose(waves);
+            statistics.AddDefeats(waves);
             return;
         }
-        statistics.wins++;
-        statistics.firstWins += tries > 0 ? 1 : 0;
-        statistics.triesOfFirstWins += tries;
+        statistics.WinCount++;
+        statistics.FirstWinCount += tries > 0 ? 1 : 0;
+        statistics.TriesUntilFirstWins += tries;
     }
 
-    LevelFare StatisticsOf(int level, int difficulty)
+    LevelStatistics StatisticsOf(int level, int difficulty)
     {
-        LevelFare? statistics = open.levels.Find(entry => entry.level == level && entry.difficulty == difficulty);
+        LevelStatistics? statistics = currentReport.LevelStatistics.Find(entry =>
+            entry.Level == level && entry.Difficulty == difficulty
+        );
         if (statistics == null)
         {
-            statistics = new LevelFare { level = level, difficulty = difficulty };
-            open.levels.Add(statistics);
+            statistics = new LevelStatistics { Level = level, Difficulty = difficulty };
+            currentReport.LevelStatistics.Add(statistics);
         }
         return statistics;
     }

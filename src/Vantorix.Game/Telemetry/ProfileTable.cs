@@ -26,37 +26,36 @@ static class ProfileTable
         new(name, [.. Enumerable.Range(1, count).Select(number)], true);
 
     static Number EncodedNumber(string key) =>
-        new(() => DecodeData.Get(key), value => DecodeData.Set(key, Math.Max(0, value)));
+        new(() => ProtectedData.Get(key), value => ProtectedData.Set(key, Math.Max(0, value)));
 
-    static Number StoredNumber(string key) =>
-        new(() => MGEncryptedData.GetInt(key), value => MGEncryptedData.SetInt(key, value));
+    static Number StoredNumber(string key) => new(() => SaveData.GetInt(key), value => SaveData.SetInt(key, value));
 
     /// <summary>Videos watched towards the next "Free today" gift. At least one always remains to be watched.</summary>
     static Number FreeGiftProgress(int kind) =>
         new(
-            () => ItemManager.GetVideoRecordWatched(kind),
+            () => PlayerState.GetFreeRewardsTowardsPrize(kind),
             value =>
-                MGEncryptedData.SetInt(
-                    SaveKeys.VIDEO_RECORD_TOTAL + kind,
-                    Math.Clamp(value, 0, FreeToday.ClaimsNeeded(kind) - 1)
+                SaveData.SetInt(
+                    SaveKeys.FreeTodayGiftProgress + kind,
+                    Math.Clamp(value, 0, DailyFreeRewards.ClaimsNeededFor(kind) - 1)
                 )
         );
 
     /// <summary>The power of an item, or -1 if the player does not own it.</summary>
-    static Number PowerIfOwned(string owned, string power) =>
+    static Number PowerOrMissing(string owned, string power) =>
         new(
-            () => DecodeData.Get(owned) == 0 ? -1 : DecodeData.Get(power),
+            () => ProtectedData.Get(owned) == 0 ? -1 : ProtectedData.Get(power),
             value =>
             {
-                DecodeData.Set(owned, value >= 0 ? 1 : 0);
-                DecodeData.Set(power, Math.Max(0, value));
+                ProtectedData.Set(owned, value >= 0 ? 1 : 0);
+                ProtectedData.Set(power, Math.Max(0, value));
             }
         );
 
-    static Number Good(TypeRewardAll id) =>
+    static Number OwnedAmount(RewardType id) =>
         new(
-            () => Rewards.Owned(id),
-            total => Rewards.Adjust(id, Math.Max(0, total) - Rewards.Owned(id), TransactionSource.None, null)
+            () => Rewards.OwnedAmount(id),
+            total => Rewards.AddOrRemove(id, Math.Max(0, total) - Rewards.OwnedAmount(id), TransactionSource.None, null)
         );
 
     /// <summary>
@@ -68,25 +67,28 @@ static class ProfileTable
             own.Get,
             total =>
             {
-                if (UpdateProfileBehaviour.config.sHW)
+                if (ProfileChangeLog.Settings.ShouldReplaceLocalValues)
                     own.Set(total);
                 else
-                    DecodeData.Profile_Set(key, Math.Max(0, total), 1);
+                    ProtectedData.SetOwnOrServerCopy(key, Math.Max(0, total), 1);
             }
         );
 
     /// <summary>Most of the experience follows from the ship's upgrades, so only the rest is stored.</summary>
     static Number Experience(int ship)
     {
-        string owned = UpgradeWP.GetSpaceShipPrefsNew(ship);
-        string gained = SaveKeys.EXPERT_EXP_SHIP + ship;
+        string owned = ShipUpgradeCard.OwnedKey(ship);
+        string gained = SaveKeys.ShipExpertExperience + ship;
         return new(
-            () => DecodeData.Get(owned) == 0 ? -1 : Inventory.GetExpExpert(ship),
+            () => ProtectedData.Get(owned) == 0 ? -1 : Inventory.GetShipExperience(ship),
             total =>
             {
                 if (total != 0)
-                    DecodeData.Set(owned, total > 0 ? 1 : 0);
-                DecodeData.Set(gained, Math.Max(0, total - Inventory.GetExpExpert(ship) + DecodeData.Get(gained)));
+                    ProtectedData.Set(owned, total > 0 ? 1 : 0);
+                ProtectedData.Set(
+                    gained,
+                    Math.Max(0, total - Inventory.GetShipExperience(ship) + ProtectedData.Get(gained))
+                );
             }
         );
     }
@@ -95,13 +97,13 @@ static class ProfileTable
         new(
             "s",
             ship,
-            ValueMember("se", EncodedNumber(SaveKeys.SHIP_UNLOCK_EVOLVE + ship)),
-            ValueMember("sp", EncodedNumber(SaveKeys.POWER_UP_SHIP2 + ship)),
-            ValueMember("sb", EncodedNumber(SaveKeys.LIMIT_POWER2 + ship)),
+            ValueMember("se", EncodedNumber(SaveKeys.ShipEvolveStage + ship)),
+            ValueMember("sp", EncodedNumber(SaveKeys.ShipPower + ship)),
+            ValueMember("sb", EncodedNumber(SaveKeys.ShipPowerLimit + ship)),
             ListMember(
                 "ss",
-                GameNumbers.MAX_SKIN_SHIP_NEW,
-                skin => PowerIfOwned($"{SaveKeys.SKIN}{ship}{skin}", $"{SaveKeys.POWER_SKIN_SHIP}{ship}{skin}")
+                GameNumbers.SkinsPerShip,
+                skin => PowerOrMissing($"{SaveKeys.ShipSkinOwned}{ship}{skin}", $"{SaveKeys.ShipSkinPower}{ship}{skin}")
             ),
             ValueMember("xp", Experience(ship))
         );
@@ -110,11 +112,12 @@ static class ProfileTable
         new(
             "di",
             drone,
-            ValueMember("sp", PowerIfOwned(SaveKeys.MINI_SHIP + drone, SaveKeys.POWER_MINI_SHIP + drone)),
+            ValueMember("sp", PowerOrMissing(SaveKeys.DroneOwned + drone, SaveKeys.DronePower + drone)),
             ListMember(
                 "ss",
-                GameNumbers.MAX_SKIN_DRONE,
-                skin => PowerIfOwned($"{SaveKeys.SKIN_DRONE}{drone}{skin}", $"{SaveKeys.SKIN_DRONE_POWER}{drone}{skin}")
+                GameNumbers.SkinsPerDrone,
+                skin =>
+                    PowerOrMissing($"{SaveKeys.DroneSkinOwned}{drone}{skin}", $"{SaveKeys.DroneSkinPower}{drone}{skin}")
             )
         );
 
@@ -125,20 +128,20 @@ static class ProfileTable
             ValueMember(
                 "lv",
                 new(
-                    () => Inventory.GetTypeItemOwned((int)item),
+                    () => Inventory.GetOwnedRarity((int)item),
                     rarity =>
                     {
-                        ItemExpert? owned = Inventory.GetItemExpertById((int)item);
-                        IEnumerable<ItemExpert> others = Inventory.listItem.Where(other => other != owned);
-                        ItemExpert corrected = new()
+                        OwnedExpertItem? owned = Inventory.FindItem((int)item);
+                        IEnumerable<OwnedExpertItem> others = Inventory.Items.Where(other => other != owned);
+                        OwnedExpertItem corrected = new()
                         {
-                            id = (int)item,
-                            name = item.ToString(),
-                            type = Math.Min(rarity, (int)ExpertItemRarity.Mythical),
-                            shipUsing = owned?.shipUsing ?? 0,
-                            slotUsing = owned?.slotUsing ?? 0,
+                            Id = (int)item,
+                            Name = item.ToString(),
+                            Rarity = Math.Min(rarity, (int)ExpertItemRarity.Mythical),
+                            EquippedShip = owned?.EquippedShip ?? 0,
+                            EquippedSlot = owned?.EquippedSlot ?? 0,
                         };
-                        Inventory.ForceSaveData(rarity < 0 ? others : others.Append(corrected));
+                        Inventory.ReplaceItems(rarity < 0 ? others : others.Append(corrected));
                     }
                 )
             )
@@ -151,8 +154,8 @@ static class ProfileTable
             ValueMember(
                 "lv",
                 new(
-                    () => PilotManager.GetPilotUnlock(pilot) == 0 ? 0 : PilotManager.GetPilotLevel(pilot),
-                    level => PilotManager.SetPilotUnlock(pilot, level == 0 ? 0 : 1, PilotSource.NONE, null)
+                    () => PilotManager.GetOwnedState(pilot) == 0 ? 0 : PilotManager.LevelOf(pilot),
+                    level => PilotManager.SetOwnedState(pilot, level == 0 ? 0 : 1, PilotSource.None, null)
                 )
             )
         );
@@ -161,71 +164,71 @@ static class ProfileTable
         new(
             "st",
             ship,
-            ValueMember("lv", EncodedNumber(HextechManager.LevelKey(ship - 1, TypeHextechShip.GOLDEN))),
+            ValueMember("lv", EncodedNumber(GoldenShipStock.LevelKey(ship - 1, GoldenShipKind.GOLDEN))),
             ListMember(
                 "pa",
-                HextechManager.totalPart[ship - 1],
-                part => Good(HextechManager.GetShipPartEnum(ship, part, TypeHextechShip.GOLDEN))
+                GoldenShipStock.PartsPerShip[ship - 1],
+                part => OwnedAmount(GoldenShipStock.RewardOfPart(ship, part, GoldenShipKind.GOLDEN))
             )
         );
 
     static readonly Row Stars = new(
         "",
         0,
-        ListMember("c", GameNumbers.MAX_LEVEL, level => EncodedNumber(SaveKeys.PASS_CAMPAIGN + level)),
-        ListMember("s", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber(SaveKeys.PASS_SHIP_MISSION + level)),
-        ListMember("ss", GameNumbers.MAX_LEVEL_SPECIAL, level => StoredNumber(SaveKeys.PASS_SKIN_MISSION + level)),
-        ListMember("d", GameNumbers.MAX_LEVEL_SPECIAL, level => EncodedNumber(SaveKeys.PASS_DRONE_MISSION + level)),
+        ListMember("c", GameNumbers.CampaignLevelCount, level => EncodedNumber(SaveKeys.LevelStars + level)),
+        ListMember("s", GameNumbers.MissionLevelCount, level => StoredNumber(SaveKeys.ShipMissionPassed + level)),
+        ListMember("ss", GameNumbers.MissionLevelCount, level => StoredNumber(SaveKeys.SkinMissionPassed + level)),
+        ListMember("d", GameNumbers.MissionLevelCount, level => EncodedNumber(SaveKeys.DroneMissionPassed + level)),
         ValueMember(
             "h",
             new(
-                () => DecodeData.Get(SaveKeys.LEVEL_HERO, 1) - 1,
-                passed => DecodeData.Set(SaveKeys.LEVEL_HERO, passed + 1)
+                () => ProtectedData.Get(SaveKeys.PlanetLevel, 1) - 1,
+                passed => ProtectedData.Set(SaveKeys.PlanetLevel, passed + 1)
             )
         ),
-        ValueMember("b", EncodedNumber(SaveKeys.MINI_BOSS_STAGE))
+        ValueMember("b", EncodedNumber(SaveKeys.MiniBossStage))
     );
 
-    static Group List(int first, int count, Func<int, Row> row) =>
+    static Group ListGroup(int first, int count, Func<int, Row> row) =>
         new([.. Enumerable.Range(first, count).Select(row)], true);
 
-    static Group Single(Number number) => new([new("", 0, ValueMember("", number))], false);
+    static Group SingleValueGroup(Number number) => new([new("", 0, ValueMember("", number))], false);
 
     static readonly Dictionary<string, Group> Groups = new()
     {
-        ["dr"] = Single(StoredNumber(HomeController.GiftDayKey)),
-        ["dc"] = Single(
-            new(static () => SyncUtils.dailyGiftClaimedDay, static day => SyncUtils.dailyGiftClaimedDay = day)
+        ["dr"] = SingleValueGroup(StoredNumber(HomeScreen.GiftDayKey)),
+        ["dc"] = SingleValueGroup(
+            new(static () => ServerIdentity.DailyGiftClaimedDay, static day => ServerIdentity.DailyGiftClaimedDay = day)
         ),
-        ["adr"] = Single(StoredNumber(HomeController.DaysInARowKey)),
-        ["c"] = Single(OwnOrCopied(SaveKeys.LEVEL, EncodedNumber(SaveKeys.LEVEL))),
-        ["cr"] = Single(OwnOrCopied(SaveKeys.CRYSTAl, Good(TypeRewardAll.CRYSTAL))),
-        ["pc"] = Single(OwnOrCopied(SaveKeys.PIECE, Good(TypeRewardAll.PIECE))),
-        ["vc"] = List(
+        ["adr"] = SingleValueGroup(StoredNumber(HomeScreen.DaysInARowKey)),
+        ["c"] = SingleValueGroup(OwnOrCopied(SaveKeys.CampaignLevel, EncodedNumber(SaveKeys.CampaignLevel))),
+        ["cr"] = SingleValueGroup(OwnOrCopied(SaveKeys.Crystals, OwnedAmount(RewardType.CRYSTAL))),
+        ["pc"] = SingleValueGroup(OwnOrCopied(SaveKeys.CardPieces, OwnedAmount(RewardType.PIECE))),
+        ["vc"] = ListGroup(
             0,
-            FreeToday.KindCount,
+            DailyFreeRewards.KindCount,
             static kind => new("vt", kind, ValueMember("vw", FreeGiftProgress(kind)))
         ),
-        ["tk"] = Single(OwnOrCopied(SaveKeys.TICKET, Good(TypeRewardAll.TICKET_MINISHIP))),
-        ["vp"] = Single(OwnOrCopied(SaveKeys.VIP_POINT, Good(TypeRewardAll.VIP_POINT))),
-        ["ec"] = Single(
+        ["tk"] = SingleValueGroup(OwnOrCopied(SaveKeys.DroneTickets, OwnedAmount(RewardType.TICKET_MINISHIP))),
+        ["vp"] = SingleValueGroup(OwnOrCopied(SaveKeys.VipPoints, OwnedAmount(RewardType.VIP_POINT))),
+        ["ec"] = SingleValueGroup(
             new(
-                ItemManager.GetEventCoin,
-                static total => OwnOrCopied(ItemManager.EventCoinKey, Good(TypeRewardAll.COIN_EVENT)).Set(total)
+                PlayerState.GetEventCoins,
+                static total => OwnOrCopied(PlayerState.EventCoinKey, OwnedAmount(RewardType.COIN_EVENT)).Set(total)
             )
         ),
         ["dd"] = new([Stars], false),
-        ["sl"] = List(1, GameNumbers.MAX_SHIP, Ship),
-        ["dl"] = List(1, GameNumbers.MAX_DRONE, Drone),
-        ["xl"] = List(1, Enum.GetValues<ExpertItemId>().Length - 1, static item => Item((ExpertItemId)item)),
-        ["tl"] = List(
+        ["sl"] = ListGroup(1, GameNumbers.ShipCount, Ship),
+        ["dl"] = ListGroup(1, GameNumbers.DroneCount, Drone),
+        ["xl"] = ListGroup(1, Enum.GetValues<ExpertItemId>().Length - 1, static item => Item((ExpertItemId)item)),
+        ["tl"] = ListGroup(
             0,
-            GameNumbers.MAX_TALENT,
+            GameNumbers.TalentCount,
             static talent =>
-                new("ti", talent, ValueMember("lv", EncodedNumber(SaveKeys.TALENT_LEVEL + (TalentID)talent)))
+                new("ti", talent, ValueMember("lv", EncodedNumber(SaveKeys.TalentLevel + (TalentId)talent)))
         ),
-        ["pl"] = List(1, GameNumbers.MAX_PILOT, Pilot),
-        ["ch"] = List(
+        ["pl"] = ListGroup(1, GameNumbers.PilotCount, Pilot),
+        ["ch"] = ListGroup(
             0,
             3,
             static chest =>
@@ -235,43 +238,44 @@ static class ProfileTable
                     ValueMember(
                         "am",
                         new(
-                            () => ItemManager.GetChest((TypeChest)chest),
-                            amount => ItemManager.SetChest((TypeChest)chest, Math.Max(0, amount))
+                            () => PlayerState.GetChests((ChestType)chest),
+                            amount => PlayerState.SetChests((ChestType)chest, Math.Max(0, amount))
                         )
                     )
                 )
         ),
-        ["es"] = List(
+        ["es"] = ListGroup(
             1,
             10,
-            static stone => new("st", stone, ValueMember("am", EncodedNumber(SaveKeys.EVOLVE_STONE + stone)))
+            static stone => new("st", stone, ValueMember("am", EncodedNumber(SaveKeys.EvolveStones + stone)))
         ),
-        ["ht"] = List(1, HextechManager.totalPart.Length, GoldenShip),
+        ["ht"] = ListGroup(1, GoldenShipStock.PartsPerShip.Length, GoldenShip),
     };
 
     /// <summary>Resources without a short name. They are sent by their reward id.</summary>
-    static readonly TypeRewardAll[] UnnamedResources =
+    static readonly RewardType[] UnnamedResources =
     [
-        TypeRewardAll.GOLD,
-        TypeRewardAll.HEXTECH_KEY_PIECE,
-        TypeRewardAll.HEXTECH_KEY,
-        TypeRewardAll.HEXTECH_CHEST,
-        TypeRewardAll.EASTER_EGG,
-        TypeRewardAll.X_SAPPHIRE,
-        TypeRewardAll.OVERLOAD_BALL,
-        TypeRewardAll.BOSS_RUSH_COIN,
+        RewardType.GOLD,
+        RewardType.HEXTECH_KEY_PIECE,
+        RewardType.HEXTECH_KEY,
+        RewardType.HEXTECH_CHEST,
+        RewardType.EASTER_EGG,
+        RewardType.X_SAPPHIRE,
+        RewardType.OVERLOAD_BALL,
+        RewardType.BOSS_RUSH_COIN,
     ];
 
-    public static Dictionary<int, int> Totals() => UnnamedResources.ToDictionary(static id => (int)id, Rewards.Owned);
+    public static Dictionary<int, int> ResourceTotals() =>
+        UnnamedResources.ToDictionary(static id => (int)id, Rewards.OwnedAmount);
 
     /// <summary>Returns all current values by their short names.</summary>
-    public static IEnumerable<(string Name, JsonNode? Value)> Snapshot() =>
-        Groups.Select(static entry => (entry.Key, Read(entry.Value)));
+    public static IEnumerable<(string Name, JsonNode? Value)> CreateSnapshot() =>
+        Groups.Select(static entry => (entry.Key, ReadAsJson(entry.Value)));
 
-    static JsonNode? Read(Group group) =>
-        group.IsList ? new JsonArray([.. group.Rows.Select(Read)]) : Read(group.Rows[0]);
+    static JsonNode? ReadAsJson(Group group) =>
+        group.IsList ? new JsonArray([.. group.Rows.Select(ReadAsJson)]) : ReadAsJson(group.Rows[0]);
 
-    static JsonNode? Read(Row row)
+    static JsonNode? ReadAsJson(Row row)
     {
         if (row.Members is [{ Name: "" } only])
             return only.Numbers[0].Get();
@@ -288,20 +292,20 @@ static class ProfileTable
     /// <summary>
     /// Applies a correction. Returns false if the name is unknown. Values that are missing or unreadable are skipped.
     /// </summary>
-    public static bool Write(string name, JsonElement value, ProfileCacheConfig config)
+    public static bool ApplyCorrection(string name, JsonElement value, ProfileLogSettings config)
     {
         if (!Groups.TryGetValue(name, out Group? group))
             return false;
-        if (!config.Takes(name))
+        if (!config.CanCorrect(name))
             return true;
         if (!group.IsList)
-            Write(group.Rows[0], value);
+            ApplyCorrection(group.Rows[0], value);
         else if (value.ValueKind == JsonValueKind.Array)
         {
             foreach (JsonElement entry in value.EnumerateArray())
             {
                 if (FindRow(group, entry) is { } row)
-                    Write(row, entry);
+                    ApplyCorrection(row, entry);
             }
         }
         return true;
@@ -318,7 +322,7 @@ static class ProfileTable
         );
     }
 
-    static void Write(Row row, JsonElement entry)
+    static void ApplyCorrection(Row row, JsonElement entry)
     {
         foreach (Member member in row.Members)
         {

@@ -4,9 +4,9 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry Universe = new("home_universe", "icons/universe", HomePlace.Middle, 20)
     {
-        Level = 23,
-        NewsCount = static () => UniverseXManager.Instance.Waiting,
+        UnlockLevel = 23,
+        NewsCount = static () => UniverseXManager.Instance.ClaimableRewardCount,
         Scene = "UniverseXHome",
-        Open = static () => ItemManager.isQuestAvailable = false,
+        OpenAction = static () => PlayerState.CanDropQuestItems = false,
     };
 }

@@ -9,27 +9,28 @@ namespace Vantorix.Protocol;
 /// </summary>
 public static class AccountProof
 {
-    const int Rounds = 300_000;
-    const int Length = 32;
-    const int LongestName = 40;
+    const int HashRounds = 300_000;
+    const int ProofLength = 32;
+    const int MaxNameLength = 40;
 
     /// <summary>Normalises a login name, so that the same account is found however the name was typed.</summary>
-    public static string NameOf(string typed) => PlainWords.Name(typed, LongestName).ToLowerInvariant();
+    public static string NormaliseName(string typed) => CleanText.CleanName(typed, MaxNameLength).ToLowerInvariant();
 
-    public static string Of(string account, string password) => OfTyped(NameOf(account), password);
+    public static string Create(string account, string password) =>
+        CreateForOldAccount(NormaliseName(account), password);
 
     /// <summary>
     /// Accounts made with an older version of the game use a proof of the name exactly as typed, until their password
     /// is changed.
     /// </summary>
-    public static string OfTyped(string account, string password) =>
+    public static string CreateForOldAccount(string account, string password) =>
         Convert.ToHexString(
             Rfc2898DeriveBytes.Pbkdf2(
                 password,
                 Encoding.UTF8.GetBytes("vantorix " + account.Trim().ToLowerInvariant()),
-                Rounds,
+                HashRounds,
                 HashAlgorithmName.SHA256,
-                Length
+                ProofLength
             )
         );
 }

@@ -1,20 +1,25 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>
 /// Returns the player's invitation code, which is created on first use. Friends enter it as a gift code.
 /// </summary>
-public sealed class ReadInvitationRequest() : BaseRequest(KorvoRequestType.READ_INVITATION)
+public sealed class ReadInvitationRequest() : BaseRequest(GameRequestType.ReadInvitation)
 {
     /// <summary>Whether to invite to the player's clan instead of only to the game.</summary>
-    public bool isClan { get; set; }
+    [JsonPropertyName("isClan")]
+    public bool IsForClan { get; set; }
 }
 
 public sealed class ReadInvitationResponse : BaseResponse
 {
-    public string code { get; set; } = "";
+    [JsonPropertyName("code")]
+    public string Code { get; set; } = "";
 
     /// <summary>Number of players who have joined with this code.</summary>
-    public int guests { get; set; }
+    [JsonPropertyName("guests")]
+    public int JoinedPlayerCount { get; set; }
 }
 
 /// <summary>Result of entering another player's invitation code.</summary>

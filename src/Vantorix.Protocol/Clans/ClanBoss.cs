@@ -1,58 +1,75 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>The boss that the members of a clan fight together.</summary>
 public sealed class ClanBossInfo : SharedBossState
 {
     /// <summary>Unique for each boss.</summary>
-    public string bossId { get; set; } = "";
+    [JsonPropertyName("bossId")]
+    public string BossId { get; set; } = "";
 }
 
 /// <summary>Damage done to the boss by a member, or by a whole clan.</summary>
-public sealed class TopClanBossRecord
+public sealed class ClanBossScore
 {
-    public string userId { get; set; } = "";
-    public string name { get; set; } = "";
+    [JsonPropertyName("userId")]
+    public string UserId { get; set; } = "";
+
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
 
     /// <summary>Avatar of the player, or emblem of the clan.</summary>
-    public int avaOff { get; set; }
+    [JsonPropertyName("avaOff")]
+    public int AvatarOrEmblem { get; set; }
 
-    public long score { get; set; }
+    [JsonPropertyName("score")]
+    public long Damage { get; set; }
 
-    public bool isFighting { get; set; }
+    [JsonPropertyName("isFighting")]
+    public bool IsFighting { get; set; }
 }
 
-public sealed class ReadClanBossConfigRequest()
-    : ClanRequest<ReadClanBossConfigResponse>(ClanRequestType.READ_CLAN_BOSS_CONFIG);
+public sealed class ReadClanBossRequest() : ClanRequest<ReadClanBossResponse>(ClanRequestType.ReadClanBossConfig);
 
-public sealed class ReadClanBossConfigResponse : ClanBaseResponse
+public sealed class ReadClanBossResponse : ClanBaseResponse
 {
-    public ClanBossInfo boss { get; set; } = new();
-    public int remainFree { get; set; }
+    [JsonPropertyName("boss")]
+    public ClanBossInfo Boss { get; set; } = new();
+
+    [JsonPropertyName("remainFree")]
+    public int FreeFightsLeft { get; set; }
 
     /// <summary>Whether one more fight against this boss can be had for watching a video.</summary>
-    public bool canWatch { get; set; }
+    [JsonPropertyName("canWatch")]
+    public bool CanGetFreeFight { get; set; }
 
     /// <summary>Whether the player may choose the hour at which the boss appears.</summary>
-    public bool isLeading { get; set; }
+    [JsonPropertyName("isLeading")]
+    public bool CanChooseHour { get; set; }
 
-    public long score { get; set; }
+    [JsonPropertyName("score")]
+    public long OwnDamage { get; set; }
 
     /// <summary>Members who have fought the boss, best first.</summary>
-    public List<TopClanBossRecord> records { get; set; } = [];
+    [JsonPropertyName("records")]
+    public List<ClanBossScore> MemberScores { get; set; } = [];
 }
 
-public sealed class ReadTopClanBossRequest() : ClanRequest<ReadTopClanBossResponse>(ClanRequestType.READ_TOP_CLAN_BOSS);
+public sealed class ReadTopClanBossRequest() : ClanRequest<ReadTopClanBossResponse>(ClanRequestType.ReadTopClanBoss);
 
 public sealed class ReadTopClanBossResponse : ClanBaseResponse
 {
-    public List<TopClanBossRecord> clans { get; set; } = [];
+    [JsonPropertyName("clans")]
+    public List<ClanBossScore> ClanScores { get; set; } = [];
 }
 
 /// <summary>Sets the hour at which the next boss and all later ones appear.</summary>
-public sealed class ModifyClanBossRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.MODIFY_CLAN_BOSS)
+public sealed class SetClanBossHourRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ModifyClanBoss)
 {
     /// <summary>Hour in UTC, 0 to 23.</summary>
-    public int hour { get; set; }
+    [JsonPropertyName("hour")]
+    public int UtcHour { get; set; }
 }
 
 /// <summary>How a fight is paid for.</summary>
@@ -63,27 +80,36 @@ public enum ClanBossEntry
     Crystal = 2,
 }
 
-public sealed class JoinClanBossRequest() : ClanRequest<JoinClanBossResponse>(ClanRequestType.JOIN_CLAN_BOSS)
+public sealed class JoinClanBossRequest() : ClanRequest<JoinClanBossResponse>(ClanRequestType.JoinClanBoss)
 {
-    public ClanBossEntry entry { get; set; }
+    [JsonPropertyName("entry")]
+    public ClanBossEntry Entry { get; set; }
 }
 
 public sealed class JoinClanBossResponse : ClanBaseResponse
 {
     /// <summary>Current state of the boss.</summary>
-    public ClanBossInfo boss { get; set; } = new();
+    [JsonPropertyName("boss")]
+    public ClanBossInfo Boss { get; set; } = new();
 
     /// <summary>Number of the member's fight, to be sent back with its damage.</summary>
-    public int fight { get; set; }
+    [JsonPropertyName("fight")]
+    public int FightNumber { get; set; }
 }
 
 /// <summary>Reports the damage of a fight. Resent until acknowledged; the server counts it once.</summary>
-public sealed class DamageClanBossRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DAMAGE_CLAN_BOSS)
+public sealed class DamageClanBossRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DamageClanBoss)
 {
-    public string bossId { get; set; } = "";
-    public int fight { get; set; }
-    public long damage { get; set; }
+    [JsonPropertyName("bossId")]
+    public string BossId { get; set; } = "";
+
+    [JsonPropertyName("fight")]
+    public int FightNumber { get; set; }
+
+    [JsonPropertyName("damage")]
+    public long Damage { get; set; }
 
     /// <summary>Whether the battle never started. The server then gives the entry back.</summary>
-    public bool isUnflown { get; set; }
+    [JsonPropertyName("isUnflown")]
+    public bool IsNeverStarted { get; set; }
 }

@@ -1,6 +1,8 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
-public enum MemberType
+public enum ClanRole
 {
     LEADER = 0,
     MEMBER = 1,
@@ -10,7 +12,7 @@ public enum MemberType
 }
 
 /// <summary>Activities that earn clan points.</summary>
-public enum ClanPointSupply
+public enum ClanPointSource
 {
     DailyQuest = 0,
     WeeklyQuest = 1,
@@ -18,7 +20,7 @@ public enum ClanPointSupply
     PvP = 3,
     BossWorld = 4,
     Event = 5,
-    SignInByAds = 6,
+    FreeRewardAfterCheckIn = 6,
     PvPFriends = 7,
     WeeklyQuest2 = 8,
 }
@@ -26,150 +28,198 @@ public enum ClanPointSupply
 /// <summary>Items that clan members can ask each other for.</summary>
 public enum ClanAidType
 {
-    CHEST_EPIC = 1,
-    CHEST_NORMAL = 2,
-    _1_CRYSTAL = 3,
-    _10000_GOLD = 4,
-    _2000_GOLD = 5,
-    BOOSTER_B = 6,
-    BOOSTER_SUPER = 7,
-    BOOSTER_SHIELD = 8,
-    BOOSTER_BOMB = 9,
-    BOOSTER_HEART = 10,
-    SHIP_4 = 11,
-    SHIP_5 = 12,
-    SHIP_6 = 13,
-    SHIP_7 = 14,
-    SHIP_8 = 15,
-    SHIP_9 = 16,
-    SHIP_10 = 17,
-    _10_Energy = 18,
+    ChestEpic = 1,
+    ChestNormal = 2,
+    Crystal1 = 3,
+    Gold10000 = 4,
+    Gold2000 = 5,
+    BoosterB = 6,
+    BoosterSuper = 7,
+    BoosterShield = 8,
+    BoosterBomb = 9,
+    BoosterHeart = 10,
+    Ship4 = 11,
+    Ship5 = 12,
+    Ship6 = 13,
+    Ship7 = 14,
+    Ship8 = 15,
+    Ship9 = 16,
+    Ship10 = 17,
+    Energy10 = 18,
 }
 
 /// <summary>Status codes of the clan server.</summary>
-public enum ClanStt
+public enum ClanStatusCode
 {
-    OK = 0,
-    ERROR = 1,
-    INVALID_PARAM = 100,
-    USER_NOT_JOIN_CLAN = 101,
-    FORBIDDEN_ACCESS = 102,
-    LEADER_SHALL_NOT_LEAVE = 103,
-    REACHED_LIMIT = 105,
-    NOT_IN_BOSS_TIME = 110,
-    BOSS_ONGOING = 111,
-    BOSS_TIME_INVALID = 112,
-    CLAN_HAD_OTHER_PVP_MATCH = 113,
-    NEED_CLAIM_OLD_AID = 115,
-    AID_HAD_BEEN_APPROVED = 117,
-    REACHED_MAX_CLAN_REQUEST = 122,
-    NOT_ENOUGH_CONDITION = 124,
-    USER_HAD_JOINED_CLAN = 1000,
-    CLAN_EXISTED = 1001,
-    USER_NOT_FOUND = 1002,
-    NOT_ENOUGH_GOLD = 1003,
-    CLAN_NOT_EXIST = 1004,
-    CLAN_IS_FULL = 1006,
+    Ok = 0,
+    Error = 1,
+    InvalidParam = 100,
+    UserNotJoinClan = 101,
+    ForbiddenAccess = 102,
+    LeaderShallNotLeave = 103,
+    ReachedLimit = 105,
+    NotInBossTime = 110,
+    BossOngoing = 111,
+    BossTimeInvalid = 112,
+    ClanHadOtherPvpMatch = 113,
+    NeedClaimOldAid = 115,
+    AidHadBeenApproved = 117,
+    ReachedMaxClanRequest = 122,
+    NotEnoughCondition = 124,
+    UserHadJoinedClan = 1000,
+    ClanExisted = 1001,
+    UserNotFound = 1002,
+    NotEnoughGold = 1003,
+    ClanNotExist = 1004,
+    ClanIsFull = 1006,
 }
 
 public sealed class ClanInfo
 {
-    public int clanId { get; set; }
-    public string name { get; set; } = "";
-    public string description { get; set; } = "";
+    [JsonPropertyName("clanId")]
+    public int Id { get; set; }
+
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("description")]
+    public string Description { get; set; } = "";
 
     /// <summary>Number of the emblem, from 0. The golden emblems follow the common ones.</summary>
-    public int avatar { get; set; }
+    [JsonPropertyName("avatar")]
+    public int Emblem { get; set; }
 
     /// <summary>Campaign level that new members need; 0 for none.</summary>
-    public int reqLevel { get; set; }
+    [JsonPropertyName("reqLevel")]
+    public int RequiredLevel { get; set; }
 
     /// <summary>Gold that new members pay to join.</summary>
-    public int joinFee { get; set; }
+    [JsonPropertyName("joinFee")]
+    public int JoinFee { get; set; }
 
-    public int clanPoint { get; set; }
+    [JsonPropertyName("clanPoint")]
+    public int Points { get; set; }
 
     /// <summary>Clan gold in the treasury.</summary>
-    public int clanGold { get; set; }
+    [JsonPropertyName("clanGold")]
+    public int TreasuryGold { get; set; }
 
     /// <summary>Rank among all clans; only set in lists of clans.</summary>
-    public int rank { get; set; }
+    [JsonPropertyName("rank")]
+    public int Rank { get; set; }
 
-    public int memberCount { get; set; }
-    public int maxSize { get; set; }
+    [JsonPropertyName("memberCount")]
+    public int MemberCount { get; set; }
+
+    [JsonPropertyName("maxSize")]
+    public int MaxMemberCount { get; set; }
 }
 
-public sealed class MemberInfo
+public sealed class ClanMember
 {
-    public string userId { get; set; } = "";
-    public string name { get; set; } = "";
+    [JsonPropertyName("userId")]
+    public string UserId { get; set; } = "";
+
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
 
     /// <summary>0 for a player without a clan.</summary>
-    public int clanId { get; set; }
+    [JsonPropertyName("clanId")]
+    public int ClanId { get; set; }
 
-    public MemberType memberType { get; set; } = MemberType.MEMBER;
-    public int point { get; set; }
-    public int avaOff { get; set; }
+    [JsonPropertyName("memberType")]
+    public ClanRole Role { get; set; } = ClanRole.MEMBER;
+
+    [JsonPropertyName("point")]
+    public int ClanPoints { get; set; }
+
+    [JsonPropertyName("avaOff")]
+    public int Avatar { get; set; }
 
     /// <summary>Time of the last visit, in milliseconds since 1970.</summary>
-    public long actTime { get; set; }
+    [JsonPropertyName("actTime")]
+    public long LastVisitTime { get; set; }
 
     /// <summary>Clan gold to spend in the market.</summary>
-    public int gold { get; set; }
+    [JsonPropertyName("gold")]
+    public int ClanGold { get; set; }
 
     /// <summary>Combat power; only set for players who ask to join.</summary>
-    public int power { get; set; }
+    [JsonPropertyName("power")]
+    public int CombatPower { get; set; }
 
     /// <summary>
     /// End of the clan pass, in milliseconds since 1970. Until then the member's clan points count double.
     /// </summary>
-    public long subEnd { get; set; }
+    [JsonPropertyName("subEnd")]
+    public long PassEndTime { get; set; }
 }
 
 /// <summary>A member's reward for one month.</summary>
-public sealed class MemberRewardHistory
+public sealed class ClanMonthReward
 {
     /// <summary>12 * year + month. The game remembers it to show each reward only once.</summary>
-    public int month { get; set; }
+    [JsonPropertyName("month")]
+    public int Month { get; set; }
 
     /// <summary>The member's share of everything the clan earned, from 0 to 1.</summary>
-    public float rate { get; set; }
+    [JsonPropertyName("rate")]
+    public float Share { get; set; }
 
     /// <summary>The member's reward in clan gold; already credited.</summary>
-    public int prize { get; set; }
+    [JsonPropertyName("prize")]
+    public int ClanGold { get; set; }
 
     /// <summary>Clan gold earned by the whole clan.</summary>
-    public int total { get; set; }
+    [JsonPropertyName("total")]
+    public int TotalClanGold { get; set; }
 }
 
 public sealed class ClanAid
 {
-    public string aidId { get; set; } = "";
-    public string userId { get; set; } = "";
-    public string name { get; set; } = "";
-    public int avaOff { get; set; }
-    public ClanAidType aidType { get; set; }
-    public long time { get; set; }
+    [JsonPropertyName("aidId")]
+    public string Id { get; set; } = "";
+
+    [JsonPropertyName("userId")]
+    public string UserId { get; set; } = "";
+
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("avaOff")]
+    public int Avatar { get; set; }
+
+    [JsonPropertyName("aidType")]
+    public ClanAidType Item { get; set; }
+
+    [JsonPropertyName("time")]
+    public long Time { get; set; }
 
     /// <summary>Whether somebody has given the item. It then waits for the player who asked.</summary>
-    public bool approved { get; set; }
+    [JsonPropertyName("approved")]
+    public bool IsGiven { get; set; }
 
     /// <summary>Name of the giver.</summary>
-    public string aidedName { get; set; } = "";
+    [JsonPropertyName("aidedName")]
+    public string GiverName { get; set; } = "";
 }
 
 /// <summary>Counts of things in the clan that a member can collect or should respond to.</summary>
-public sealed class ClanNews
+public sealed class ClanNoticeCounts
 {
     /// <summary>Daily check-in, if still open, and awards for clan points to collect.</summary>
-    public int own { get; set; }
+    [JsonPropertyName("own")]
+    public int OwnRewards { get; set; }
 
     /// <summary>Players waiting to be admitted.</summary>
-    public int members { get; set; }
+    [JsonPropertyName("members")]
+    public int JoinRequests { get; set; }
 
     /// <summary>Requested items that have been given and can be collected.</summary>
-    public int help { get; set; }
+    [JsonPropertyName("help")]
+    public int CollectableAid { get; set; }
 
     /// <summary>Free fights left against the clan boss.</summary>
-    public int boss { get; set; }
+    [JsonPropertyName("boss")]
+    public int FreeBossFights { get; set; }
 }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>
@@ -8,250 +10,318 @@ public abstract class ClanRequest<TReply>(ClanRequestType type) : ClanBaseReques
     where TReply : ClanBaseResponse;
 
 /// <summary>Sends the player's current name and avatar, and reads the state of player and clan.</summary>
-public sealed class ReadClanInfoRequest() : ClanRequest<ReadClanInfoResponse>(ClanRequestType.READ_CLAN_INFO)
+public sealed class ReadClanInfoRequest() : ClanRequest<ReadClanInfoResponse>(ClanRequestType.ReadClanInfo)
 {
-    public string name { get; set; } = "";
-    public int avaOff { get; set; }
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("avaOff")]
+    public int Avatar { get; set; }
 }
 
 public sealed class ReadClanInfoResponse : ClanBaseResponse
 {
-    public MemberInfo member { get; set; } = new();
+    [JsonPropertyName("member")]
+    public ClanMember Member { get; set; } = new();
 
     /// <summary>Null for a player without a clan.</summary>
-    public ClanInfo? clan { get; set; }
+    [JsonPropertyName("clan")]
+    public ClanInfo? Clan { get; set; }
 
-    public string leaderName { get; set; } = "";
-    public int clanRank { get; set; }
+    [JsonPropertyName("leaderName")]
+    public string LeaderName { get; set; } = "";
+
+    [JsonPropertyName("clanRank")]
+    public int ClanRank { get; set; }
 
     /// <summary>Clan gold that one more member slot costs; 0 if the clan has reached its largest size.</summary>
-    public int expandCost { get; set; }
+    [JsonPropertyName("expandCost")]
+    public int ExpansionCost { get; set; }
 
-    public bool canAttend { get; set; }
-    public bool canDonate { get; set; }
+    [JsonPropertyName("canAttend")]
+    public bool CanCheckIn { get; set; }
 
-    /// <summary>Points that each <see cref="ClanPointSupply"/> can still earn this week.</summary>
-    public int[] remain { get; set; } = [];
+    [JsonPropertyName("canDonate")]
+    public bool CanDonate { get; set; }
+
+    /// <summary>Points that each <see cref="ClanPointSource"/> can still earn this week.</summary>
+    [JsonPropertyName("remain")]
+    public int[] WeeklyPointsLeft { get; set; } = [];
 
     /// <summary>Number of clan point awards already collected.</summary>
-    public int claimed { get; set; }
+    [JsonPropertyName("claimed")]
+    public int ClaimedAwardCount { get; set; }
 
     /// <summary>How often the offers of the market can still be renewed today.</summary>
-    public int rerollRemain { get; set; }
+    [JsonPropertyName("rerollRemain")]
+    public int RerollsLeft { get; set; }
 
     /// <summary>
     /// Reward for the month that has just ended. Sent from the 28th to the end of the month, or once on the first visit
     /// after that.
     /// </summary>
-    public MemberRewardHistory? month { get; set; }
+    [JsonPropertyName("month")]
+    public ClanMonthReward? LastMonthReward { get; set; }
 
     /// <summary>Rewards for earlier months, latest first.</summary>
-    public List<MemberRewardHistory> earlier { get; set; } = [];
+    [JsonPropertyName("earlier")]
+    public List<ClanMonthReward> EarlierRewards { get; set; } = [];
 
-    public ClanNews news { get; set; } = new();
+    [JsonPropertyName("news")]
+    public ClanNoticeCounts NoticeCounts { get; set; } = new();
 
     /// <summary>Clans that the player has asked to join and that have not answered yet.</summary>
-    public List<ClanInfo> asked { get; set; } = [];
+    [JsonPropertyName("asked")]
+    public List<ClanInfo> RequestedClans { get; set; } = [];
 }
 
-public sealed class CreateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CREATE_CLAN)
+public sealed class CreateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CreateClan)
 {
-    public ClanInfo clan { get; set; } = new();
+    [JsonPropertyName("clan")]
+    public ClanInfo Clan { get; set; } = new();
 }
 
 /// <summary>Changes description, emblem and terms of joining. The name stays.</summary>
-public sealed class EditClanRequest() : ClanRequest<EditClanResponse>(ClanRequestType.EDIT_CLAN)
+public sealed class EditClanRequest() : ClanRequest<EditClanResponse>(ClanRequestType.EditClan)
 {
-    public ClanInfo clan { get; set; } = new();
+    [JsonPropertyName("clan")]
+    public ClanInfo Clan { get; set; } = new();
 }
 
 public sealed class EditClanResponse : ClanBaseResponse
 {
-    public bool hasNewEmblem { get; set; }
+    [JsonPropertyName("hasNewEmblem")]
+    public bool HasNewEmblem { get; set; }
 }
 
 /// <summary>Reads the details of any clan.</summary>
-public sealed class ReadFullClanInfoRequest()
-    : ClanRequest<ReadFullClanInfoResponse>(ClanRequestType.READ_FULL_CLAN_INFO)
+public sealed class ReadFullClanInfoRequest() : ClanRequest<ReadFullClanInfoResponse>(ClanRequestType.ReadFullClanInfo)
 {
-    public int clanId { get; set; }
+    [JsonPropertyName("clanId")]
+    public int ClanId { get; set; }
 
     /// <summary>If set, the clan of this player is read, and the clan id is ignored.</summary>
-    public string userId { get; set; } = "";
+    [JsonPropertyName("userId")]
+    public string UserId { get; set; } = "";
 }
 
 public sealed class ReadFullClanInfoResponse : ClanBaseResponse
 {
-    public ClanInfo clan { get; set; } = new();
-    public string leaderName { get; set; } = "";
-    public int clanRank { get; set; }
+    [JsonPropertyName("clan")]
+    public ClanInfo Clan { get; set; } = new();
+
+    [JsonPropertyName("leaderName")]
+    public string LeaderName { get; set; } = "";
+
+    [JsonPropertyName("clanRank")]
+    public int ClanRank { get; set; }
 
     /// <summary>Clan of the player who asks; 0 for none.</summary>
-    public int ownClan { get; set; }
+    [JsonPropertyName("ownClan")]
+    public int OwnClanId { get; set; }
 
     /// <summary>Whether the player has asked to join this clan and waits for an answer.</summary>
-    public bool hasAsked { get; set; }
+    [JsonPropertyName("hasAsked")]
+    public bool HasAskedToJoin { get; set; }
 
     /// <summary>Most clan points first.</summary>
-    public List<MemberInfo> members { get; set; } = [];
+    [JsonPropertyName("members")]
+    public List<ClanMember> Members { get; set; } = [];
 }
 
-public sealed class SearchClanRequest() : ClanRequest<SearchClanResponse>(ClanRequestType.SEARCH_CLAN)
+public sealed class SearchClanRequest() : ClanRequest<SearchClanResponse>(ClanRequestType.SearchClan)
 {
     /// <summary>An empty name returns the best clans.</summary>
-    public string clanName { get; set; } = "";
+    [JsonPropertyName("clanName")]
+    public string ClanName { get; set; } = "";
 
     /// <summary>
     /// Campaign level of a player without a clan: clans that accept it are listed first. 0 for a player who has one.
     /// </summary>
-    public int level { get; set; }
+    [JsonPropertyName("level")]
+    public int CampaignLevel { get; set; }
 }
 
 public sealed class SearchClanResponse : ClanBaseResponse
 {
-    public List<ClanInfo> clans { get; set; } = [];
+    [JsonPropertyName("clans")]
+    public List<ClanInfo> Clans { get; set; } = [];
 }
 
-public sealed class AskJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ASK_JOIN_CLAN)
+public sealed class AskJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.AskJoinClan)
 {
-    public int clanId { get; set; }
+    [JsonPropertyName("clanId")]
+    public int ClanId { get; set; }
 
     /// <summary>Campaign level of the player.</summary>
-    public int level { get; set; }
+    [JsonPropertyName("level")]
+    public int CampaignLevel { get; set; }
 
     /// <summary>
     /// Joining fee that the player has seen. The request is refused if the clan has changed it since.
     /// </summary>
-    public int fee { get; set; }
+    [JsonPropertyName("fee")]
+    public int SeenJoinFee { get; set; }
 }
 
-public sealed class CancelSentJoinClanRequest()
-    : ClanRequest<CancelSentJoinClanResponse>(ClanRequestType.CANCEL_SENT_JOIN_CLAN)
+public sealed class CancelJoinClanRequest() : ClanRequest<CancelJoinClanResponse>(ClanRequestType.CancelSentJoinClan)
 {
-    public int clanId { get; set; }
+    [JsonPropertyName("clanId")]
+    public int ClanId { get; set; }
 }
 
-public sealed class CancelSentJoinClanResponse : ClanBaseResponse
+public sealed class CancelJoinClanResponse : ClanBaseResponse
 {
     /// <summary>Whether a joining fee had been paid. It is refunded by mail.</summary>
-    public bool hasFee { get; set; }
+    [JsonPropertyName("hasFee")]
+    public bool HasPaidFee { get; set; }
 }
 
-public sealed class ApproveJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.APPROVE_JOIN_CLAN)
+public sealed class AnswerJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ApproveJoinClan)
 {
-    public string userId { get; set; } = "";
-    public bool accept { get; set; }
+    [JsonPropertyName("userId")]
+    public string UserId { get; set; } = "";
+
+    [JsonPropertyName("accept")]
+    public bool IsAccepted { get; set; }
 }
 
-public sealed class ReadTopMemberRequest() : ClanRequest<ReadTopMemberResponse>(ClanRequestType.READ_TOP_MEMBER);
+public sealed class ReadClanMembersRequest() : ClanRequest<ReadClanMembersResponse>(ClanRequestType.ReadTopMember);
 
-public sealed class ReadTopMemberResponse : ClanBaseResponse
+public sealed class ReadClanMembersResponse : ClanBaseResponse
 {
     /// <summary>Most clan points first.</summary>
-    public List<MemberInfo> members { get; set; } = [];
+    [JsonPropertyName("members")]
+    public List<ClanMember> Members { get; set; } = [];
 
     /// <summary>Players who want to join; only sent to members who may admit them.</summary>
-    public List<MemberInfo> asking { get; set; } = [];
+    [JsonPropertyName("asking")]
+    public List<ClanMember> JoinRequests { get; set; } = [];
 }
 
-public sealed class LeaveClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.LEAVE_CLAN);
+public sealed class LeaveClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.LeaveClan);
 
-public sealed class KickMemberRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.KICK_MEMBER)
+public sealed class KickMemberRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.KickMember)
 {
-    public string kickUserId { get; set; } = "";
+    [JsonPropertyName("kickUserId")]
+    public string UserId { get; set; } = "";
 }
 
-public sealed class ChangeRoleClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CHANGE_ROLE_CLAN)
+public sealed class ChangeClanRoleRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ChangeRoleClan)
 {
-    public string memberUserId { get; set; } = "";
+    [JsonPropertyName("memberUserId")]
+    public string UserId { get; set; } = "";
 
     /// <summary>If somebody else becomes leader, the present leader becomes deputy.</summary>
-    public MemberType role { get; set; }
+    [JsonPropertyName("role")]
+    public ClanRole Role { get; set; }
 }
 
-public sealed class ExpandClanSizeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.EXPAND_CLAN_SIZE)
+public sealed class ExpandClanSizeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ExpandClanSize)
 {
     /// <summary>
     /// Requested size of the clan, so that a repeated request is paid once. 0 from older versions of the game.
     /// </summary>
-    public int size { get; set; }
+    [JsonPropertyName("size")]
+    public int Size { get; set; }
 }
 
-public sealed class AttendClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ATTEND_CLAN);
+public sealed class ClanCheckInRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.AttendClan);
 
-public sealed class DonateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DONATE_CLAN)
+public sealed class DonateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DonateClan)
 {
-    public int gold { get; set; } = ClanRules.Donation;
-    public int crystals { get; set; }
+    [JsonPropertyName("gold")]
+    public int Gold { get; set; } = ClanRules.DonationStep;
+
+    [JsonPropertyName("crystals")]
+    public int Crystals { get; set; }
 }
 
-public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CONTRIBUTE_CLAN_POINT)
+public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ContributeClanPoint)
 {
-    public ClanPointSupply supply { get; set; }
-    public int point { get; set; }
+    [JsonPropertyName("supply")]
+    public ClanPointSource Source { get; set; }
+
+    [JsonPropertyName("point")]
+    public int Points { get; set; }
 
     /// <summary>Unique id of this report, so that a repeated one adds nothing.</summary>
-    public string report { get; set; } = "";
+    [JsonPropertyName("report")]
+    public string ReportId { get; set; } = "";
 
     /// <summary>
     /// Name of the clan that the points were earned for, and the day, counted from 1970. If not set, the present clan
     /// and today.
     /// </summary>
-    public string clan { get; set; } = "";
-    public int day { get; set; }
+    [JsonPropertyName("clan")]
+    public string ClanName { get; set; } = "";
+
+    [JsonPropertyName("day")]
+    public int Day { get; set; }
 }
 
-public sealed class VipDailyBenefitRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.VIP_DAILY_BENEFIT)
+public sealed class ClaimVipClanGoldRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.VipDailyBenefit)
 {
-    public int vip { get; set; }
+    [JsonPropertyName("vip")]
+    public int VipLevel { get; set; }
 
-    /// <inheritdoc cref="ContributeClanPointRequest.clan"/>
-    public string clan { get; set; } = "";
-    public int day { get; set; }
+    /// <inheritdoc cref="ContributeClanPointRequest.ClanName"/>
+    [JsonPropertyName("clan")]
+    public string ClanName { get; set; } = "";
+
+    [JsonPropertyName("day")]
+    public int Day { get; set; }
 }
 
 /// <summary>Starts a purchased clan pass, or extends it by a week.</summary>
-public sealed class RegisterClanSubRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.REGISTER_CLAN_SUB)
+public sealed class StartClanPassRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.RegisterClanSub)
 {
     /// <summary>Unique id of the purchase, so that a repeated request adds nothing.</summary>
-    public string purchase { get; set; } = "";
+    [JsonPropertyName("purchase")]
+    public string PurchaseId { get; set; } = "";
 }
 
-public sealed class ClaimAccumClanAwardRequest()
-    : ClanRequest<ClaimAccumClanAwardResponse>(ClanRequestType.CLAIM_ACCUM_CLAN_AWARD);
+public sealed class ClaimClanPointAwardRequest()
+    : ClanRequest<ClaimClanPointAwardResponse>(ClanRequestType.ClaimAccumClanAward);
 
-public sealed class ClaimAccumClanAwardResponse : ClanBaseResponse
+public sealed class ClaimClanPointAwardResponse : ClanBaseResponse
 {
-    public int claimed { get; set; }
+    [JsonPropertyName("claimed")]
+    public int ClaimedAwardCount { get; set; }
 }
 
-public sealed class AskClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ASK_CLAN_AID)
+public sealed class AskClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.AskClanAid)
 {
-    public ClanAidType aidType { get; set; }
+    [JsonPropertyName("aidType")]
+    public ClanAidType Item { get; set; }
 }
 
-public sealed class FetchClanAidRequest() : ClanRequest<FetchClanAidResponse>(ClanRequestType.FETCH_CLAN_AID);
+public sealed class FetchClanAidRequest() : ClanRequest<FetchClanAidResponse>(ClanRequestType.FetchClanAid);
 
 public sealed class FetchClanAidResponse : ClanBaseResponse
 {
-    public List<ClanAid> records { get; set; } = [];
+    [JsonPropertyName("records")]
+    public List<ClanAid> AidRequests { get; set; } = [];
 
     /// <summary>When the player may ask for the next item, in milliseconds since 1970; 0 for now.</summary>
-    public long nextWish { get; set; }
+    [JsonPropertyName("nextWish")]
+    public long NextRequestTime { get; set; }
 }
 
-public sealed class AcceptClanAidRequest() : ClanRequest<ClaimClanAidResponse>(ClanRequestType.ACCEPT_CLAN_AID)
+public sealed class GiveClanAidRequest() : ClanRequest<ClanAidItemResponse>(ClanRequestType.AcceptClanAid)
 {
-    public string aidId { get; set; } = "";
+    [JsonPropertyName("aidId")]
+    public string AidId { get; set; } = "";
 }
 
 /// <summary>Withdraws the player's own request for an item.</summary>
-public sealed class DeleteClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DELETE_CLAN_AID);
+public sealed class WithdrawClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DeleteClanAid);
 
 /// <summary>Collects the item that was given.</summary>
-public sealed class ClaimClanAidRequest() : ClanRequest<ClaimClanAidResponse>(ClanRequestType.CLAIM_CLAN_AID);
+public sealed class CollectClanAidRequest() : ClanRequest<ClanAidItemResponse>(ClanRequestType.ClaimClanAid);
 
-public sealed class ClaimClanAidResponse : ClanBaseResponse
+public sealed class ClanAidItemResponse : ClanBaseResponse
 {
-    public ClanAidType aidType { get; set; }
+    [JsonPropertyName("aidType")]
+    public ClanAidType Item { get; set; }
 }

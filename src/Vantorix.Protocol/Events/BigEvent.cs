@@ -1,105 +1,142 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Period of the big event; times in milliseconds since 1970.</summary>
 public sealed class EventInfo
 {
-    public int id { get; set; }
-    public long beginTime { get; set; }
-    public long endTime { get; set; }
-    public bool enable { get; set; }
+    [JsonPropertyName("id")]
+    public int Id { get; set; }
+
+    [JsonPropertyName("beginTime")]
+    public long BeginTime { get; set; }
+
+    [JsonPropertyName("endTime")]
+    public long EndTime { get; set; }
+
+    [JsonPropertyName("enable")]
+    public bool IsEnabled { get; set; }
 }
 
 /// <summary>A player's entry on the event leaderboard.</summary>
-public sealed class EventGame
+[StoredAs("EventGame")]
+public sealed class EventScore
 {
     /// <summary>Score for sorting: levels first, then coins.</summary>
-    public int a { get; set; }
+    [JsonPropertyName("a")]
+    public int SortScore { get; set; }
 
     /// <summary>Name and id of the player.</summary>
-    public string b { get; set; } = "";
-    public string c { get; set; } = "";
+    [JsonPropertyName("b")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("c")]
+    public string PlayerId { get; set; } = "";
 
     /// <summary>Completed levels, and coins.</summary>
-    public int d { get; set; }
-    public int e { get; set; }
+    [JsonPropertyName("d")]
+    public int CompletedLevels { get; set; }
 
-    public int vip { get; set; }
-    public string country { get; set; } = "";
-    public int avaOff { get; set; }
+    [JsonPropertyName("e")]
+    public int Coins { get; set; }
+
+    [JsonPropertyName("vip")]
+    public int VipLevel { get; set; }
+
+    [JsonPropertyName("country")]
+    public string Country { get; set; } = "";
+
+    [JsonPropertyName("avaOff")]
+    public int Avatar { get; set; }
 }
 
-public sealed class GetEventInfoRequest() : BaseRequest(KorvoRequestType.GET_EVENT_INFO)
+public sealed class GetEventInfoRequest() : BaseRequest(GameRequestType.GetEventInfo)
 {
     /// <summary>Number of leaderboard rows to return.</summary>
-    public int size { get; set; }
+    [JsonPropertyName("size")]
+    public int RowCount { get; set; }
 
-    public int version { get; set; }
+    [JsonPropertyName("version")]
+    public int Version { get; set; }
 
     /// <summary>The last event whose award the game has credited.</summary>
-    public int paid { get; set; }
+    [JsonPropertyName("paid")]
+    public int LastPaidEvent { get; set; }
 }
 
 public class GetTopEventResponse : BaseResponse
 {
     /// <summary>Best first.</summary>
-    public List<EventGame>? records { get; set; }
+    [JsonPropertyName("records")]
+    public List<EventScore>? Records { get; set; }
 
     /// <summary>Place of the player as a number; empty if not on the leaderboard.</summary>
-    public string rank { get; set; } = "";
+    [JsonPropertyName("rank")]
+    public string OwnPlace { get; set; } = "";
 }
 
 public sealed class GetEventInfoResponse : GetTopEventResponse
 {
-    public EventInfo? info { get; set; }
+    [JsonPropertyName("info")]
+    public EventInfo? Info { get; set; }
 }
 
-public sealed class GetTopEventRequest() : BaseRequest(KorvoRequestType.GET_TOP_EVENT)
+public sealed class GetTopEventRequest() : BaseRequest(GameRequestType.GetTopEvent)
 {
-    public int eventId { get; set; }
-    public int size { get; set; }
+    [JsonPropertyName("eventId")]
+    public int EventId { get; set; }
+
+    [JsonPropertyName("size")]
+    public int RowCount { get; set; }
 }
 
-public sealed class PushEventRequest() : BaseRequest(KorvoRequestType.PUSH_EVENT)
+public sealed class PushEventRequest() : BaseRequest(GameRequestType.PushEvent)
 {
-    public int eventId { get; set; }
-    public EventGame evt { get; set; } = new();
+    [JsonPropertyName("eventId")]
+    public int EventId { get; set; }
+
+    [JsonPropertyName("evt")]
+    public EventScore Score { get; set; } = new();
 }
 
 public sealed class PushEventResponse : BaseResponse;
 
-public sealed class GetAwardEventRequest() : BaseRequest(KorvoRequestType.GET_AWARD_EVENT)
+public sealed class GetAwardEventRequest() : BaseRequest(GameRequestType.GetAwardEvent)
 {
-    public int eventId { get; set; }
+    [JsonPropertyName("eventId")]
+    public int EventId { get; set; }
 }
 
-/// <summary>The status is one of <see cref="EventStt"/>.</summary>
+/// <summary>The status is one of <see cref="EventAwards"/>.</summary>
 public sealed class GetAwardEventResponse : BaseResponse;
 
-public sealed class ClaimAwardEventRequest() : BaseRequest(KorvoRequestType.CLAIM_AWARD_EVENT)
+public sealed class ClaimAwardEventRequest() : BaseRequest(GameRequestType.ClaimAwardEvent)
 {
-    public int eventId { get; set; }
+    [JsonPropertyName("eventId")]
+    public int EventId { get; set; }
 
     /// <summary>Whether the game will confirm that it has credited the award. Older versions never do.</summary>
-    public bool tells { get; set; }
+    [JsonPropertyName("tells")]
+    public bool CanConfirm { get; set; }
 }
 
 /// <inheritdoc cref="GetAwardEventResponse"/>
 public sealed class ClaimAwardEventResponse : BaseResponse;
 
 /// <summary>Status codes of event awards, and the awards themselves.</summary>
-public static class EventStt
+public static class EventAwards
 {
-    public const int OK = 0;
-    public const int DATA_INVALID = -1;
-    public const int TIME_OUT_OF_RANGE = -2;
-    public const int HAD_REWARDED = 403;
-    public const int REWARD_NOT_FOUND = 404;
+    public const int Ok = 0;
+    public const int DataInvalid = -1;
+    public const int TimeOutOfRange = -2;
+    public const int AlreadyClaimed = 403;
+    public const int RewardNotFound = 404;
 
     /// <summary>Number of leaderboard places that get an award.</summary>
-    public const int Places = 20;
+    public const int PlaceCount = 20;
 
     /// <summary>Awards by place, first place first.</summary>
-    public static readonly int[] Gold =
+    public static readonly int[] GoldByPlace =
     [
         100000,
         50000,
@@ -122,8 +159,8 @@ public static class EventStt
         1000,
         1000,
     ];
-    public static readonly int[] Crystals = [100, 50, 30, 20, 15, 10, 9, 8, 7, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1];
+    public static readonly int[] CrystalsByPlace = [100, 50, 30, 20, 15, 10, 9, 8, 7, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1];
 
     /// <summary>How long the award can be claimed. After that it is sent by mail.</summary>
-    public static readonly TimeSpan AwardPeriod = TimeSpan.FromDays(2);
+    public static readonly TimeSpan ClaimPeriod = TimeSpan.FromDays(2);
 }

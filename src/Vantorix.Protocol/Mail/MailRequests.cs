@@ -1,63 +1,79 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
-public sealed class SendInboxRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SEND_INBOX)
+public sealed class SendMailRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SendInbox)
 {
     /// <summary>Title, text and recipient, and the name of the sender.</summary>
-    public Inbox data { get; set; } = new();
+    [JsonPropertyName("data")]
+    public MailMessage Mail { get; set; } = new();
 }
 
-public class FetchInboxResponse : ClanBaseResponse
+public class FetchMailResponse : ClanBaseResponse
 {
     /// <summary>Newest first.</summary>
-    public List<Inbox> records { get; set; } = [];
+    [JsonPropertyName("records")]
+    public List<MailMessage> Mails { get; set; } = [];
 }
 
-public sealed class FetchReceivedInboxRequest() : ClanRequest<FetchInboxResponse>(ClanRequestType.FETCH_RECEIVED_INBOX);
+public sealed class FetchReceivedMailRequest() : ClanRequest<FetchMailResponse>(ClanRequestType.FetchReceivedInbox);
 
-public sealed class FetchGlobalInboxRequest() : ClanRequest<FetchInboxResponse>(ClanRequestType.FETCH_GLOBAL_INBOX);
+public sealed class FetchGlobalMailRequest() : ClanRequest<FetchMailResponse>(ClanRequestType.FetchGlobalInbox);
 
 /// <summary>Opens a message and collects its items.</summary>
-public sealed class ReadInboxRequest() : ClanRequest<ReadInboxResponse>(ClanRequestType.READ_INBOX)
+public sealed class OpenMailRequest() : ClanRequest<OpenMailResponse>(ClanRequestType.ReadInbox)
 {
-    public string ibId { get; set; } = "";
+    [JsonPropertyName("ibId")]
+    public string MailId { get; set; } = "";
 }
 
-public sealed class ReadInboxResponse : ClanBaseResponse
+public sealed class OpenMailResponse : ClanBaseResponse
 {
     /// <summary>Empty if the message was read before.</summary>
-    public InboxItem[] itemsType { get; set; } = [];
-    public int[] itemsAmount { get; set; } = [];
+    [JsonPropertyName("itemsType")]
+    public MailItem[] Items { get; set; } = [];
+
+    [JsonPropertyName("itemsAmount")]
+    public int[] ItemAmounts { get; set; } = [];
 }
 
-public sealed class DeleteInboxRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DELETE_INBOX)
+public sealed class DeleteMailRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DeleteInbox)
 {
-    public string ibId { get; set; } = "";
+    [JsonPropertyName("ibId")]
+    public string MailId { get; set; } = "";
 }
 
-public sealed class CountUnreadInboxRequest()
-    : ClanRequest<CountUnreadInboxResponse>(ClanRequestType.COUNT_UNREAD_INBOX);
+public sealed class CountUnreadMailRequest() : ClanRequest<CountUnreadMailResponse>(ClanRequestType.CountUnreadInbox);
 
-public sealed class CountUnreadInboxResponse : ClanBaseResponse
+public sealed class CountUnreadMailResponse : ClanBaseResponse
 {
-    public int unreadInbox { get; set; }
-    public int unreadGlobal { get; set; }
+    [JsonPropertyName("unreadInbox")]
+    public int UnreadReceivedCount { get; set; }
+
+    [JsonPropertyName("unreadGlobal")]
+    public int UnreadGlobalCount { get; set; }
 
     /// <summary>
     /// Clan notifications, included because the home screen sends this request regularly anyway. Null for a player
     /// without a clan.
     /// </summary>
-    public ClanNews? clan { get; set; }
+    [JsonPropertyName("clan")]
+    public ClanNoticeCounts? ClanNoticeCounts { get; set; }
 
     /// <summary>
     /// Name and emblem of the clan. The name is empty for a player without one, and null if the server does not support
     /// it.
     /// </summary>
-    public string? clanName { get; set; }
-    public int clanAvatar { get; set; }
+    [JsonPropertyName("clanName")]
+    public string? ClanName { get; set; }
+
+    [JsonPropertyName("clanAvatar")]
+    public int ClanEmblem { get; set; }
 }
 
 /// <summary>Blocks all further messages from a player.</summary>
-public sealed class BlockUserSpamInboxRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.BLOCK_USER_SPAM_INBOX)
+public sealed class BlockMailSenderRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.BlockUserSpamInbox)
 {
-    public string spamUserId { get; set; } = "";
+    [JsonPropertyName("spamUserId")]
+    public string SenderId { get; set; } = "";
 }

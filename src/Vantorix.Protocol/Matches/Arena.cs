@@ -1,53 +1,82 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>An arena run ends with this many wins, or when the last heart is lost.</summary>
 public static class ArenaRules
 {
-    public const int MostWins = 12;
-    public const int Hearts = 3;
+    public const int MaxWins = 12;
+    public const int HeartCount = 3;
 }
 
 /// <summary>A player's best arena run of this season.</summary>
-public sealed class PvPArenaRecord
+public sealed class ArenaRunScore
 {
-    public string userId { get; set; } = "";
-    public string nickname { get; set; } = "";
-    public string countryCode { get; set; } = "";
-    public string clanName { get; set; } = "";
+    [JsonPropertyName("userId")]
+    public string UserId { get; set; } = "";
+
+    [JsonPropertyName("nickname")]
+    public string PlayerName { get; set; } = "";
+
+    [JsonPropertyName("countryCode")]
+    public string CountryCode { get; set; } = "";
+
+    [JsonPropertyName("clanName")]
+    public string ClanName { get; set; } = "";
 
     /// <summary>Emblem of the clan; negative if unknown.</summary>
-    public int clanAvatar { get; set; } = -1;
-    public int vip { get; set; }
-    public int avaOff { get; set; }
-    public int userLv { get; set; }
-    public int cp { get; set; }
-    public int win { get; set; }
+    [JsonPropertyName("clanAvatar")]
+    public int ClanEmblem { get; set; } = -1;
+
+    [JsonPropertyName("vip")]
+    public int VipLevel { get; set; }
+
+    [JsonPropertyName("avaOff")]
+    public int Avatar { get; set; }
+
+    [JsonPropertyName("userLv")]
+    public int PlayerLevel { get; set; }
+
+    [JsonPropertyName("cp")]
+    public int CombatPower { get; set; }
+
+    [JsonPropertyName("win")]
+    public int Wins { get; set; }
 
     /// <summary>Hearts that were left at the end of the run.</summary>
-    public int lose { get; set; }
+    [JsonPropertyName("lose")]
+    public int HeartsLeft { get; set; }
 }
 
 /// <summary>
 /// Reports the wins of a run, and the hearts left. The server only accepts wins that it has refereed.
 /// </summary>
-public sealed class PushPvPArenaRequest() : BaseRequest(KorvoRequestType.PUSH_PVP_ARENA)
+public sealed class PushArenaRunRequest() : BaseRequest(GameRequestType.PushPvpArena)
 {
-    public int win { get; set; }
-    public int lose { get; set; }
+    [JsonPropertyName("win")]
+    public int Wins { get; set; }
+
+    [JsonPropertyName("lose")]
+    public int HeartsLeft { get; set; }
 }
 
-public sealed class PushPvPArenaResponse : BaseResponse;
+public sealed class PushArenaRunResponse : BaseResponse;
 
-public sealed class ReadTopPvPArenaRequest() : BaseRequest(KorvoRequestType.READ_TOP_PVP_ARENA)
+public sealed class ReadTopArenaRunsRequest() : BaseRequest(GameRequestType.ReadTopPvpArena)
 {
-    public int size { get; set; }
+    [JsonPropertyName("size")]
+    public int RowCount { get; set; }
 }
 
-public sealed class ReadTopPvPArenaResponse : BaseResponse
+public sealed class ReadTopArenaRunsResponse : BaseResponse
 {
-    public List<PvPArenaRecord> records { get; set; } = [];
-    public string rank { get; set; } = "";
+    [JsonPropertyName("records")]
+    public List<ArenaRunScore> Records { get; set; } = [];
+
+    [JsonPropertyName("rank")]
+    public string OwnPlace { get; set; } = "";
 
     /// <summary>The player's own best run; null before the first win.</summary>
-    public PvPArenaRecord? mine { get; set; }
+    [JsonPropertyName("mine")]
+    public ArenaRunScore? OwnBestRun { get; set; }
 }

@@ -1,74 +1,119 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>A participant of a past match, as he was then.</summary>
-public sealed class MatchFlyer
+public sealed class MatchParticipant
 {
-    public string id { get; set; } = "";
-    public string name { get; set; } = "";
-    public int face { get; set; }
-    public string country { get; set; } = "";
-    public int userLevel { get; set; }
-    public int power { get; set; }
-    public int ship { get; set; }
-    public int skin { get; set; }
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
+
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("face")]
+    public int Avatar { get; set; }
+
+    [JsonPropertyName("country")]
+    public string Country { get; set; } = "";
+
+    [JsonPropertyName("userLevel")]
+    public int PlayerLevel { get; set; }
+
+    [JsonPropertyName("power")]
+    public int CombatPower { get; set; }
+
+    [JsonPropertyName("ship")]
+    public int Ship { get; set; }
+
+    [JsonPropertyName("skin")]
+    public int Skin { get; set; }
 
     /// <summary>Team; the same for all its members.</summary>
-    public int side { get; set; }
+    [JsonPropertyName("side")]
+    public int Team { get; set; }
 
     /// <summary>Last wave reached, and seconds spent in it.</summary>
-    public int wave { get; set; }
-    public int second { get; set; }
+    [JsonPropertyName("wave")]
+    public int LastWave { get; set; }
+
+    [JsonPropertyName("second")]
+    public int SecondsInLastWave { get; set; }
 
     /// <summary>Whether the player's team has won.</summary>
-    public bool hasWon { get; set; }
+    [JsonPropertyName("hasWon")]
+    public bool HasWon { get; set; }
 }
 
 /// <summary>A match in a player's history. Written by the server, which has refereed it.</summary>
-public sealed class PvPUserHistory
+public sealed class MatchHistoryEntry
 {
-    public string pvpId { get; set; } = "";
-    public PVPType pvpType { get; set; }
-    public int bet { get; set; }
-    public BetType betType { get; set; }
+    [JsonPropertyName("pvpId")]
+    public string MatchId { get; set; } = "";
+
+    [JsonPropertyName("pvpType")]
+    public MatchKind Kind { get; set; }
+
+    [JsonPropertyName("bet")]
+    public int Stake { get; set; }
+
+    [JsonPropertyName("betType")]
+    public StakeCurrency StakeCurrency { get; set; }
 
     /// <summary>Seconds.</summary>
-    public int playTime { get; set; }
+    [JsonPropertyName("playTime")]
+    public int PlayedSeconds { get; set; }
 
     /// <summary>Milliseconds since 1970.</summary>
-    public long timestamp { get; set; }
+    [JsonPropertyName("timestamp")]
+    public long Timestamp { get; set; }
 
     /// <summary>Result for the player whose history this is.</summary>
-    public MatchOutcome outcome { get; set; }
+    [JsonPropertyName("outcome")]
+    public MatchOutcome Outcome { get; set; }
 
     /// <summary>Match points won or lost, as reported by the player's game.</summary>
-    public int change { get; set; }
+    [JsonPropertyName("change")]
+    public int PointChange { get; set; }
 
     /// <summary>In the arena, wins of the run including this match.</summary>
-    public int wins { get; set; }
+    [JsonPropertyName("wins")]
+    public int ArenaWins { get; set; }
 
     /// <summary>Final place in a survival race; 0 for all other matches.</summary>
-    public int place { get; set; }
+    [JsonPropertyName("place")]
+    public int RacePlace { get; set; }
 
     /// <summary>All participants, best first.</summary>
-    public List<MatchFlyer> flyers { get; set; } = [];
+    [JsonPropertyName("flyers")]
+    public List<MatchParticipant> Participants { get; set; } = [];
 
     /// <summary>
     /// Account summary that the game sent along with the change of points. Only returned to the player himself.
     /// </summary>
-    public UserFootprint? uf { get; set; }
+    [JsonPropertyName("uf")]
+    public AccountSummary? AccountSummary { get; set; }
 }
 
-public sealed class ReadPvPUserHistoryRequest() : BaseRequest(KorvoRequestType.READ_PVP_USER_HISTORY)
+public sealed class ReadPlayedMatchesRequest() : BaseRequest(GameRequestType.ReadPvpUserHistory)
 {
     /// <summary>Player whose history is read; empty for the requesting player.</summary>
-    public string id { get; set; } = "";
-    public int skip { get; set; }
-    public int limit { get; set; }
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
+
+    [JsonPropertyName("skip")]
+    public int SkippedCount { get; set; }
+
+    [JsonPropertyName("limit")]
+    public int MaxCount { get; set; }
 }
 
-public sealed class ReadPvPUserHistoryResponse : BaseResponse
+public sealed class ReadPlayedMatchesResponse : BaseResponse
 {
     /// <summary>Latest first.</summary>
-    public List<PvPUserHistory> records { get; set; } = [];
-    public int total { get; set; }
+    [JsonPropertyName("records")]
+    public List<MatchHistoryEntry> Matches { get; set; } = [];
+
+    [JsonPropertyName("total")]
+    public int TotalCount { get; set; }
 }

@@ -1,7 +1,9 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Kinds of match between players. 0 has no name and stands for income outside of matches.</summary>
-public enum PVPType
+public enum MatchKind
 {
     PvP1vs1 = 1,
     PvP1vs1Super = 2,
@@ -28,31 +30,39 @@ public enum PVPType
 
 public static class MatchKinds
 {
-    public static bool IsRace(this PVPType kind) => kind is PVPType.PVPSurvival or >= PVPType.PVPSurvival_Master;
+    public static bool IsSurvivalRace(this MatchKind kind) =>
+        kind is MatchKind.PVPSurvival or >= MatchKind.PVPSurvival_Master;
 
-    public static bool IsMaster(this PVPType kind) =>
-        kind is PVPType.PVPSurvival_Master or PVPType.PVPSurvival_1vs100_Master or PVPType.PVPSurvival_Squad_Master;
+    public static bool IsMasterLeague(this MatchKind kind) =>
+        kind
+            is MatchKind.PVPSurvival_Master
+                or MatchKind.PVPSurvival_1vs100_Master
+                or MatchKind.PVPSurvival_Squad_Master;
 }
 
 /// <summary>The currency of a stake.</summary>
-public enum BetType
+public enum StakeCurrency
 {
     Gold = 0,
     Crystal = 1,
 }
 
 /// <summary>Number of players, players per team, and ships per player.</summary>
-public sealed record MatchForm(int Seats, int Team, int Lives)
+public sealed record MatchFormat(
+    [property: JsonPropertyName("Seats")] int PlayerCount,
+    [property: JsonPropertyName("Team")] int PlayersPerTeam,
+    [property: JsonPropertyName("Lives")] int ShipsPerPlayer
+)
 {
-    static readonly MatchForm Duel = new(2, 1, 3);
-    static readonly MatchForm Four = new(4, 1, 1);
-    static readonly MatchForm Teams = new(4, 2, 1);
+    static readonly MatchFormat TwoPlayers = new(2, 1, 3);
+    static readonly MatchFormat FourPlayers = new(4, 1, 1);
+    static readonly MatchFormat TwoTeams = new(4, 2, 1);
 
-    public static MatchForm Of(PVPType kind) =>
+    public static MatchFormat ForKind(MatchKind kind) =>
         kind switch
         {
-            PVPType.PvP1vs3 or PVPType.PvP1vs3Super or PVPType.PVP1vs3Random => Four,
-            PVPType.PvP2vs2 or PVPType.PvP2vs2Super => Teams,
-            _ => Duel,
+            MatchKind.PvP1vs3 or MatchKind.PvP1vs3Super or MatchKind.PVP1vs3Random => FourPlayers,
+            MatchKind.PvP2vs2 or MatchKind.PvP2vs2Super => TwoTeams,
+            _ => TwoPlayers,
         };
 }

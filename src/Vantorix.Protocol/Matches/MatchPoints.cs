@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Badges for match points, each covering three levels.</summary>
@@ -11,9 +13,9 @@ public enum PvPBadge
     Diamond,
 }
 
-public static class MatchLevels
+public static class MatchPointLevels
 {
-    static readonly int[] Starts =
+    static readonly int[] PointsByLevel =
     [
         0,
         50,
@@ -34,157 +36,225 @@ public static class MatchLevels
     ];
 
     /// <summary>Returns the level for that many points, 0 to 15.</summary>
-    public static int Of(int points) => LevelOn(Starts, points);
+    public static int LevelOf(int points) => LevelBetween(PointsByLevel, points);
 
     /// <summary>Returns the points needed for a level.</summary>
-    public static int StartOf(int level) => Starts[Math.Clamp(level, 0, Starts.Length - 1)];
+    public static int PointsFor(int level) => PointsByLevel[Math.Clamp(level, 0, PointsByLevel.Length - 1)];
 
-    public static int LevelOn(int[] starts, int points) => starts.Skip(1).Count(start => points >= start);
+    public static int LevelBetween(int[] starts, int points) => starts.Skip(1).Count(start => points >= start);
 
     /// <summary>Number of levels per badge.</summary>
-    public const int StarsEach = 3;
+    public const int LevelsPerBadge = 3;
 
     /// <summary>Returns the badge for that many points. Players at level 0 have the first one, too.</summary>
-    public static PvPBadge BadgeOf(int points) => (PvPBadge)((Math.Max(1, Of(points)) - 1) / StarsEach + 1);
+    public static PvPBadge BadgeOf(int points) => (PvPBadge)((Math.Max(1, LevelOf(points)) - 1) / LevelsPerBadge + 1);
 
     /// <summary>
     /// Returns the points at which the present level and the next one begin. Both are the same at the highest level.
     /// </summary>
-    public static (int From, int To) StretchOf(int points) =>
-        (Starts[Of(points)], Starts[Math.Min(Of(points) + 1, Starts.Length - 1)]);
+    public static (int From, int To) PointRangeAt(int points) =>
+        (PointsByLevel[LevelOf(points)], PointsByLevel[Math.Min(LevelOf(points) + 1, PointsByLevel.Length - 1)]);
 }
 
 /// <summary>A player on the match leaderboards.</summary>
-public sealed class PvPUserScore
+public sealed class MatchPointsScore
 {
-    public string id { get; set; } = "";
-    public string nickname { get; set; } = "";
-    public string idCountry { get; set; } = "";
-    public int avaOff { get; set; }
-    public int userLv { get; set; }
-    public int pvpPoint { get; set; }
-    public PvPBadge badge { get; set; }
-    public string clanName { get; set; } = "";
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
+
+    [JsonPropertyName("nickname")]
+    public string PlayerName { get; set; } = "";
+
+    [JsonPropertyName("idCountry")]
+    public string CountryCode { get; set; } = "";
+
+    [JsonPropertyName("avaOff")]
+    public int Avatar { get; set; }
+
+    [JsonPropertyName("userLv")]
+    public int PlayerLevel { get; set; }
+
+    [JsonPropertyName("pvpPoint")]
+    public int Points { get; set; }
+
+    [JsonPropertyName("badge")]
+    public PvPBadge Badge { get; set; }
+
+    [JsonPropertyName("clanName")]
+    public string ClanName { get; set; } = "";
 
     /// <summary>Emblem of the clan; negative if unknown.</summary>
-    public int clanAvatar { get; set; } = -1;
-    public int vip { get; set; }
+    [JsonPropertyName("clanAvatar")]
+    public int ClanEmblem { get; set; } = -1;
+
+    [JsonPropertyName("vip")]
+    public int VipLevel { get; set; }
 
     /// <summary>Points won today.</summary>
-    public int pvpD { get; set; }
+    [JsonPropertyName("pvpD")]
+    public int PointsToday { get; set; }
 }
 
-public sealed class UpdatePvPLeaderboardRequest() : BaseRequest(KorvoRequestType.UPDATE_PVP_LEADERBOARD), IWithFootprint
+public sealed class UpdatePvPLeaderboardRequest()
+    : BaseRequest(GameRequestType.UpdatePvpLeaderboard),
+        IWithAccountSummary
 {
-    public UserFootprint? uf { get; set; }
-    public PvPUserScore? score { get; set; }
+    [JsonPropertyName("uf")]
+    public AccountSummary? AccountSummary { get; set; }
+
+    [JsonPropertyName("score")]
+    public MatchPointsScore? Score { get; set; }
 
     /// <summary>Id of the match that has changed the points, and by how much; empty if none has.</summary>
-    public string match { get; set; } = "";
-    public int change { get; set; }
+    [JsonPropertyName("match")]
+    public string MatchId { get; set; } = "";
+
+    [JsonPropertyName("change")]
+    public int PointChange { get; set; }
 
     /// <summary>
     /// Season that the game believes to be running. If it is outdated, only the change of this match counts.
     /// </summary>
-    public int season { get; set; }
+    [JsonPropertyName("season")]
+    public int Season { get; set; }
 
     /// <summary>Local date of the player, in days since the year 1. Midnight depends on the time zone.</summary>
-    public int day { get; set; }
+    [JsonPropertyName("day")]
+    public int LocalDay { get; set; }
 }
 
 public sealed class UpdatePvPLeaderboardResponse : BaseResponse;
 
 /// <summary>Reads the player's place on today's leaderboard.</summary>
-public sealed class ReadPvPDailyRankingRequest() : BaseRequest(KorvoRequestType.READ_PVP_DAILY_RANKING)
+public sealed class ReadPvPDailyRankingRequest() : BaseRequest(GameRequestType.ReadPvpDailyRanking)
 {
-    public int day { get; set; }
+    [JsonPropertyName("day")]
+    public int LocalDay { get; set; }
 }
 
 public sealed class ReadPvPDailyRankingResponse : BaseResponse
 {
     /// <summary>0 for a player without points today.</summary>
-    public int rankD { get; set; }
-    public int pvpD { get; set; }
+    [JsonPropertyName("rankD")]
+    public int PlaceToday { get; set; }
+
+    [JsonPropertyName("pvpD")]
+    public int PointsToday { get; set; }
 
     /// <summary>Name and points of the player one place above; empty for the first place.</summary>
-    public string ahead { get; set; } = "";
-    public int aheadD { get; set; }
+    [JsonPropertyName("ahead")]
+    public string NameAhead { get; set; } = "";
+
+    [JsonPropertyName("aheadD")]
+    public int PointsAhead { get; set; }
 }
 
-public sealed class QueryPvPLeaderboardRequest() : BaseRequest(KorvoRequestType.QUERY_PVP_LEADERBOARD)
+public sealed class QueryPvPLeaderboardRequest() : BaseRequest(GameRequestType.QueryPvpLeaderboard)
 {
     /// <summary>Whether to list all players, or only those with that badge.</summary>
-    public bool global { get; set; }
-    public PvPBadge badge { get; set; }
-    public int size { get; set; }
+    [JsonPropertyName("global")]
+    public bool IsForAllBadges { get; set; }
+
+    [JsonPropertyName("badge")]
+    public PvPBadge Badge { get; set; }
+
+    [JsonPropertyName("size")]
+    public int RowCount { get; set; }
 
     /// <summary>Date of the daily leaderboard to read, in days since the year 1; 0 for the season.</summary>
-    public int day { get; set; }
+    [JsonPropertyName("day")]
+    public int DailyBoardDay { get; set; }
 }
 
 public sealed class QueryPvPLeaderboardResponse : BaseResponse
 {
-    public List<PvPUserScore> records { get; set; } = [];
-    public string rank { get; set; } = "";
-    public PvPUserScore? mine { get; set; }
+    [JsonPropertyName("records")]
+    public List<MatchPointsScore> Records { get; set; } = [];
+
+    [JsonPropertyName("rank")]
+    public string OwnPlace { get; set; } = "";
+
+    [JsonPropertyName("mine")]
+    public MatchPointsScore? OwnScore { get; set; }
 }
 
-public sealed class ReadPvPUserScoreRequest() : BaseRequest(KorvoRequestType.READ_PVP_USER_SCORE);
+public sealed class ReadSeasonStateRequest() : BaseRequest(GameRequestType.ReadPvpUserScore);
 
-public sealed class ReadPvPUserScoreResponse : BaseResponse
+public sealed class ReadSeasonStateResponse : BaseResponse
 {
     /// <summary>Null for a player who has never flown a match.</summary>
-    public PvPUserScore? mine { get; set; }
+    [JsonPropertyName("mine")]
+    public MatchPointsScore? OwnScore { get; set; }
 
     /// <summary>
     /// Whether the awards of a finished season can be claimed, and the number and final points of that season.
     /// </summary>
-    public bool claimable { get; set; }
-    public int endedSeason { get; set; }
-    public int endedPoint { get; set; }
+    [JsonPropertyName("claimable")]
+    public bool HasUnclaimedSeason { get; set; }
 
-    public int seasonId { get; set; }
+    [JsonPropertyName("endedSeason")]
+    public int EndedSeason { get; set; }
+
+    [JsonPropertyName("endedPoint")]
+    public int EndedSeasonPoints { get; set; }
+
+    [JsonPropertyName("seasonId")]
+    public int RunningSeason { get; set; }
 
     /// <summary>End of the season, in milliseconds since 1970.</summary>
-    public long tillEndSeasonMs { get; set; }
+    [JsonPropertyName("tillEndSeasonMs")]
+    public long SeasonEndTime { get; set; }
 }
 
-public sealed class ClaimPVPSeasonRequest() : BaseRequest(KorvoRequestType.CLAIM_PVP_SEASON)
+public sealed class ClaimPVPSeasonRequest() : BaseRequest(GameRequestType.ClaimPvpSeason)
 {
     /// <summary>
     /// Unique id of this claim. If the response is lost, the game repeats the request with the same id and gets the
     /// same response.
     /// </summary>
-    public long mark { get; set; }
+    [JsonPropertyName("mark")]
+    public long ClaimId { get; set; }
 }
 
 public sealed class ClaimPVPSeasonResponse : BaseResponse
 {
-    public bool success { get; set; }
+    [JsonPropertyName("success")]
+    public bool IsClaimed { get; set; }
 
     /// <summary>
     /// The claimed season and the running one. If several seasons can be claimed, the earliest comes first.
     /// </summary>
-    public int season { get; set; }
-    public int current { get; set; }
-    public int oldPoint { get; set; }
-    public int change { get; set; }
+    [JsonPropertyName("season")]
+    public int ClaimedSeason { get; set; }
+
+    [JsonPropertyName("current")]
+    public int RunningSeason { get; set; }
+
+    [JsonPropertyName("oldPoint")]
+    public int OldPoints { get; set; }
+
+    [JsonPropertyName("change")]
+    public int PointChange { get; set; }
 
     /// <summary>Points at the start of the new season.</summary>
-    public int newPoint { get; set; }
+    [JsonPropertyName("newPoint")]
+    public int NewPoints { get; set; }
 }
 
-public sealed class ReadPvPSeasonHistoryRequest() : BaseRequest(KorvoRequestType.READ_PVP_SEASON_HISTORY)
+public sealed class ReadPvPSeasonHistoryRequest() : BaseRequest(GameRequestType.ReadPvpSeasonHistory)
 {
     /// <summary>Player whose seasons are read; empty for the requesting player.</summary>
-    public string player { get; set; } = "";
+    [JsonPropertyName("player")]
+    public string PlayerId { get; set; } = "";
 }
 
 public sealed class ReadPvPSeasonHistoryResponse : BaseResponse
 {
     /// <summary>Final points of past seasons, latest first.</summary>
-    public int[] point { get; set; } = [];
+    [JsonPropertyName("point")]
+    public int[] PointsBySeason { get; set; } = [];
 
     /// <summary>Numbers of these seasons.</summary>
-    public int[] season { get; set; } = [];
+    [JsonPropertyName("season")]
+    public int[] Seasons { get; set; } = [];
 }

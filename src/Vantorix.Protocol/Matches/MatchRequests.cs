@@ -1,16 +1,23 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Asks whether the player is allowed to play matches.</summary>
-public sealed class ValidatePvPPrivilegeRequest() : BaseRequest(KorvoRequestType.VALIDATE_PVP_PRIVILEGE)
+public sealed class AskToPlayMatchesRequest() : BaseRequest(GameRequestType.ValidatePvpPrivilege)
 {
-    public string id { get; set; } = "";
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
 }
 
-public sealed class ValidatePvPPrivilegeResponse : BaseResponse
+public sealed class AskToPlayMatchesResponse : BaseResponse
 {
-    public bool ok { get; set; }
+    [JsonPropertyName("ok")]
+    public bool IsAllowed { get; set; }
 
     /// <summary>Reason for a refusal, as text or as a text key. The key takes precedence.</summary>
-    public string msg { get; set; } = "";
-    public string msgCode { get; set; } = "";
+    [JsonPropertyName("msg")]
+    public string RefusalText { get; set; } = "";
+
+    [JsonPropertyName("msgCode")]
+    public string RefusalTextKey { get; set; } = "";
 }

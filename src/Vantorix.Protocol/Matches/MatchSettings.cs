@@ -1,31 +1,49 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Opening times of the matches in which everybody flies a random ship.</summary>
-public sealed class PvPRandomSetting
+public sealed class RandomShipMatchTimes
 {
-    public bool enable { get; set; }
-    public bool ontime { get; set; }
+    [JsonPropertyName("enable")]
+    public bool IsEnabled { get; set; }
+
+    [JsonPropertyName("ontime")]
+    public bool IsOpen { get; set; }
 
     /// <summary>Milliseconds until these matches close, and until they open next.</summary>
-    public long tillEndMs { get; set; }
-    public long tillNextMs { get; set; }
+    [JsonPropertyName("tillEndMs")]
+    public long MillisecondsUntilClosing { get; set; }
+
+    [JsonPropertyName("tillNextMs")]
+    public long MillisecondsUntilOpening { get; set; }
 }
 
 /// <summary>
 /// Match points and combat power needed to enter the champions' room, and the power from which it is shown.
 /// </summary>
-public sealed class PvPChampionRoomSetting
+public sealed class ChampionRoomTerms
 {
-    public bool enable { get; set; }
-    public int pvpP { get; set; }
-    public int cp { get; set; }
-    public int vCp { get; set; }
+    [JsonPropertyName("enable")]
+    public bool IsEnabled { get; set; }
+
+    [JsonPropertyName("pvpP")]
+    public int RequiredMatchPoints { get; set; }
+
+    [JsonPropertyName("cp")]
+    public int RequiredCombatPower { get; set; }
+
+    [JsonPropertyName("vCp")]
+    public int VisibleFromCombatPower { get; set; }
 }
 
-public sealed class ReadSettingRequest() : BaseRequest(KorvoRequestType.READ_SETTING);
+public sealed class ReadMatchSettingsRequest() : BaseRequest(GameRequestType.ReadSetting);
 
-public sealed class ReadSettingResponse : BaseResponse
+public sealed class ReadMatchSettingsResponse : BaseResponse
 {
-    public PvPRandomSetting pvpR { get; set; } = new();
-    public PvPChampionRoomSetting champ { get; set; } = new();
+    [JsonPropertyName("pvpR")]
+    public RandomShipMatchTimes RandomShipMatches { get; set; } = new();
+
+    [JsonPropertyName("champ")]
+    public ChampionRoomTerms ChampionRoom { get; set; } = new();
 }

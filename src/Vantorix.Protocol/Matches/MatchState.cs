@@ -1,9 +1,11 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 public enum MatchPhase
 {
     Gathering,
-    Counting,
+    CountingDown,
     Loading,
     Flying,
     Over,
@@ -13,42 +15,42 @@ public enum MatchPhase
 public enum MatchExit
 {
     Left,
-    Silent,
-    Behind,
+    ConnectionLost,
+    TooFarBehind,
 }
 
 /// <summary>Reason for the end of a match.</summary>
 public enum MatchEnd
 {
     None,
-    Alone,
-    Ahead,
-    Fallen,
-    Target,
-    Time,
+    OnlyOneTeamLeft,
+    LeaderUnbeatable,
+    AllShipsLost,
+    TargetWaveReached,
+    TimeUp,
     CalledOff,
 }
 
 /// <summary>
 /// State of a match, kept by the server among the room's values, so that a reconnecting player receives all of it.
 /// </summary>
-/// <param name="id">Unique for each match played in a room.</param>
-/// <param name="since">Start of this phase, in room time like <paramref name="until"/>.</param>
-/// <param name="until">Latest end of this phase; 0 if it waits for players.</param>
-/// <param name="sides">Teams as player numbers; set from the Loading phase on.</param>
-/// <param name="order">Final ranking, best first.</param>
-/// <param name="leader">Number of the player whose game generates the level.</param>
+/// <param name="Id">Unique for each match played in a room.</param>
+/// <param name="PhaseStart">Start of this phase, in room time like <paramref name="PhaseEnd"/>.</param>
+/// <param name="PhaseEnd">Latest end of this phase; 0 if it waits for players.</param>
+/// <param name="Teams">Teams as player numbers; set from the Loading phase on.</param>
+/// <param name="Ranking">Final ranking, best first.</param>
+/// <param name="LeaderNumber">Number of the player whose game generates the level.</param>
 public sealed record MatchState(
-    string id,
-    MatchPhase phase,
-    long since,
-    long until,
-    int[][] sides,
-    Dictionary<int, MatchExit> exits,
-    int[] order,
-    int[] winners,
-    MatchEnd end,
-    int leader = 0
+    [property: JsonPropertyName("id")] string Id,
+    [property: JsonPropertyName("phase")] MatchPhase Phase,
+    [property: JsonPropertyName("since")] long PhaseStart,
+    [property: JsonPropertyName("until")] long PhaseEnd,
+    [property: JsonPropertyName("sides")] int[][] Teams,
+    [property: JsonPropertyName("exits")] Dictionary<int, MatchExit> Exits,
+    [property: JsonPropertyName("order")] int[] Ranking,
+    [property: JsonPropertyName("winners")] int[] Winners,
+    [property: JsonPropertyName("end")] MatchEnd EndReason,
+    [property: JsonPropertyName("leader")] int LeaderNumber = 0
 )
 {
     /// <summary>Key of the state among the room's values. Only the server writes it.</summary>

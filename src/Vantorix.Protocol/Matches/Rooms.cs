@@ -1,9 +1,10 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
 /// <summary>Connection for match rooms. Messages in both directions are JSON texts with a code "c".</summary>
-public static class RoomDoor
+public static class RoomProtocol
 {
     public const string Path = "/rooms";
 
@@ -14,76 +15,82 @@ public static class RoomDoor
     public const int Leave = 4;
     public const int ChangeSelf = 5;
     public const int ChangeRoom = 6;
-    public const int Raise = 7;
-    public const int Settle = 8;
-    public const int Look = 9;
+    public const int RaiseEvent = 7;
+    public const int AskForResult = 8;
+    public const int LookUpRoom = 9;
 
     // Codes of messages sent by the server.
     public const int Entered = 20;
     public const int Refused = 21;
     public const int Left = 22;
-    public const int Came = 23;
-    public const int Went = 24;
+    public const int PlayerCame = 23;
+    public const int PlayerWent = 24;
     public const int PlayerChanged = 25;
     public const int RoomChanged = 26;
-    public const int Raised = 27;
-    public const int Settled = 28;
-    public const int Seen = 29;
+    public const int EventRaised = 27;
+    public const int MatchResult = 28;
+    public const int RoomFound = 29;
 }
 
 /// <summary>A message from the game. Fields that its code does not need are left out.</summary>
-/// <param name="name">Name of the room to create or join.</param>
-/// <param name="version">Version of the game. Players with different versions are never matched.</param>
-/// <param name="filters">
+/// <param name="Name">Name of the room to create or join.</param>
+/// <param name="Version">Version of the game. Players with different versions are never matched.</param>
+/// <param name="Filters">
 /// A search looks for an open room with the first of these filters, then with the second, and so on. If there is none,
 /// it opens a room with the first. When a room is changed, its new filter for later searches.
 /// </param>
-/// <param name="values">Values to set; others keep theirs. On entering a room, the player's initial values.</param>
-/// <param name="terms">If set when a room is opened, the server referees its matches.</param>
-public sealed record RoomWish(
-    int c,
-    string name = "",
-    string version = "",
-    int seats = 0,
-    int[]? filters = null,
-    bool? isOpen = null,
-    Dictionary<string, JsonElement>? values = null,
-    int code = 0,
-    JsonElement? data = null,
-    MatchTerms? terms = null
+/// <param name="ChangedValues">Values to set; others keep theirs. On entering a room, the player's initial values.</param>
+/// <param name="Terms">If set when a room is opened, the server referees its matches.</param>
+[StoredAs("RoomWish")]
+public sealed record RoomRequest(
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("name")] string Name = "",
+    [property: JsonPropertyName("version")] string Version = "",
+    [property: JsonPropertyName("seats")] int SeatCount = 0,
+    [property: JsonPropertyName("filters")] int[]? Filters = null,
+    [property: JsonPropertyName("isOpen")] bool? IsOpen = null,
+    [property: JsonPropertyName("values")] Dictionary<string, JsonElement>? ChangedValues = null,
+    [property: JsonPropertyName("code")] int EventCode = 0,
+    [property: JsonPropertyName("data")] JsonElement? EventData = null,
+    [property: JsonPropertyName("terms")] MatchTerms? Terms = null
 );
 
 /// <summary>A player in a room. Numbers count from 1 and are never reused.</summary>
-/// <param name="isHere">False while the connection is lost. The player's place is kept for a while.</param>
-public sealed record RoomPlayer(int number, string id, bool isHere, Dictionary<string, JsonElement> values);
+/// <param name="IsConnected">False while the connection is lost. The player's place is kept for a while.</param>
+public sealed record RoomPlayer(
+    [property: JsonPropertyName("number")] int Number,
+    [property: JsonPropertyName("id")] string PlayerId,
+    [property: JsonPropertyName("isHere")] bool IsConnected,
+    [property: JsonPropertyName("values")] Dictionary<string, JsonElement> Values
+);
 
 /// <summary>The state of a room, sent to a player who enters it. The first player is the leader.</summary>
-/// <param name="t">Room time in milliseconds, as in all events.</param>
-/// <param name="pace">Speed of the room time; 1 except in tests.</param>
+/// <param name="RoomTime">Room time in milliseconds, as in all events.</param>
+/// <param name="ClockSpeed">Speed of the room time; 1 except in tests.</param>
 public sealed record RoomState(
-    int c,
-    string name,
-    int you,
-    int seats,
-    int filter,
-    bool isOpen,
-    List<RoomPlayer> players,
-    Dictionary<string, JsonElement> values,
-    long t = 0,
-    double pace = 1
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("name")] string Name,
+    [property: JsonPropertyName("you")] int OwnNumber,
+    [property: JsonPropertyName("seats")] int SeatCount,
+    [property: JsonPropertyName("filter")] int Filter,
+    [property: JsonPropertyName("isOpen")] bool IsOpen,
+    [property: JsonPropertyName("players")] List<RoomPlayer> Players,
+    [property: JsonPropertyName("values")] Dictionary<string, JsonElement> Values,
+    [property: JsonPropertyName("t")] long RoomTime = 0,
+    [property: JsonPropertyName("pace")] double ClockSpeed = 1
 );
 
 /// <summary>An event in a room. All players receive the events in the same order.</summary>
-/// <param name="number">Number of the player that the event is about.</param>
-public sealed record RoomNews(
-    int c,
-    int number = 0,
-    RoomPlayer? player = null,
-    int filter = 0,
-    bool isOpen = false,
-    Dictionary<string, JsonElement>? values = null,
-    int code = 0,
-    JsonElement? data = null,
-    long t = 0,
-    MatchTerms? terms = null
+/// <param name="PlayerNumber">Number of the player that the event is about.</param>
+public sealed record RoomEvent(
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("number")] int PlayerNumber = 0,
+    [property: JsonPropertyName("player")] RoomPlayer? Player = null,
+    [property: JsonPropertyName("filter")] int Filter = 0,
+    [property: JsonPropertyName("isOpen")] bool IsOpen = false,
+    [property: JsonPropertyName("values")] Dictionary<string, JsonElement>? ChangedValues = null,
+    [property: JsonPropertyName("code")] int EventCode = 0,
+    [property: JsonPropertyName("data")] JsonElement? EventData = null,
+    [property: JsonPropertyName("t")] long RoomTime = 0,
+    [property: JsonPropertyName("terms")] MatchTerms? Terms = null
 );

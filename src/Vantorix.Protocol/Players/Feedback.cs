@@ -1,12 +1,17 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Feedback from a player to the operator of the server.</summary>
-public sealed class SendWordRequest() : BaseRequest(KorvoRequestType.SEND_WORD)
+public sealed class SendFeedbackRequest() : BaseRequest(GameRequestType.SendWord)
 {
-    public const int Longest = 300;
+    public const int MaxLength = 300;
 
-    public string text = "";
-    public string version = "";
+    [JsonPropertyName("text")]
+    public string Text = "";
+
+    [JsonPropertyName("version")]
+    public string GameVersion = "";
 }
 
-public sealed class SendWordResponse : BaseResponse;
+public sealed class SendFeedbackResponse : BaseResponse;

@@ -1,77 +1,112 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
-public sealed class UpdateLeaderboardRequest() : BaseRequest(KorvoRequestType.UPDATE_LEADERBOARD)
+public sealed class UpdateLeaderboardRequest() : BaseRequest(GameRequestType.UpdateLeaderboard)
 {
-    public UserScore? score { get; set; }
+    [JsonPropertyName("score")]
+    public PlayerScore? Score { get; set; }
 }
 
 public sealed class UpdateLeaderboardResponse : BaseResponse;
 
-public sealed class QueryLeaderboardRequest() : BaseRequest(KorvoRequestType.QUERY_LEADERBOARD)
+public sealed class QueryLeaderboardRequest() : BaseRequest(GameRequestType.QueryLeaderboard)
 {
-    public string id { get; set; } = "";
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
 
     /// <summary>Whether to list players of all countries, or only those of that one.</summary>
-    public bool global { get; set; }
-    public string idCountry { get; set; } = "";
-    public int size { get; set; }
+    [JsonPropertyName("global")]
+    public bool IsForAllCountries { get; set; }
+
+    [JsonPropertyName("idCountry")]
+    public string CountryCode { get; set; } = "";
+
+    [JsonPropertyName("size")]
+    public int RowCount { get; set; }
 }
 
-public sealed class QueryLeaderboardFriendRequest() : BaseRequest(KorvoRequestType.QUERY_LEADERBOARD_FRIEND)
+public sealed class QueryFriendLeaderboardRequest() : BaseRequest(GameRequestType.QueryLeaderboardFriend)
 {
-    public string id { get; set; } = "";
-    public List<string> fId { get; set; } = [];
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
+
+    [JsonPropertyName("fId")]
+    public List<string> FriendIds { get; set; } = [];
 }
 
 public class QueryLeaderboardResponse : BaseResponse
 {
-    public List<UserScore> records { get; set; } = [];
-    public string rank { get; set; } = "";
-    public UserScore? mine { get; set; }
+    [JsonPropertyName("records")]
+    public List<PlayerScore> Records { get; set; } = [];
+
+    [JsonPropertyName("rank")]
+    public string OwnPlace { get; set; } = "";
+
+    [JsonPropertyName("mine")]
+    public PlayerScore? OwnScore { get; set; }
 }
 
-public sealed class GetUserScoreRequest() : BaseRequest(KorvoRequestType.GET_USER_SCORE)
+public sealed class GetUserScoreRequest() : BaseRequest(GameRequestType.GetUserScore)
 {
-    public string id { get; set; } = "";
-    public string myId { get; set; } = "";
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
+
+    [JsonPropertyName("myId")]
+    public string OwnId { get; set; } = "";
 }
 
 public sealed class GetUserScoreResponse : BaseResponse
 {
-    public UserScore? user { get; set; }
-    public string rankGlobal { get; set; } = "";
-    public string rankCountry { get; set; } = "";
+    [JsonPropertyName("user")]
+    public PlayerScore? Player { get; set; }
+
+    [JsonPropertyName("rankGlobal")]
+    public string GlobalPlace { get; set; } = "";
+
+    [JsonPropertyName("rankCountry")]
+    public string CountryPlace { get; set; } = "";
 }
 
 /// <summary>Reports the player's progress in endless mode, and reads its leaderboard.</summary>
-public sealed class ReadTopEndlessRequest() : BaseRequest(KorvoRequestType.READ_TOP_ENDLESS)
+public sealed class ReadTopEndlessRequest() : BaseRequest(GameRequestType.ReadTopEndless)
 {
-    public int points { get; set; }
-    public int size { get; set; }
+    [JsonPropertyName("points")]
+    public int Points { get; set; }
+
+    [JsonPropertyName("size")]
+    public int RowCount { get; set; }
 }
 
 public sealed class ReadTopEndlessResponse : BaseResponse
 {
     /// <summary>Number of all players on the leaderboard.</summary>
-    public int players { get; set; }
+    [JsonPropertyName("players")]
+    public int PlayerCount { get; set; }
 
-    public List<TournamentAllScore> records { get; set; } = [];
-    public string rank { get; set; } = "";
+    [JsonPropertyName("records")]
+    public List<TournamentTotalScore> Records { get; set; } = [];
+
+    [JsonPropertyName("rank")]
+    public string OwnPlace { get; set; } = "";
 }
 
 /// <summary>
 /// Asks how many players have not yet passed a campaign level, or have fewer match points in this season.
 /// </summary>
-public sealed class ReadBeatenRequest() : BaseRequest(KorvoRequestType.READ_BEATEN)
+public sealed class ReadBeatenShareRequest() : BaseRequest(GameRequestType.ReadBeaten)
 {
-    public int level { get; set; }
+    [JsonPropertyName("level")]
+    public int CampaignLevel { get; set; }
 
     /// <summary>If above 0, match points are compared instead of levels.</summary>
-    public int points { get; set; }
+    [JsonPropertyName("points")]
+    public int MatchPoints { get; set; }
 }
 
-public sealed class ReadBeatenResponse : BaseResponse
+public sealed class ReadBeatenShareResponse : BaseResponse
 {
     /// <summary>In percent.</summary>
-    public int beaten { get; set; }
+    [JsonPropertyName("beaten")]
+    public int BeatenPercent { get; set; }
 }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>A message from the server's operator to all players.</summary>
@@ -7,15 +9,18 @@ public sealed class Message
     public string Content { get; set; } = "";
 
     /// <summary>Web page with more information.</summary>
-    public string Url { get; set; } = "";
+    [JsonPropertyName("Url")]
+    public string LinkUrl { get; set; } = "";
 
     /// <summary>Not 0 if there is a web page.</summary>
-    public int type { get; set; }
+    [JsonPropertyName("type")]
+    public int LinkType { get; set; }
 }
 
-public sealed class GetMessageRequest() : BaseRequest(KorvoRequestType.GET_MESSAGE);
+public sealed class GetMessageRequest() : BaseRequest(GameRequestType.GetMessage);
 
 public sealed class GetMessageResponse : BaseResponse
 {
-    public Message? data { get; set; }
+    [JsonPropertyName("data")]
+    public Message? OperatorMessage { get; set; }
 }

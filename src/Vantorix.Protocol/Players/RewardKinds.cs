@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-public enum TypeChest
+public enum ChestType
 {
     NormalChest = 0,
     EpicChest = 1,

@@ -1,26 +1,38 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
-public sealed class GetEncryptionStatusRequest() : BaseRequest(KorvoRequestType.GET_ENCRYPTION_STATUS)
+public sealed class ReadSaveProtectionRequest() : BaseRequest(GameRequestType.GetEncryptionStatus)
 {
-    public string id { get; set; } = "";
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
 }
 
-public sealed class GetEncryptionStatusResponse : BaseResponse
+public sealed class ReadSaveProtectionResponse : BaseResponse
 {
     /// <summary>Whether the account is marked, so that its progress on the server must not be overwritten.</summary>
-    public bool e { get; set; }
+    [JsonPropertyName("e")]
+    public bool IsSaveProtected { get; set; }
 }
 
-public sealed class UpdateLastVersionRequest() : BaseRequest(KorvoRequestType.UPDATE_LAST_VERSION)
+public sealed class CheckSaveVersionRequest() : BaseRequest(GameRequestType.UpdateLastVersion)
 {
-    public string id { get; set; } = "";
-    public int ver { get; set; }
-    public int lastVer { get; set; }
-    public string platform { get; set; } = "";
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
+
+    [JsonPropertyName("ver")]
+    public int GameVersion { get; set; }
+
+    [JsonPropertyName("lastVer")]
+    public int SaveVersion { get; set; }
+
+    [JsonPropertyName("platform")]
+    public string Platform { get; set; } = "";
 }
 
-public sealed class UpdateLastVersionResponse : BaseResponse
+public sealed class CheckSaveVersionResponse : BaseResponse
 {
     /// <summary>Whether the server accepts the version of the local save file.</summary>
-    public bool ok { get; set; }
+    [JsonPropertyName("ok")]
+    public bool IsAccepted { get; set; }
 }

@@ -1,43 +1,61 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>One change to a player's possessions or progress.</summary>
-public sealed class UpdateProfileMessage
+public sealed class ProfileChange
 {
     /// <summary>Kind of change.</summary>
-    public string m { get; set; } = "";
+    [JsonPropertyName("m")]
+    public string Kind { get; set; } = "";
 
     /// <summary>Sequence number of the message, counted per installation from 1.</summary>
-    public int i { get; set; }
+    [JsonPropertyName("i")]
+    public int SequenceNumber { get; set; }
 
     /// <summary>Time in milliseconds since 1970, and campaign level.</summary>
-    public long t { get; set; }
-    public int c { get; set; }
+    [JsonPropertyName("t")]
+    public long Time { get; set; }
+
+    [JsonPropertyName("c")]
+    public int CampaignLevel { get; set; }
 
     /// <summary>Version of the game times 100, and number of the player's session.</summary>
-    public int av { get; set; }
-    public int s { get; set; }
+    [JsonPropertyName("av")]
+    public int GameVersion { get; set; }
+
+    [JsonPropertyName("s")]
+    public int Session { get; set; }
 
     /// <summary>Details of the change as JSON with short names.</summary>
-    public string v { get; set; } = "";
+    [JsonPropertyName("v")]
+    public string DetailsJson { get; set; } = "";
 }
 
-public sealed class UpdateProfileRequest() : BaseRequest(KorvoRequestType.UPDATE_PROFILE_LOG)
+public sealed class UpdateProfileRequest() : BaseRequest(GameRequestType.UpdateProfileLog)
 {
-    public List<UpdateProfileMessage> messages { get; set; } = [];
+    [JsonPropertyName("messages")]
+    public List<ProfileChange> Changes { get; set; } = [];
 
     /// <summary>Id of the installation. Each one numbers its own messages.</summary>
-    public string inst { get; set; } = "";
+    [JsonPropertyName("inst")]
+    public string InstallationId { get; set; } = "";
 
     /// <summary>The last correction that the game has applied.</summary>
-    public int corrected { get; set; }
+    [JsonPropertyName("corrected")]
+    public int LastAppliedCorrection { get; set; }
 }
 
 public sealed class UpdateProfileResponse : BaseResponse
 {
     /// <summary>Correction by the server's operator as JSON, and its number; empty if there is none.</summary>
-    public string profile { get; set; } = "";
-    public int correction { get; set; }
+    [JsonPropertyName("profile")]
+    public string CorrectionJson { get; set; } = "";
+
+    [JsonPropertyName("correction")]
+    public int CorrectionNumber { get; set; }
 
     /// <summary>Number up to which the server has received all messages.</summary>
-    public int last { get; set; }
+    [JsonPropertyName("last")]
+    public int LastReceivedNumber { get; set; }
 }

@@ -1,13 +1,13 @@
 namespace Vantorix.Protocol;
 
 /// <summary>Where crystals came from.</summary>
-public enum CollectCrystal
+public enum CrystalSource
 {
     Achievement = 0,
     PvP = 1,
     BossDrop = 2,
     Chest = 3,
-    IAP = 4,
+    Iap = 4,
     VIPreward = 5,
     VIPdailyReward = 6,
     DailyQuest = 7,
@@ -64,18 +64,18 @@ public enum CollectCrystal
     FlashSale = 58,
     BattlePass = 59,
     DeepLink = 60,
-    IAP_Matrix = 61,
-    IAP_ZorvaneShop = 62,
-    IAP_Newbie = 63,
+    IapMatrix = 61,
+    IapZorvaneShop = 62,
+    IapNewbie = 63,
     WatchVideoInShop2 = 64,
     WatchVideoInShop3 = 65,
     BossRush = 66,
     StarterPack = 67,
-    UniX_Reward = 68,
+    UniXReward = 68,
 }
 
 /// <summary>What crystals were spent on.</summary>
-public enum SpendCrystal
+public enum CrystalUse
 {
     PvP = 0,
     BuyChest = 1,
@@ -127,7 +127,7 @@ public enum SpendCrystal
 /// <summary>Where pieces came from or went.</summary>
 public enum PieceSource
 {
-    NONE = 0,
+    None = 0,
     Chest = 1,
     Matrix = 2,
     Event = 3,
@@ -154,11 +154,11 @@ public enum PieceSource
     UpgradeShip = 24,
     Mail = 25,
     BossRush = 26,
-    UniX_Reward = 27,
+    UniXReward = 27,
 }
 
 /// <summary>Where chests came from.</summary>
-public enum CollectChest
+public enum ChestSource
 {
     Tournament = 0,
     Endless = 1,
@@ -166,7 +166,7 @@ public enum CollectChest
     Buy = 3,
     InviteFB = 4,
     DailyQuest = 5,
-    IAP = 6,
+    Iap = 6,
     DailyVipReward = 7,
     DailyGift = 8,
     SpecialMode = 9,
@@ -197,13 +197,13 @@ public enum CollectChest
     ZorvaneShopVideo = 34,
     BossRush = 35,
     WeeklyQuest = 36,
-    UniX_Reward = 37,
+    UniXReward = 37,
 }
 
 /// <summary>Where event coins came from.</summary>
 public enum EventCoinSource
 {
-    NONE = 0,
+    None = 0,
     WeeklyQuest = 1,
     Campaign = 2,
     DailyQuest = 3,
@@ -220,7 +220,7 @@ public enum EventCoinSource
 /// <summary>Where a talent level came from.</summary>
 public enum TalentSource
 {
-    NONE = 0,
+    None = 0,
     Spin = 1,
     Convert = 2,
 }
@@ -228,7 +228,7 @@ public enum TalentSource
 /// <summary>Where a pilot or its experience came from.</summary>
 public enum PilotSource
 {
-    NONE = 0,
+    None = 0,
     Exchange = 1,
     Handle = 2,
     Iap = 3,
@@ -245,7 +245,7 @@ public enum PilotSource
 /// <summary>Where an expert item came from.</summary>
 public enum ItemSource
 {
-    NONE = 0,
+    None = 0,
     Matrix = 1,
     Event = 2,
     Iap = 3,
@@ -256,7 +256,7 @@ public enum ItemSource
 /// <summary>How a ship skin was unlocked.</summary>
 public enum SkinUnlockType
 {
-    NONE = 0,
+    None = 0,
     Crystal = 1,
     Piece = 2,
     Gold = 3,
@@ -276,7 +276,7 @@ public enum SkinUnlockType
 /// <summary>How a drone skin was unlocked.</summary>
 public enum DroneUnlockType
 {
-    NONE = 0,
+    None = 0,
     Direct = 1,
     BossEvent = 2,
     MiniEvent = 3,
@@ -287,15 +287,15 @@ public enum DroneUnlockType
 }
 
 /// <summary>How a chest was opened.</summary>
-public enum TypeOpenChest
+public enum ChestOpening
 {
     Normal = 0,
     Video = 1,
-    IAP = 2,
+    Iap = 2,
 }
 
 /// <summary>Mode in which a boss dropped a crystal.</summary>
-public enum PlayBossType
+public enum CrystalBossMode
 {
     Campaign = 1,
     Multiplayer = 2,

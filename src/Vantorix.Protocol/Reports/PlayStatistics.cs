@@ -1,58 +1,81 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>
 /// Play statistics since the previous report. The server adds them to the totals of all players, and does not store
 /// whose they are.
 /// </summary>
-public sealed class FareRequest() : ARBaseRequest(ARRequestType.HOW_PLAYERS_FARE)
+public sealed class PlayStatisticsRequest() : ReportBaseRequest(ReportRequestType.PlayStatistics)
 {
-    public const int Stars = 5;
+    public const int MaxRating = 5;
 
     /// <summary>Unique id of the report. It is resent until acknowledged, and counted once.</summary>
-    public string number = "";
+    [JsonPropertyName("number")]
+    public string ReportId = "";
 
-    public int minutes;
-    public int battles;
-    public int videos;
+    [JsonPropertyName("minutes")]
+    public int PlayedMinutes;
+
+    [JsonPropertyName("battles")]
+    public int BattleCount;
+
+    [JsonPropertyName("videos")]
+    public int FreeRewardCount;
 
     /// <summary>How often the game was rated with one star, two stars and so on.</summary>
-    public int[] stars = new int[Stars];
+    [JsonPropertyName("stars")]
+    public int[] RatingCounts = new int[MaxRating];
 
-    public List<LevelFare> levels = [];
+    [JsonPropertyName("levels")]
+    public List<LevelStatistics> LevelStatistics = [];
 
     /// <summary>Counts of analytics events by name.</summary>
-    public Dictionary<string, int> events = [];
+    [JsonPropertyName("events")]
+    public Dictionary<string, int> EventCounts = [];
 }
 
 /// <summary>Statistics of a campaign level at one difficulty.</summary>
-public sealed class LevelFare
+[StoredAs("LevelFare")]
+public sealed class LevelStatistics
 {
-    public int level;
-    public int difficulty;
-    public int tries;
-    public int wins;
+    [JsonPropertyName("level")]
+    public int Level;
+
+    [JsonPropertyName("difficulty")]
+    public int Difficulty;
+
+    [JsonPropertyName("tries")]
+    public int TryCount;
+
+    [JsonPropertyName("wins")]
+    public int WinCount;
 
     /// <summary>Number of first wins, and the total of tries that they took.</summary>
-    public int firstWins;
-    public int triesOfFirstWins;
+    [JsonPropertyName("firstWins")]
+    public int FirstWinCount;
+
+    [JsonPropertyName("triesOfFirstWins")]
+    public int TriesUntilFirstWins;
 
     /// <summary>Defeats by wave, first wave first.</summary>
-    public int[] ends = [];
+    [JsonPropertyName("ends")]
+    public int[] DefeatsByWave = [];
 
-    public void Add(LevelFare other)
+    public void Add(LevelStatistics other)
     {
-        tries += other.tries;
-        wins += other.wins;
-        firstWins += other.firstWins;
-        triesOfFirstWins += other.triesOfFirstWins;
-        for (int wave = 0; wave < other.ends.Length; wave++)
-            Lose(wave, other.ends[wave]);
+        TryCount += other.TryCount;
+        WinCount += other.WinCount;
+        FirstWinCount += other.FirstWinCount;
+        TriesUntilFirstWins += other.TriesUntilFirstWins;
+        for (int wave = 0; wave < other.DefeatsByWave.Length; wave++)
+            AddDefeats(wave, other.DefeatsByWave[wave]);
     }
 
-    public void Lose(int wave, int times = 1)
+    public void AddDefeats(int wave, int times = 1)
     {
-        if (wave >= ends.Length)
-            Array.Resize(ref ends, wave + 1);
-        ends[wave] += times;
+        if (wave >= DefeatsByWave.Length)
+            Array.Resize(ref DefeatsByWave, wave + 1);
+        DefeatsByWave[wave] += times;
     }
 }

@@ -1,104 +1,155 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Requests to the report server. The numeric values are part of the protocol.</summary>
-public enum ARRequestType
+public enum ReportRequestType
 {
-    PING = 1,
-    USER_RETENTION = 2,
-    USER_ACTIVITY = 3,
-    FIRST_OPEN = 4,
-    SESSION_START = 5,
-    USER_ENGAGEMENT = 6,
-    USER_DEBUG_LOG = 7,
-    READ_APPSFLYER_USER_INFO = 2000,
-    HOW_PLAYERS_FARE = 2001,
+    Ping = 1,
+    UserRetention = 2,
+    UserActivity = 3,
+    FirstOpen = 4,
+    SessionStart = 5,
+    UserEngagement = 6,
+    PerformanceReport = 7,
+    ReadInstallSource = 2000,
+    PlayStatistics = 2001,
 }
 
-public enum ActivityType
+public enum RevenueType
 {
-    AD_INTER = 0,
-    AD_REWARD = 1,
-    IAP = 2,
+    AdvertBetweenScreens = 0,
+    AdvertForReward = 1,
+    Purchase = 2,
 }
 
-public abstract class ARBaseRequest(ARRequestType type)
+public abstract class ReportBaseRequest(ReportRequestType type)
 {
-    public ARRequestType type { get; } = type;
+    [JsonPropertyName("type")]
+    public ReportRequestType Type { get; } = type;
 }
 
-public class ARBaseResponse : IReply
+public class ReportBaseResponse : IReply
 {
-    public int status { get; set; }
+    [JsonPropertyName("status")]
+    public int Status { get; set; }
 }
 
 /// <summary>Fields that all reports about a player share.</summary>
-public abstract class PlayerReport(ARRequestType type) : ARBaseRequest(type)
+public abstract class PlayerReportRequest(ReportRequestType type) : ReportBaseRequest(type)
 {
-    public string id { get; set; } = "";
-    public string os { get; set; } = "";
-    public string country { get; set; } = "";
-    public string? campaign { get; set; }
-    public long delayMs { get; set; }
+    [JsonPropertyName("id")]
+    public string DeviceId { get; set; } = "";
+
+    [JsonPropertyName("os")]
+    public string OperatingSystem { get; set; } = "";
+
+    [JsonPropertyName("country")]
+    public string Country { get; set; } = "";
+
+    [JsonPropertyName("campaign")]
+    public string? Campaign { get; set; }
+
+    [JsonPropertyName("delayMs")]
+    public long DelayMilliseconds { get; set; }
 }
 
-public sealed class FirstOpenRequest() : PlayerReport(ARRequestType.FIRST_OPEN);
+public sealed class FirstOpenRequest() : PlayerReportRequest(ReportRequestType.FirstOpen);
 
-public sealed class SessionStartRequest() : PlayerReport(ARRequestType.SESSION_START);
+public sealed class SessionStartRequest() : PlayerReportRequest(ReportRequestType.SessionStart);
 
-public sealed class UserRetentionRequest() : PlayerReport(ARRequestType.USER_RETENTION);
+public sealed class UserRetentionRequest() : PlayerReportRequest(ReportRequestType.UserRetention);
 
 /// <summary>Reports revenue from a purchase or an advert.</summary>
-public sealed class UserActivityRequest() : PlayerReport(ARRequestType.USER_ACTIVITY)
+public sealed class RevenueRequest() : PlayerReportRequest(ReportRequestType.UserActivity)
 {
-    public string? network { get; set; }
-    public int custom { get; set; }
-    public ActivityType actType { get; set; }
-    public float amount { get; set; }
-    public string currency { get; set; } = "";
+    [JsonPropertyName("network")]
+    public string? AdvertNetwork { get; set; }
+
+    [JsonPropertyName("custom")]
+    public int Custom { get; set; }
+
+    [JsonPropertyName("actType")]
+    public RevenueType RevenueType { get; set; }
+
+    [JsonPropertyName("amount")]
+    public float Amount { get; set; }
+
+    [JsonPropertyName("currency")]
+    public string Currency { get; set; } = "";
 }
 
-public enum PerfIssue
+public enum PerformanceIssue
 {
-    MiniFreeze = 0,
-    Cache_TooManyMsgs = 10,
+    ShortFreeze = 0,
+    TooManyWaitingChanges = 10,
 }
 
 /// <summary>
 /// Reports that the game froze for a moment, or that too many profile changes are waiting to be sent.
 /// </summary>
-public sealed class PerfReportRequest() : ARBaseRequest(ARRequestType.USER_DEBUG_LOG)
+public sealed class PerformanceReportRequest() : ReportBaseRequest(ReportRequestType.PerformanceReport)
 {
-    public string id { get; set; } = "";
-    public string os { get; set; } = "";
-    public string dv { get; set; } = "";
-    public int lT { get; set; }
-    public string d { get; set; } = "";
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
+
+    [JsonPropertyName("os")]
+    public string OperatingSystem { get; set; } = "";
+
+    [JsonPropertyName("dv")]
+    public string DeviceId { get; set; } = "";
+
+    [JsonPropertyName("lT")]
+    public int Issue { get; set; }
+
+    [JsonPropertyName("d")]
+    public string Description { get; set; } = "";
 }
 
 /// <summary>Reads how the player found the game, and the developer's remote settings.</summary>
-public sealed class ReadAppsflyerUserInfoRequest() : ARBaseRequest(ARRequestType.READ_APPSFLYER_USER_INFO)
+public sealed class ReadInstallSourceRequest() : ReportBaseRequest(ReportRequestType.ReadInstallSource)
 {
-    public string cusUId { get; set; } = "";
-    public int vip { get; set; }
-    public int cp { get; set; }
-    public int level { get; set; }
+    [JsonPropertyName("cusUId")]
+    public string DeviceId { get; set; } = "";
+
+    [JsonPropertyName("vip")]
+    public int VipLevel { get; set; }
+
+    [JsonPropertyName("cp")]
+    public int CombatPower { get; set; }
+
+    [JsonPropertyName("level")]
+    public int CampaignLevel { get; set; }
 }
 
 /// <summary>Install attribution of a player.</summary>
-public sealed class AppsflyerUserInfo
+public sealed class InstallSource
 {
-    public string? appsflyer_device_id { get; set; }
-    public string? country_code { get; set; }
-    public string? media_source { get; set; }
-    public string? campaign { get; set; }
-    public int campaign_type { get; set; }
-    public long install_time { get; set; }
+    [JsonPropertyName("appsflyer_device_id")]
+    public string? InstallId { get; set; }
+
+    [JsonPropertyName("country_code")]
+    public string? CountryCode { get; set; }
+
+    [JsonPropertyName("media_source")]
+    public string? AdvertSource { get; set; }
+
+    [JsonPropertyName("campaign")]
+    public string? Campaign { get; set; }
+
+    [JsonPropertyName("campaign_type")]
+    public int CampaignType { get; set; }
+
+    [JsonPropertyName("install_time")]
+    public long InstallTime { get; set; }
 }
 
-public sealed class ReadAppsflyerUserInfoResponse : ARBaseResponse
+public sealed class ReadInstallSourceResponse : ReportBaseResponse
 {
-    public AppsflyerUserInfo? info { get; set; }
+    [JsonPropertyName("info")]
+    public InstallSource? Source { get; set; }
 
     /// <summary>JSON object of settings by key.</summary>
-    public string remoteCfg { get; set; } = "";
+    [JsonPropertyName("remoteCfg")]
+    public string RemoteSettingsJson { get; set; } = "";
 }

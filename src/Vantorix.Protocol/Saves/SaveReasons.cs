@@ -1,9 +1,9 @@
 namespace Vantorix.Protocol;
 
 /// <summary>Reason for sending the save to the server.</summary>
-public enum SendSaveReason
+public enum SaveUploadReason
 {
-    NONE = 0,
+    None = 0,
     Manual = 1,
     LevelReset = 2,
     Backup = 3,
@@ -45,9 +45,9 @@ public enum SendSaveReason
 }
 
 /// <summary>Reason for replacing the local save with the server's.</summary>
-public enum GetSaveReason
+public enum SaveReplacementReason
 {
-    NONE = 0,
+    None = 0,
     LessThan = 1,
     UserAccepts = 2,
     NoRevert = 3,

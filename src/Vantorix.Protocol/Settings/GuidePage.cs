@@ -1,4 +1,5 @@
 using System.ComponentModel.DataAnnotations;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
@@ -18,16 +19,18 @@ public sealed class GuidePage
     public GuidePlace? Place { get; set; }
 
     /// <summary>Campaign level; 0 for all other places.</summary>
+    [JsonPropertyName("Level")]
     [Range(0, 180)]
-    public int Level { get; set; }
+    public int CampaignLevel { get; set; }
 
+    [JsonPropertyName("Page")]
     [Required, WebPage]
-    public string Page { get; set; } = "";
+    public string Url { get; set; } = "";
 }
 
 public sealed class GuidePages : List<GuidePage>
 {
     /// <summary>Returns the page for a place; empty if there is none.</summary>
-    public string Of(GuidePlace place, int level = 0) =>
-        Find(one => one.Place == place && one.Level == level)?.Page ?? "";
+    public string UrlFor(GuidePlace place, int level = 0) =>
+        Find(one => one.Place == place && one.CampaignLevel == level)?.Url ?? "";
 }

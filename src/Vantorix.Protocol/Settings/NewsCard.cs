@@ -1,4 +1,5 @@
 using System.ComponentModel.DataAnnotations;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
@@ -17,37 +18,45 @@ public sealed class NewsCard
     /// <summary>Name of a file next to the operator's settings. Games receive a hash of its content instead.</summary>
     public string Picture { get; set; } = "";
 
+    [JsonPropertyName("Page")]
     [WebPage]
-    public string Page { get; set; } = "";
+    public string Url { get; set; } = "";
 
     /// <summary>First and last day, by the server's clock.</summary>
-    public DateOnly? From { get; set; }
-    public DateOnly? Until { get; set; }
+    [JsonPropertyName("From")]
+    public DateOnly? FirstDay { get; set; }
+
+    [JsonPropertyName("Until")]
+    public DateOnly? LastDay { get; set; }
 
     /// <summary>
     /// Chance in percent that the card is shown after a battle when it is its turn. With 0 it only appears in the list.
     /// </summary>
+    [JsonPropertyName("Chance")]
     [Range(0, 100)]
-    public int Chance { get; set; } = 100;
+    public int ChancePercent { get; set; } = 100;
 
     /// <summary>How often a player sees the card after battles, per day and in total; 0 for no limit.</summary>
+    [JsonPropertyName("ADay")]
     [Range(0, 1000)]
-    public int ADay { get; set; }
+    public int MaxShownPerDay { get; set; }
 
+    [JsonPropertyName("InAll")]
     [Range(0, 1000)]
-    public int InAll { get; set; }
+    public int MaxShownInTotal { get; set; }
 
     /// <summary>Whether the card is in the list that opens from the home screen.</summary>
-    public bool InList { get; set; } = true;
+    [JsonPropertyName("InList")]
+    public bool IsInList { get; set; } = true;
 
-    public NewsCard With(string picture)
+    public NewsCard WithPicture(string picture)
     {
         NewsCard other = (NewsCard)MemberwiseClone();
         other.Picture = picture;
         return other;
     }
 
-    public bool IsOn(DateOnly day) => day >= (From ?? day) && day <= (Until ?? day);
+    public bool IsShownOn(DateOnly day) => day >= (FirstDay ?? day) && day <= (LastDay ?? day);
 }
 
 /// <summary>News cards in the order in which they take turns.</summary>

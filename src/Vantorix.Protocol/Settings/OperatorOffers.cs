@@ -6,9 +6,14 @@ namespace Vantorix.Protocol;
 /// <summary>Offers that the operator has scheduled. Those that he leaves out follow the usual calendar.</summary>
 public sealed class OperatorOffers
 {
-    public GreatSale? Sale { get; set; }
-    public SkinOffer? Skin { get; set; }
-    public LentShip? Lent { get; set; }
+    [JsonPropertyName("Sale")]
+    public BigSale? BigSale { get; set; }
+
+    [JsonPropertyName("Skin")]
+    public SkinOffer? SkinOffer { get; set; }
+
+    [JsonPropertyName("Lent")]
+    public ShipRental? ShipRental { get; set; }
 }
 
 /// <summary>
@@ -17,20 +22,22 @@ public sealed class OperatorOffers
 /// </summary>
 public abstract class TimedOffer
 {
+    [JsonPropertyName("From")]
     [Required]
-    public DateOnly? From { get; set; }
+    public DateOnly? FirstDay { get; set; }
 
+    [JsonPropertyName("Days")]
     [Range(1, 60)]
-    public int Days { get; set; } = 7;
+    public int DayCount { get; set; } = 7;
 
     [Countries]
     public string[] Countries { get; set; } = [];
 
     [JsonIgnore]
-    public DateTime Begins => From!.Value.ToDateTime(default, DateTimeKind.Utc);
+    public DateTime Begins => FirstDay!.Value.ToDateTime(default, DateTimeKind.Utc);
 
     [JsonIgnore]
-    public DateTime Ends => Begins.AddDays(Days);
+    public DateTime Ends => Begins.AddDays(DayCount);
 
     public bool IsFor(string country, DateTime utcNow) =>
         utcNow >= Begins
@@ -39,7 +46,7 @@ public abstract class TimedOffer
 }
 
 /// <summary>Goods of the big sale. The numeric values are part of the protocol.</summary>
-public enum SaleKind
+public enum SaleGoods
 {
     Crystals = 1,
     Chests = 2,
@@ -49,10 +56,11 @@ public enum SaleKind
     Pieces = 15,
 }
 
-public sealed class GreatSale : TimedOffer
+public sealed class BigSale : TimedOffer
 {
+    [JsonPropertyName("Kind")]
     [Required]
-    public SaleKind? Kind { get; set; }
+    public SaleGoods? Goods { get; set; }
 }
 
 /// <summary>Skin of the week: the ship, the number of its skin, and the price in crystals.</summary>
@@ -64,19 +72,22 @@ public sealed class SkinOffer : TimedOffer
     [Range(1, 4)]
     public int Skin { get; set; } = 1;
 
+    [JsonPropertyName("Crystals")]
     [Range(0, 10_000)]
-    public int Crystals { get; set; } = 50;
+    public int CrystalPrice { get; set; } = 50;
 }
 
 /// <summary>A ship for rent, with the price in crystals for an hour and for a day.</summary>
-public sealed class LentShip : TimedOffer
+public sealed class ShipRental : TimedOffer
 {
     [Range(4, 10)]
     public int Ship { get; set; }
 
+    [JsonPropertyName("Hour")]
     [Range(0, 10_000)]
-    public int Hour { get; set; } = 10;
+    public int CrystalsPerHour { get; set; } = 10;
 
+    [JsonPropertyName("Day")]
     [Range(0, 10_000)]
-    public int Day { get; set; } = 60;
+    public int CrystalsPerDay { get; set; } = 60;
 }

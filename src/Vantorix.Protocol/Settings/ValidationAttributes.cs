@@ -1,5 +1,6 @@
 using System.Collections;
 using System.ComponentModel.DataAnnotations;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
@@ -15,11 +16,12 @@ public sealed class AmountsAttribute : ValidationAttribute
 {
     public AmountsAttribute() => ErrorMessage = "{0} needs whole numbers above 0, such as {{ \"GOLD\": 100 }}.";
 
-    public bool MayBeNone { get; set; }
+    [JsonPropertyName("MayBeNone")]
+    public bool CanBeEmpty { get; set; }
 
     public override bool IsValid(object? value) =>
         value is IDictionary amounts
-        && (MayBeNone || amounts.Count > 0)
+        && (CanBeEmpty || amounts.Count > 0)
         && amounts.Values.Cast<int>().All(static amount => amount > 0);
 }
 
@@ -30,21 +32,21 @@ public sealed class AmountsAttribute : ValidationAttribute
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class GivableAttribute : ValidationAttribute
 {
-    static readonly string[] Empty =
+    static readonly string[] NamesWithoutReward =
     [
-        nameof(TypeRewardAll.NONE),
-        nameof(InboxItem.NOTHING),
-        nameof(TypeRewardAll.BOSS_RUSH_POINT),
-        nameof(TypeRewardAll.DAILY_QUEST_POINT),
-        nameof(TypeRewardAll.WEEKLY_QUEST_POINT),
+        nameof(RewardType.NONE),
+        nameof(MailItem.NOTHING),
+        nameof(RewardType.BOSS_RUSH_POINT),
+        nameof(RewardType.DAILY_QUEST_POINT),
+        nameof(RewardType.WEEKLY_QUEST_POINT),
     ];
 
     public GivableAttribute() =>
-        ErrorMessage = $"{{0}} must not contain any of these names: {string.Join(", ", Empty)}.";
+        ErrorMessage = $"{{0}} must not contain any of these names: {string.Join(", ", NamesWithoutReward)}.";
 
     public override bool IsValid(object? value) =>
         value is not IDictionary goods
-        || !goods.Keys.Cast<object>().Any(static name => Array.IndexOf(Empty, name.ToString()) >= 0);
+        || !goods.Keys.Cast<object>().Any(static name => Array.IndexOf(NamesWithoutReward, name.ToString()) >= 0);
 }
 
 /// <summary>Requires codes of two letters, because countries are known by nothing else.</summary>

@@ -8,35 +8,37 @@ namespace Vantorix.Protocol;
 /// </summary>
 public static class SaleCalendar
 {
-    const int Days = 3;
-    const int DaysBetween = 14;
-    const int SalesOfMonth = 4;
+    const int SaleDays = 3;
+    const int DaysBetweenSales = 14;
+    const int SalesPerMonthlyPack = 4;
     const int EventCoins = 6;
 
     static readonly DateTime FirstFriday = new(2026, 1, 2, 0, 0, 0, DateTimeKind.Utc);
-    static readonly int[] Kinds = [1, 3, 5, 1, 2, 15];
+    static readonly int[] GoodsInTurn = [1, 3, 5, 1, 2, 15];
 
-    static int NumberAt(DateTime utc) => (int)Math.Floor((utc - FirstFriday).TotalDays / DaysBetween);
+    static int NumberAt(DateTime utc) => (int)Math.Floor((utc - FirstFriday).TotalDays / DaysBetweenSales);
 
     /// <summary>Returns the start of the latest sale.</summary>
-    public static DateTime LastStart(DateTime utc) => FirstFriday.AddDays(NumberAt(utc) * DaysBetween);
+    public static DateTime LastStart(DateTime utc) => FirstFriday.AddDays(NumberAt(utc) * DaysBetweenSales);
 
     /// <summary>
     /// Returns the sale at that time, if any. It is available for twice its duration, since a player who first sees it
     /// on the last day still gets all three days. During an event it sells event coins, which are only useful then.
     /// </summary>
-    public static DataBestSale? At(DateTime utc, bool isEvent)
+    public static SaleAnnouncement? SaleAt(DateTime utc, bool isEvent)
     {
         int number = NumberAt(utc);
         DateTime start = LastStart(utc);
-        return utc >= start.AddDays(2 * Days)
+        return utc >= start.AddDays(2 * SaleDays)
             ? null
             : new()
             {
-                outOfDate = start.ToBinary().ToString(CultureInfo.InvariantCulture),
-                totalDaySale = Days,
-                type = isEvent ? EventCoins : Kinds[(number % Kinds.Length + Kinds.Length) % Kinds.Length],
-                monthlySale = number % SalesOfMonth == SalesOfMonth - 1 ? start.Month : 0,
+                StartTimeText = start.ToBinary().ToString(CultureInfo.InvariantCulture),
+                DayCount = SaleDays,
+                Goods = isEvent
+                    ? EventCoins
+                    : GoodsInTurn[(number % GoodsInTurn.Length + GoodsInTurn.Length) % GoodsInTurn.Length],
+                PackMonth = number % SalesPerMonthlyPack == SalesPerMonthlyPack - 1 ? start.Month : 0,
             };
     }
 }

@@ -5,7 +5,7 @@ namespace Vantorix.Protocol;
 /// <summary>
 /// Connection for friends, chat and invitations to matches. Messages in both directions are JSON texts with a code "c".
 /// </summary>
-public static class SocialDoor
+public static class SocialProtocol
 {
     public const string Path = "/ws210727";
 
@@ -24,95 +24,111 @@ public static class SocialDoor
     public const int ReadClanChat = 61;
     public const int Unfollow = 65;
     public const int DeclinePvP = 66;
-    public const int KeepsLetter = 67;
+    public const int ConfirmMessage = 67;
     public const int WorldChat = 68;
     public const int ReadWorldChat = 69;
     public const int LeaveWorldChat = 70;
     public const int ReadBlocked = 71;
     public const int RefuseFollow = 72;
-    public const int Fights = 73;
+    public const int SetInBattle = 73;
     public const int Unblock = 74;
-    public const int ReadTalk = 75;
+    public const int MarkChatRead = 75;
 
     // Codes of messages sent by the server.
-    public const int Found = 2;
-    public const int Invited = 3;
-    public const int Accepted = 4;
-    public const int Follows = 5;
+    public const int PlayersFound = 2;
+    public const int MatchInvitation = 3;
+    public const int InvitationAccepted = 4;
+    public const int FollowLists = 5;
     public const int Message = 6;
-    public const int Status = 7;
+    public const int FriendStatus = 7;
     public const int ClanMessage = 8;
-    public const int ClanTalk = 9;
+    public const int ClanChatHistory = 9;
     public const int NotDelivered = 10;
     public const int InvitationOver = 11;
     public const int ClanBattle = 12;
-    public const int WorldTalk = 13;
-    public const int WorldNews = 14;
+    public const int WorldChatHistory = 13;
+    public const int NewWorldMessages = 14;
     public const int OwnMessage = 15;
     public const int Followed = 16;
     public const int Blocked = 17;
-    public const int TalkRead = 18;
+    public const int ChatReadElsewhere = 18;
     public const int ClanChanged = 19;
     public const int Result = 101;
 
     /// <summary>Longest message in the world chat and in clan chats.</summary>
-    public const int LongestInPublic = 100;
+    public const int MaxPublicMessageLength = 100;
 
     /// <summary>Prefix of the ids of simulated players. No other id starts with it.</summary>
-    public const string MadeUp = "rival-";
+    public const string SimulatedPlayerPrefix = "rival-";
 
     /// <summary>Prefix of a chat message that invites everybody to a match. The room code follows.</summary>
-    public const string MatchCall = "match:";
+    public const string MatchCallPrefix = "match:";
 
     /// <summary>Seconds until an invitation expires.</summary>
-    public const int SecondsToAnswer = 20;
+    public const int InvitationSeconds = 20;
 
     /// <summary>Sent with a refusal if the game answered for its player, who was busy.</summary>
-    public const string IsBusy = "busy";
+    public const string BusyAnswer = "busy";
 }
 
 /// <summary>
 /// A player as his friends see him: id, name, avatar, whether he is online and in a battle, whether he follows back,
 /// and whether they have recently met in a match.
 /// </summary>
-public sealed record UserDataSocket(
-    string k,
-    string n,
-    int a,
-    bool ol = false,
-    bool b = false,
-    bool f = false,
-    bool m = false
+public sealed record FriendInfo(
+    [property: JsonPropertyName("k")] string Id,
+    [property: JsonPropertyName("n")] string Name,
+    [property: JsonPropertyName("a")] int Avatar,
+    [property: JsonPropertyName("ol")] bool IsOnline = false,
+    [property: JsonPropertyName("b")] bool IsInBattle = false,
+    [property: JsonPropertyName("f")] bool IsFollowingBack = false,
+    [property: JsonPropertyName("m")] bool HasMetRecently = false
 );
 
 /// <summary>A message from the game. Fields that its code does not need are left out.</summary>
 public sealed record SocialRequest(
-    int c,
-    string? n = null,
-    int a = 0,
-    string? oId = null,
-    string? oK = null,
-    string? r = null,
-    string? tK = null,
-    string? t = null,
-    List<string>? oIds = null,
-    MatchTerms? terms = null,
-    MatchCaller? by = null
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("n")] string? PlayerName = null,
+    [property: JsonPropertyName("a")] int AvatarOrInBattle = 0,
+    [property: JsonPropertyName("oId")] string? OtherPlayerId = null,
+    [property: JsonPropertyName("oK")] string? PartnerId = null,
+    [property: JsonPropertyName("r")] string? Detail = null,
+    [property: JsonPropertyName("tK")] string? RecipientId = null,
+    [property: JsonPropertyName("t")] string? Text = null,
+    [property: JsonPropertyName("oIds")] List<string>? OtherPlayerIds = null,
+    [property: JsonPropertyName("terms")] MatchTerms? Terms = null,
+    [property: JsonPropertyName("by")] MatchCaller? MatchCaller = null
 );
 
 /// <summary>0 is success.</summary>
-public sealed record SocketResBase(int c, int s);
+public sealed record SocialResult(
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("s")] int Status
+);
 
-public sealed record SearchOtherRes(int c, List<UserDataSocket> us);
+public sealed record PlayersFoundMessage(
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("us")] List<FriendInfo> Players
+);
 
 /// <summary>An invitation to a match, or its acceptance: the room, and the sender's id, name and avatar.</summary>
-public sealed record InvitePvPRes(int c, string r, string oK, string oN, int oA, MatchTerms? terms = null);
+public sealed record MatchInvitationMessage(
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("r")] string RoomName,
+    [property: JsonPropertyName("oK")] string SenderId,
+    [property: JsonPropertyName("oN")] string SenderName,
+    [property: JsonPropertyName("oA")] int SenderAvatar,
+    [property: JsonPropertyName("terms")] MatchTerms? Terms = null
+);
 
 /// <summary>
 /// Level and combat power of a player who invites everybody to a match. Sent next to his message, because older games
 /// and servers expect nothing but the room code in it.
 /// </summary>
-public sealed record MatchCaller(int level, int power);
+public sealed record MatchCaller(
+    [property: JsonPropertyName("level")] int CampaignLevel,
+    [property: JsonPropertyName("power")] int CombatPower
+);
 
 /// <summary>Reason why an invitation did not lead to a match.</summary>
 public enum InvitationEnd
@@ -124,20 +140,24 @@ public enum InvitationEnd
     Withdrawn,
 }
 
-/// <param name="oK">The other player.</param>
-public sealed record InvitationOver(int c, string oK, InvitationEnd why);
+/// <param name="OtherPlayerId">The other player.</param>
+public sealed record InvitationOverMessage(
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("oK")] string OtherPlayerId,
+    [property: JsonPropertyName("why")] InvitationEnd Reason
+);
 
 /// <summary>
 /// All players whom the recipient follows, his followers who are online, the number of mutual friends, the ids of all
 /// whom he follows, and followers who wait for him to follow back.
 /// </summary>
-public sealed record ReadListFollowRes(
-    int c,
-    List<UserDataSocket> us,
-    List<UserDataSocket> rUs,
-    int f,
-    List<string> ids,
-    List<UserDataSocket> rq
+public sealed record FollowListsMessage(
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("us")] List<FriendInfo> FollowedPlayers,
+    [property: JsonPropertyName("rUs")] List<FriendInfo> OnlineFollowers,
+    [property: JsonPropertyName("f")] int MutualFriendCount,
+    [property: JsonPropertyName("ids")] List<string> FollowedIds,
+    [property: JsonPropertyName("rq")] List<FriendInfo> FollowRequests
 );
 
 /// <summary>
@@ -145,38 +165,53 @@ public sealed record ReadListFollowRes(
 /// recipient's id, or an empty one for a channel. If the player wrote it on another device, it comes with the
 /// recipient's name.
 /// </summary>
-/// <param name="tx">
+/// <param name="IsTextKey">
 /// Whether the text is a key for a text of the game, which all players read in their own language. Only set by the
 /// server, never by a player.
 /// </param>
-/// <param name="by">Set if the message invites everybody to a match.</param>
-public sealed record ChatReceipt(
-    int c,
-    string t,
-    string fK,
-    long ti,
-    string fN,
-    int fA,
-    bool tx = false,
-    MatchCaller? by = null
+/// <param name="MatchCaller">Set if the message invites everybody to a match.</param>
+public sealed record ChatMessage(
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("t")] string Text,
+    [property: JsonPropertyName("fK")] string SenderId,
+    [property: JsonPropertyName("ti")] long Time,
+    [property: JsonPropertyName("fN")] string SenderName,
+    [property: JsonPropertyName("fA")] int SenderAvatar,
+    [property: JsonPropertyName("tx")] bool IsTextKey = false,
+    [property: JsonPropertyName("by")] MatchCaller? MatchCaller = null
 )
 {
     /// <summary>
-    /// Simulated players only send text keys. Many devices still store messages of theirs from before <see cref="tx"/>
+    /// Simulated players only send text keys. Many devices still store messages of theirs from before <see cref="IsTextKey"/>
     /// existed.
     /// </summary>
     [JsonIgnore]
-    public bool NamesText => tx || fK.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal);
+    public bool HasTextKey =>
+        IsTextKey || SenderId.StartsWith(SocialProtocol.SimulatedPlayerPrefix, StringComparison.Ordinal);
 }
 
 /// <summary>Messages of a chat channel, oldest first: either the latest ones, or only those that are new.</summary>
-public sealed record ClanTalkRes(int c, List<ChatReceipt> ms);
+public sealed record ChatHistoryMessage(
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("ms")] List<ChatMessage> Messages
+);
 
 /// <summary>
 /// Others have admitted the player to a clan, or removed him from it. Name and emblem of the clan; the name is empty
 /// after a removal.
 /// </summary>
-public sealed record ClanChanged(int c, string n, int a);
+public sealed record ClanChangedMessage(
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("n")] string ClanName,
+    [property: JsonPropertyName("a")] int ClanEmblem
+);
 
 /// <summary>A friend has come online or gone offline, or has started or finished a battle.</summary>
-public sealed record UserStatus(int c, string k, string n, int a, bool ol, bool b = false);
+public sealed record FriendStatusMessage(
+    [property: JsonPropertyName("c")] int Code,
+    [property: JsonPropertyName("k")] string Id,
+    [property: JsonPropertyName("n")] string Name,
+    [property: JsonPropertyName("a")] int Avatar,
+    [property: JsonPropertyName("ol")] bool IsOnline,
+    [property: JsonPropertyName("b")] bool IsInBattle = false
+);

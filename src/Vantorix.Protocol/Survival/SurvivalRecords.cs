@@ -1,84 +1,122 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Kinds of online survival races.</summary>
-public enum PvPSurvivalType
+public enum SurvivalRaceType
 {
     Survival30 = 0,
     Survival100 = 1,
     SurvivalSquad = 2,
 }
 
-public enum RoomStatus
+public enum SurvivalRacePhase
 {
-    WAITING = 0,
-    PLAYING = 1,
-    FINISHED = 2,
+    Waiting = 0,
+    Playing = 1,
+    Finished = 2,
 }
 
 /// <summary>Why a player is out of a survival race.</summary>
-public enum DeadReason
+public enum DefeatReason
 {
-    NONE = 0,
-    WASTED = 1,
-    KILLED_BY_OTHERS = 2,
-    TOO_SLOW = 3,
+    None = 0,
+    Wasted = 1,
+    KilledByTrap = 2,
+    TooSlow = 3,
 }
 
 /// <summary>A player in a race. A player without a squad is a squad of one.</summary>
-public sealed class PvPSurvivalUser
+public sealed class SurvivalRacer
 {
-    public string id { get; set; } = "";
-    public string name { get; set; } = "";
-    public int ava { get; set; }
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
+
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("ava")]
+    public int Avatar { get; set; }
 
     /// <summary>Country code.</summary>
-    public string cc { get; set; } = "";
-    public int wave { get; set; }
-    public bool dead { get; set; }
-    public DeadReason dRes { get; set; }
+    [JsonPropertyName("cc")]
+    public string CountryCode { get; set; } = "";
+
+    [JsonPropertyName("wave")]
+    public int Wave { get; set; }
+
+    [JsonPropertyName("dead")]
+    public bool IsDefeated { get; set; }
+
+    [JsonPropertyName("dRes")]
+    public DefeatReason DefeatReason { get; set; }
 
     /// <summary>Id and name of the player whose trap defeated this one, if any.</summary>
-    public string kId { get; set; } = "";
-    public string kN { get; set; } = "";
+    [JsonPropertyName("kId")]
+    public string TrapSenderId { get; set; } = "";
+
+    [JsonPropertyName("kN")]
+    public string TrapSenderName { get; set; } = "";
 
     /// <summary>Number of the squad, and whether the player leads it.</summary>
-    public int tId { get; set; }
-    public bool tLd { get; set; }
+    [JsonPropertyName("tId")]
+    public int SquadId { get; set; }
+
+    [JsonPropertyName("tLd")]
+    public bool IsSquadLeader { get; set; }
 }
 
 /// <summary>A race as its players see it. All times are in milliseconds of the race's own clock.</summary>
-public sealed class PvPSurvivalRoom
+public sealed class SurvivalRaceState
 {
-    public string roomId { get; set; } = "";
-    public PvPSurvivalType type { get; set; }
-    public RoomStatus roomStatus { get; set; }
+    [JsonPropertyName("roomId")]
+    public string Id { get; set; } = "";
+
+    [JsonPropertyName("type")]
+    public SurvivalRaceType Type { get; set; }
+
+    [JsonPropertyName("roomStatus")]
+    public SurvivalRacePhase Phase { get; set; }
 
     /// <summary>When the battle is loaded; 0 while the race still takes players.</summary>
-    public long beginTime { get; set; }
+    [JsonPropertyName("beginTime")]
+    public long BattleLoadTime { get; set; }
 
     /// <summary>Start of the first wave.</summary>
-    public long takeOff { get; set; }
+    [JsonPropertyName("takeOff")]
+    public long FirstWaveTime { get; set; }
 
     /// <summary>
     /// Best first: players who are still flying, then the defeated ones, latest first. Squads are ranked by their best
     /// player.
     /// </summary>
-    public List<PvPSurvivalUser> users { get; set; } = [];
-    public int alive { get; set; }
+    [JsonPropertyName("users")]
+    public List<SurvivalRacer> Racers { get; set; } = [];
 
-    /// <summary>Wave that all players must have reached by <see cref="restrictTime"/>; 1 is the start.</summary>
-    public int restrictWave { get; set; }
-    public long restrictTime { get; set; }
+    [JsonPropertyName("alive")]
+    public int FlyingCount { get; set; }
+
+    /// <summary>Wave that all players must have reached by <see cref="RequiredWaveTime"/>; 1 is the start.</summary>
+    [JsonPropertyName("restrictWave")]
+    public int RequiredWave { get; set; }
+
+    [JsonPropertyName("restrictTime")]
+    public long RequiredWaveTime { get; set; }
 
     /// <summary>Waves of the race as JSON; only sent to players who enter it.</summary>
-    public string dataLevel { get; set; } = "";
+    [JsonPropertyName("dataLevel")]
+    public string WavesJson { get; set; } = "";
 }
 
-public sealed class PvPSurvivalTrap
+public sealed class SurvivalTrap
 {
-    public string id { get; set; } = "";
-    public string name { get; set; } = "";
+    [JsonPropertyName("id")]
+    public string SenderId { get; set; } = "";
+
+    [JsonPropertyName("name")]
+    public string SenderName { get; set; } = "";
 
     /// <summary>1 to 10.</summary>
-    public int trapId { get; set; }
+    [JsonPropertyName("trapId")]
+    public int TrapNumber { get; set; }
 }

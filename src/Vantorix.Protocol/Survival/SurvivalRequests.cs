@@ -1,134 +1,195 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Asks which kind of race is open, and for how long.</summary>
-public sealed class ReadPvPSurvivalInfoRequest() : BaseRequest(KorvoRequestType.READ_PVP_SURVIVAL_INFO);
+public sealed class ReadSurvivalTimesRequest() : BaseRequest(GameRequestType.ReadPvpSurvivalInfo);
 
-public sealed class ReadPvPSurvivalInfoResponse : BaseResponse
+public sealed class ReadSurvivalTimesResponse : BaseResponse
 {
-    public PvPSurvivalType kind { get; set; }
+    [JsonPropertyName("kind")]
+    public SurvivalRaceType OpenKind { get; set; }
 
     /// <summary>Milliseconds until another kind opens.</summary>
-    public long tillEndMs { get; set; }
+    [JsonPropertyName("tillEndMs")]
+    public long MillisecondsUntilNextKind { get; set; }
 
     /// <summary>Whether the master league is running, and milliseconds until that changes.</summary>
-    public bool onTimeMaster { get; set; }
-    public long tillChangeMasterMs { get; set; }
+    [JsonPropertyName("onTimeMaster")]
+    public bool IsMasterLeagueRunning { get; set; }
+
+    [JsonPropertyName("tillChangeMasterMs")]
+    public long MillisecondsUntilMasterChange { get; set; }
 }
 
 /// <summary>Common fields of requests to enter a race or a squad.</summary>
-public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type) : ClanRequest<TReply>(type), IWithFootprint
+public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type)
+    : ClanRequest<TReply>(type),
+        IWithAccountSummary
     where TReply : ClanBaseResponse
 {
-    public UserFootprint? uf { get; set; }
-    public string name { get; set; } = "";
-    public int ava { get; set; }
-    public string cc { get; set; } = "";
+    [JsonPropertyName("uf")]
+    public AccountSummary? AccountSummary { get; set; }
+
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("ava")]
+    public int Avatar { get; set; }
+
+    [JsonPropertyName("cc")]
+    public string CountryCode { get; set; } = "";
 }
 
-public sealed class JoinPvPSurvivalRequest()
-    : SurvivalEntryRequest<JoinPvPSurvivalResponse>(ClanRequestType.JOIN_PVP_SURVIVAL)
+public sealed class JoinSurvivalRaceRequest()
+    : SurvivalEntryRequest<JoinSurvivalRaceResponse>(ClanRequestType.JoinPvpSurvival)
 {
-    public PvPSurvivalType kind { get; set; }
+    [JsonPropertyName("kind")]
+    public SurvivalRaceType Kind { get; set; }
 
     /// <summary>Waves for the race, used if this player is the first to enter it.</summary>
-    public string dataLevel { get; set; } = "";
+    [JsonPropertyName("dataLevel")]
+    public string WavesJson { get; set; } = "";
 }
 
 /// <summary>Enters a race with the whole squad. Only its leader can do so.</summary>
-public sealed class SquadJoinPvPSurvivalSquadRequest()
-    : ClanRequest<JoinPvPSurvivalResponse>(ClanRequestType.SQUAD_JOIN_SURVIVAL_SQUAD),
-        IWithFootprint
+public sealed class JoinSurvivalWithSquadRequest()
+    : ClanRequest<JoinSurvivalRaceResponse>(ClanRequestType.SquadJoinSurvivalSquad),
+        IWithAccountSummary
 {
-    public UserFootprint? uf { get; set; }
-    public string dataLevel { get; set; } = "";
+    [JsonPropertyName("uf")]
+    public AccountSummary? AccountSummary { get; set; }
+
+    [JsonPropertyName("dataLevel")]
+    public string WavesJson { get; set; } = "";
 }
 
-public sealed class JoinPvPSurvivalResponse : ClanBaseResponse
+public sealed class JoinSurvivalRaceResponse : ClanBaseResponse
 {
-    public PvPSurvivalRoom room { get; set; } = new();
+    [JsonPropertyName("room")]
+    public SurvivalRaceState Race { get; set; } = new();
 
     /// <summary>Id of the requesting player in the list.</summary>
-    public string you { get; set; } = "";
-    public int maxUser { get; set; }
+    [JsonPropertyName("you")]
+    public string OwnId { get; set; } = "";
+
+    [JsonPropertyName("maxUser")]
+    public int MaxRacerCount { get; set; }
 
     /// <summary>Expected start of the race, and its current time.</summary>
-    public long estBeginTime { get; set; }
-    public long time { get; set; }
+    [JsonPropertyName("estBeginTime")]
+    public long ExpectedStartTime { get; set; }
+
+    [JsonPropertyName("time")]
+    public long RaceTime { get; set; }
 
     /// <summary>Speed of the race's clock; 1 is real time.</summary>
-    public double pace { get; set; } = 1;
+    [JsonPropertyName("pace")]
+    public double ClockSpeed { get; set; } = 1;
 }
 
 /// <summary>Reports that the player is connected and how far he is, and reads the state of the race.</summary>
-public sealed class PushDataPvPSurvivalRequest()
-    : ClanRequest<PushDataPvPSurvivalResponse>(ClanRequestType.PUSH_DATA_PVP_SURVIVAL)
+public sealed class ReportSurvivalProgressRequest()
+    : ClanRequest<ReportSurvivalProgressResponse>(ClanRequestType.PushDataPvpSurvival)
 {
-    public string roomId { get; set; } = "";
-    public int wave { get; set; }
-    public bool dead { get; set; }
-    public DeadReason dRes { get; set; }
+    [JsonPropertyName("roomId")]
+    public string RaceId { get; set; } = "";
+
+    [JsonPropertyName("wave")]
+    public int Wave { get; set; }
+
+    [JsonPropertyName("dead")]
+    public bool IsDefeated { get; set; }
+
+    [JsonPropertyName("dRes")]
+    public DefeatReason DefeatReason { get; set; }
 
     /// <summary>Whether the player flies in the master league.</summary>
-    public bool master { get; set; }
+    [JsonPropertyName("master")]
+    public bool IsInMasterLeague { get; set; }
 }
 
-public sealed class PushDataPvPSurvivalResponse : ClanBaseResponse
+public sealed class ReportSurvivalProgressResponse : ClanBaseResponse
 {
     /// <summary>
-    /// Null if the server does not know the race any more. <see cref="outcome"/> then tells how it ended.
+    /// Null if the server does not know the race any more. <see cref="Outcome"/> then tells how it ended.
     /// </summary>
-    public PvPSurvivalRoom? room { get; set; }
-    public MatchOutcome outcome { get; set; }
+    [JsonPropertyName("room")]
+    public SurvivalRaceState? Race { get; set; }
+
+    [JsonPropertyName("outcome")]
+    public MatchOutcome Outcome { get; set; }
 
     /// <summary>A trap that another player has sent, and his place; null most of the time.</summary>
-    public PvPSurvivalTrap? trap { get; set; }
-    public int trapTop { get; set; }
-    public long time { get; set; }
+    [JsonPropertyName("trap")]
+    public SurvivalTrap? Trap { get; set; }
+
+    [JsonPropertyName("trapTop")]
+    public int TrapSenderPlace { get; set; }
+
+    [JsonPropertyName("time")]
+    public long RaceTime { get; set; }
 }
 
-public sealed class TrapPvPSurvivalRequest() : ClanRequest<TrapPvPSurvivalResponse>(ClanRequestType.TRAP_PVP_SURVIVAL)
+public sealed class SendSurvivalTrapRequest() : ClanRequest<SendSurvivalTrapResponse>(ClanRequestType.TrapPvpSurvival)
 {
-    public string roomId { get; set; } = "";
-    public int trapId { get; set; }
+    [JsonPropertyName("roomId")]
+    public string RaceId { get; set; } = "";
+
+    [JsonPropertyName("trapId")]
+    public int TrapNumber { get; set; }
 }
 
 /// <summary>The player hit by the trap, and his place.</summary>
-public sealed class TrapPvPSurvivalResponse : ClanBaseResponse
+public sealed class SendSurvivalTrapResponse : ClanBaseResponse
 {
-    public string victimName { get; set; } = "";
-    public int victimTop { get; set; }
-    public int trapId { get; set; }
+    [JsonPropertyName("victimName")]
+    public string VictimName { get; set; } = "";
+
+    [JsonPropertyName("victimTop")]
+    public int VictimPlace { get; set; }
+
+    [JsonPropertyName("trapId")]
+    public int TrapNumber { get; set; }
 }
 
-public sealed class LeavePvPSurvivalRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.LEAVE_PVP_SURVIVAL)
+public sealed class LeaveSurvivalRaceRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.LeavePvpSurvival)
 {
-    public string roomId { get; set; } = "";
+    [JsonPropertyName("roomId")]
+    public string RaceId { get; set; } = "";
 }
 
-public sealed class CreateSquadRequest() : SurvivalEntryRequest<SquadResponse>(ClanRequestType.CREATE_SQUAD)
+public sealed class CreateSquadRequest() : SurvivalEntryRequest<SquadResponse>(ClanRequestType.CreateSquad)
 {
     /// <summary>A squad that has finished a race and wants to meet again; 0 for a new one.</summary>
-    public int squadId { get; set; }
+    [JsonPropertyName("squadId")]
+    public int SquadId { get; set; }
 }
 
-public sealed class JoinSquadRequest() : SurvivalEntryRequest<SquadResponse>(ClanRequestType.JOIN_SQUAD)
+public sealed class JoinSquadRequest() : SurvivalEntryRequest<SquadResponse>(ClanRequestType.JoinSquad)
 {
-    public int squadId { get; set; }
+    [JsonPropertyName("squadId")]
+    public int SquadId { get; set; }
 }
 
 /// <summary>Reports that the player is still waiting in his squad.</summary>
-public sealed class PushDataPvPSurvivalSquadRequest()
-    : ClanRequest<SquadResponse>(ClanRequestType.PUSH_DATA_SURVIVAL_SQUAD);
+public sealed class StayInSquadRequest() : ClanRequest<SquadResponse>(ClanRequestType.PushDataSurvivalSquad);
 
 public sealed class SquadResponse : ClanBaseResponse
 {
     /// <summary>Number by which other players find the squad.</summary>
-    public int squadId { get; set; }
-    public List<PvPSurvivalUser> squad { get; set; } = [];
+    [JsonPropertyName("squadId")]
+    public int SquadId { get; set; }
+
+    [JsonPropertyName("squad")]
+    public List<SurvivalRacer> Members { get; set; } = [];
 
     /// <summary>Set once the leader has entered a race with the whole squad.</summary>
-    public JoinPvPSurvivalResponse? entered { get; set; }
-    public string you { get; set; } = "";
+    [JsonPropertyName("entered")]
+    public JoinSurvivalRaceResponse? EnteredRace { get; set; }
+
+    [JsonPropertyName("you")]
+    public string OwnId { get; set; } = "";
 }
 
-public sealed class LeaveSquadRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.LEAVE_SQUAD);
+public sealed class LeaveSquadRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.LeaveSquad);

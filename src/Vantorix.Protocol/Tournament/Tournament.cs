@@ -1,164 +1,243 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>A day of successive tournaments. Times of day are in UTC, durations in minutes.</summary>
-public sealed class TournamentConfig
+public sealed class TournamentDay
 {
-    public int[] level { get; set; } = [];
+    [JsonPropertyName("level")]
+    public int[] Level { get; set; } = [];
 
     /// <summary>Entry fee. The currency is "Gold" or crystals.</summary>
-    public int req { get; set; }
-    public string bonusType { get; set; } = "";
+    [JsonPropertyName("req")]
+    public int EntryFee { get; set; }
+
+    [JsonPropertyName("bonusType")]
+    public string Currency { get; set; } = "";
 
     /// <summary>Year, month and day, separated by "/".</summary>
-    public string date { get; set; } = "";
+    [JsonPropertyName("date")]
+    public string Date { get; set; } = "";
 
-    public int numTour { get; set; }
-    public string startTime { get; set; } = "";
-    public int playDur { get; set; }
-    public int rewardDur { get; set; }
-    public int waitDur { get; set; }
+    [JsonPropertyName("numTour")]
+    public int TournamentCount { get; set; }
+
+    [JsonPropertyName("startTime")]
+    public string FirstStartTime { get; set; } = "";
+
+    [JsonPropertyName("playDur")]
+    public int PlayMinutes { get; set; }
+
+    [JsonPropertyName("rewardDur")]
+    public int RewardMinutes { get; set; }
+
+    [JsonPropertyName("waitDur")]
+    public int WaitMinutes { get; set; }
 }
 
 /// <summary>State of a tournament: its best players, the number of players, and the sum of their fees.</summary>
-public sealed class TournamentDetail
+public sealed class TournamentStanding
 {
-    public List<TournamentUserScore>? records { get; set; }
-    public int players { get; set; }
-    public int rewards { get; set; }
+    [JsonPropertyName("records")]
+    public List<TournamentScore>? Records { get; set; }
+
+    [JsonPropertyName("players")]
+    public int PlayerCount { get; set; }
+
+    [JsonPropertyName("rewards")]
+    public int TotalFees { get; set; }
 }
 
-public sealed class TournamentUserScore
+public sealed class TournamentScore
 {
-    public string id { get; set; } = "";
-    public string nickname { get; set; } = "";
-    public string countryCode { get; set; } = "";
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
+
+    [JsonPropertyName("nickname")]
+    public string PlayerName { get; set; } = "";
+
+    [JsonPropertyName("countryCode")]
+    public string CountryCode { get; set; } = "";
 
     /// <summary>Number of the avatar.</summary>
-    public int ava { get; set; }
+    [JsonPropertyName("ava")]
+    public int Avatar { get; set; }
 
-    public int wave { get; set; }
+    [JsonPropertyName("wave")]
+    public int Wave { get; set; }
 
     /// <summary>Minutes and seconds, separated by ":".</summary>
-    public string maTime { get; set; } = "00:00";
+    [JsonPropertyName("maTime")]
+    public string DurationText { get; set; } = "00:00";
 
     /// <summary>Only sent to the server.</summary>
-    public UserFootprint? uf { get; set; }
+    [JsonPropertyName("uf")]
+    public AccountSummary? AccountSummary { get; set; }
 }
 
 /// <summary>A player's points from all tournaments.</summary>
-public sealed class TournamentAllScore
+public sealed class TournamentTotalScore
 {
-    public string id { get; set; } = "";
-    public string nickname { get; set; } = "";
-    public int score { get; set; }
-    public int exchange { get; set; }
-    public string userId { get; set; } = "";
-    public string countryCode { get; set; } = "";
-    public int ava { get; set; }
+    [JsonPropertyName("id")]
+    public string Id { get; set; } = "";
+
+    [JsonPropertyName("nickname")]
+    public string PlayerName { get; set; } = "";
+
+    [JsonPropertyName("score")]
+    public int Score { get; set; }
+
+    [JsonPropertyName("exchange")]
+    public int AddedPoints { get; set; }
+
+    [JsonPropertyName("userId")]
+    public string UserId { get; set; } = "";
+
+    [JsonPropertyName("countryCode")]
+    public string CountryCode { get; set; } = "";
+
+    [JsonPropertyName("ava")]
+    public int Avatar { get; set; }
 }
 
-public sealed class TournamentReward
+public sealed class TournamentPlacePrizes
 {
-    public List<Reward> rewards { get; set; } = [];
+    [JsonPropertyName("rewards")]
+    public List<TournamentPrize> Prizes { get; set; } = [];
 }
 
-public sealed class Reward
+public sealed class TournamentPrize
 {
-    public RewardType rewardType { get; set; }
-    public float amount { get; set; }
+    [JsonPropertyName("rewardType")]
+    public TournamentPrizeType Type { get; set; }
+
+    [JsonPropertyName("amount")]
+    public float Amount { get; set; }
 }
 
-public enum RewardType
+public enum TournamentPrizeType
 {
-    NORMAL_CHEST = 0,
-    EPIC_CHEST = 1,
-    CRYSTAL = 2,
-    SCORE = 3,
-    GOLD = 4,
-    PERCENT_GOLD = 5,
-    MYTHICAL_EPIC = 6,
+    NormalChest = 0,
+    EpicChest = 1,
+    Crystal = 2,
+    Score = 3,
+    Gold = 4,
+    PercentGold = 5,
+    MythicalEpic = 6,
 }
 
-public sealed class ReadTournamentConfigRequest() : BaseRequest(KorvoRequestType.READ_TOURNAMENT_CONFIG), IWithFootprint
+public sealed class ReadTournamentDayRequest() : BaseRequest(GameRequestType.ReadTournamentConfig), IWithAccountSummary
 {
-    public UserFootprint? uf { get; set; }
-    public string date { get; set; } = "";
-    public int league { get; set; }
+    [JsonPropertyName("uf")]
+    public AccountSummary? AccountSummary { get; set; }
+
+    [JsonPropertyName("date")]
+    public string Date { get; set; } = "";
+
+    [JsonPropertyName("league")]
+    public int League { get; set; }
 
     /// <summary>-1 for the player's own league.</summary>
-    public int viewLeague { get; set; } = -1;
+    [JsonPropertyName("viewLeague")]
+    public int ShownLeague { get; set; } = -1;
 
-    public int version { get; set; }
+    [JsonPropertyName("version")]
+    public int Version { get; set; }
 }
 
-public sealed class ReadTournamentConfigResponse : BaseResponse
+public sealed class ReadTournamentDayResponse : BaseResponse
 {
-    public TournamentConfig? config { get; set; }
+    [JsonPropertyName("config")]
+    public TournamentDay? Day { get; set; }
 
     /// <summary>Milliseconds since 1970.</summary>
-    public long now { get; set; }
+    [JsonPropertyName("now")]
+    public long ServerTime { get; set; }
 
-    public int league { get; set; }
+    [JsonPropertyName("league")]
+    public int League { get; set; }
 
     /// <summary>By place, first place first.</summary>
-    public List<TournamentReward>? rankRewards { get; set; }
+    [JsonPropertyName("rankRewards")]
+    public List<TournamentPlacePrizes>? PrizesByPlace { get; set; }
 }
 
 /// <summary>Identifies a tournament by its date, start time and league.</summary>
-public abstract class TournamentRequest(KorvoRequestType type) : BaseRequest(type)
+public abstract class TournamentRequest(GameRequestType type) : BaseRequest(type)
 {
-    public string date { get; set; } = "";
-    public string start { get; set; } = "";
-    public int league { get; set; }
+    [JsonPropertyName("date")]
+    public string Date { get; set; } = "";
+
+    [JsonPropertyName("start")]
+    public string StartTime { get; set; } = "";
+
+    [JsonPropertyName("league")]
+    public int League { get; set; }
 }
 
-public sealed class PlayTournamentRequest() : TournamentRequest(KorvoRequestType.PLAY_TOURNAMENT)
+public sealed class PlayTournamentRequest() : TournamentRequest(GameRequestType.PlayTournament)
 {
-    public int gold { get; set; }
+    [JsonPropertyName("gold")]
+    public int PaidGold { get; set; }
 }
 
 public sealed class PlayTournamentResponse : BaseResponse
 {
-    public int players { get; set; }
-    public int rewards { get; set; }
+    [JsonPropertyName("players")]
+    public int PlayerCount { get; set; }
+
+    [JsonPropertyName("rewards")]
+    public int TotalFees { get; set; }
 }
 
-public sealed class UpdateTopTournamentRequest() : TournamentRequest(KorvoRequestType.UPDATE_TOP_TOURNAMENT)
+public sealed class UpdateTournamentScoreRequest() : TournamentRequest(GameRequestType.UpdateTopTournament)
 {
-    public TournamentUserScore score { get; set; } = new();
-    public int size { get; set; }
+    [JsonPropertyName("score")]
+    public TournamentScore Score { get; set; } = new();
+
+    [JsonPropertyName("size")]
+    public int RowCount { get; set; }
 }
 
-public class UpdateTopTournamentResponse : BaseResponse
+public class UpdateTournamentScoreResponse : BaseResponse
 {
-    public TournamentDetail? detail { get; set; }
+    [JsonPropertyName("detail")]
+    public TournamentStanding? Standing { get; set; }
 }
 
-public sealed class ReadTournamentDetailRequest() : TournamentRequest(KorvoRequestType.READ_TOURNAMENT_DETAIL)
+public sealed class ReadTournamentStandingRequest() : TournamentRequest(GameRequestType.ReadTournamentDetail)
 {
-    public int size { get; set; }
+    [JsonPropertyName("size")]
+    public int RowCount { get; set; }
 }
 
-public sealed class ReadTournamentDetailResponse : UpdateTopTournamentResponse;
+public sealed class ReadTournamentStandingResponse : UpdateTournamentScoreResponse;
 
 /// <summary>
 /// Credits the player's points for his place. Without a date, for the latest tournament, in whichever league he played.
 /// </summary>
-public sealed class UpdateTopAllTournamentRequest() : TournamentRequest(KorvoRequestType.UPDATE_TOP_ALL_TOURNAMENT)
+public sealed class AddTournamentPointsRequest() : TournamentRequest(GameRequestType.UpdateTopAllTournament)
 {
-    public TournamentAllScore score { get; set; } = new();
+    [JsonPropertyName("score")]
+    public TournamentTotalScore Score { get; set; } = new();
 }
 
-public sealed class UpdateTopAllTournamentResponse : BaseResponse;
+public sealed class AddTournamentPointsResponse : BaseResponse;
 
-public sealed class ReadTopAllTournamentRequest() : BaseRequest(KorvoRequestType.READ_TOP_ALL_TOURNAMENT)
+public sealed class ReadTournamentTotalsRequest() : BaseRequest(GameRequestType.ReadTopAllTournament)
 {
-    public string userId { get; set; } = "";
-    public int size { get; set; }
+    [JsonPropertyName("userId")]
+    public string UserId { get; set; } = "";
+
+    [JsonPropertyName("size")]
+    public int RowCount { get; set; }
 }
 
-public sealed class ReadTopAllTournamentResponse : BaseResponse
+public sealed class ReadTournamentTotalsResponse : BaseResponse
 {
-    public List<TournamentAllScore>? records { get; set; }
-    public string rank { get; set; } = "";
+    [JsonPropertyName("records")]
+    public List<TournamentTotalScore>? Records { get; set; }
+
+    [JsonPropertyName("rank")]
+    public string OwnPlace { get; set; } = "";
 }

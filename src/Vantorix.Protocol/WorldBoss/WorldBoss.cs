@@ -1,73 +1,105 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>The boss that all players of the world fight together.</summary>
-public sealed class WorldBossConfig : SharedBossState
+public sealed class WorldBoss : SharedBossState
 {
     /// <summary>
     /// Points for each point of damage in the battle. With this factor a first fight earns the first prize, and about
     /// twenty good fights earn all of them.
     /// </summary>
-    public const long Worth = 20;
+    public const long PointsPerDamage = 20;
 
     /// <summary>Unique for each boss.</summary>
-    public int id { get; set; }
+    [JsonPropertyName("id")]
+    public int Id { get; set; }
 
     /// <summary>Number of players who have damaged the boss; 0 once it cannot be fought any more.</summary>
-    public int userCount { get; set; }
+    [JsonPropertyName("userCount")]
+    public int FighterCount { get; set; }
 
     /// <summary>
     /// One of the players who fought the boss, drawn at random when it is defeated; empty for nobody.
     /// </summary>
-    public string luckyId { get; set; } = "";
-    public string luckyName { get; set; } = "";
+    [JsonPropertyName("luckyId")]
+    public string LuckyPlayerId { get; set; } = "";
+
+    [JsonPropertyName("luckyName")]
+    public string LuckyPlayerName { get; set; } = "";
 }
 
 /// <summary>Damage that a player has done to the boss.</summary>
-public sealed class WorldBossUser
+public sealed class WorldBossScore
 {
-    public string id { get; set; } = "";
-    public string name { get; set; } = "";
-    public int avaOff { get; set; }
-    public long totalDamage { get; set; }
+    [JsonPropertyName("id")]
+    public string PlayerId { get; set; } = "";
+
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("avaOff")]
+    public int Avatar { get; set; }
+
+    [JsonPropertyName("totalDamage")]
+    public long TotalDamage { get; set; }
 }
 
-public sealed class ReadWorldBossConfigRequest() : BaseRequest(KorvoRequestType.READ_WORLD_BOSS_CONFIG);
+public sealed class ReadWorldBossRequest() : BaseRequest(GameRequestType.ReadWorldBossConfig);
 
-public sealed class ReadWorldBossConfigResponse : BaseResponse
+public sealed class ReadWorldBossResponse : BaseResponse
 {
-    public WorldBossConfig boss { get; set; } = new();
+    [JsonPropertyName("boss")]
+    public WorldBoss Boss { get; set; } = new();
 
     /// <summary>The player's own damage and place; 0 before his first fight.</summary>
-    public long totalDamage { get; set; }
-    public int rank { get; set; }
+    [JsonPropertyName("totalDamage")]
+    public long OwnDamage { get; set; }
+
+    [JsonPropertyName("rank")]
+    public int OwnPlace { get; set; }
 
     /// <summary>The boss that the player fought last, if it was an earlier one, and his damage to it.</summary>
-    public int lastBoss { get; set; }
-    public long lastDamage { get; set; }
+    [JsonPropertyName("lastBoss")]
+    public int LastBossId { get; set; }
+
+    [JsonPropertyName("lastDamage")]
+    public long LastDamage { get; set; }
 
     /// <summary>Best first.</summary>
-    public List<WorldBossUser> records { get; set; } = [];
+    [JsonPropertyName("records")]
+    public List<WorldBossScore> Records { get; set; } = [];
 }
 
 /// <summary>Starts a fight.</summary>
-public sealed class JoinWorldBossRequest() : BaseRequest(KorvoRequestType.JOIN_WORLD_BOSS)
+public sealed class JoinWorldBossRequest() : BaseRequest(GameRequestType.JoinWorldBoss)
 {
-    public string name { get; set; } = "";
-    public int avaOff { get; set; }
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("avaOff")]
+    public int Avatar { get; set; }
 }
 
 public sealed class JoinWorldBossResponse : BaseResponse
 {
-    public WorldBossConfig boss { get; set; } = new();
+    [JsonPropertyName("boss")]
+    public WorldBoss Boss { get; set; } = new();
 
     /// <summary>Number of the player's fight, to be sent back with its damage.</summary>
-    public int fight { get; set; }
+    [JsonPropertyName("fight")]
+    public int FightNumber { get; set; }
 }
 
 /// <summary>Reports the damage of a fight. Resent until acknowledged; the server counts it once.</summary>
-public sealed class DamageWorldBossRequest() : BaseRequest(KorvoRequestType.DAMAGE_WORLD_BOSS)
+public sealed class DamageWorldBossRequest() : BaseRequest(GameRequestType.DamageWorldBoss)
 {
-    public int bossId { get; set; }
-    public int fight { get; set; }
-    public long damage { get; set; }
+    [JsonPropertyName("bossId")]
+    public int BossId { get; set; }
+
+    [JsonPropertyName("fight")]
+    public int FightNumber { get; set; }
+
+    [JsonPropertyName("damage")]
+    public long Damage { get; set; }
 }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>
@@ -5,15 +7,20 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class Account
 {
-    public string name = "";
-    public long number;
+    [JsonPropertyName("name")]
+    public string DisplayName = "";
+
+    [JsonPropertyName("number")]
+    public long UnusedNumber;
 
     /// <summary>
     /// Whether the account has received everything that the server stored for the guest who created it.
     /// </summary>
-    public bool isWhole;
+    [JsonPropertyName("isWhole")]
+    public bool HasAllGuestData;
 
-    public Dictionary<MGMonoAccount_AccountType, string> logins = [];
+    [JsonPropertyName("logins")]
+    public Dictionary<AccountProvider, string> LoginNamesByProvider = [];
 }
 
 /// <summary>Marks the id of a deleted account, so that a device that still knows it cannot start it anew.</summary>
@@ -22,10 +29,13 @@ public sealed class DeletedAccount;
 /// <summary>A login of an account, by provider and name. The proof is stored as a hash.</summary>
 public sealed class Login : IShared
 {
-    public string account = "";
-    public string proof = "";
+    [JsonPropertyName("account")]
+    public string AccountId = "";
 
-    public static string Key(MGMonoAccount_AccountType kind, string name) => $"{kind}:{name}";
+    [JsonPropertyName("proof")]
+    public string ProofHash = "";
+
+    public static string Key(AccountProvider kind, string name) => $"{kind}:{name}";
 }
 
 /// <summary>
@@ -34,7 +44,8 @@ public sealed class Login : IShared
 /// </summary>
 public sealed class LinkedDevice
 {
-    public string account = "";
+    [JsonPropertyName("account")]
+    public string AccountId = "";
 }
 
 /// <summary>
@@ -46,5 +57,6 @@ public sealed class FormerGuest
     /// <summary>
     /// Latest first. Several members of a family may create accounts on one device, one after another.
     /// </summary>
-    public List<string> accounts = [];
+    [JsonPropertyName("accounts")]
+    public List<string> AccountIds = [];
 }

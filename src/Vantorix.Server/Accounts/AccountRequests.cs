@@ -8,14 +8,14 @@ public sealed class AccountRequests(
     Store store,
     Limits limits,
     GuestDataTransfer guestData,
-    ClanBook clans,
+    ClanRegistry clans,
     ClanRaids raids
-) : Requests
+) : RequestGroup
 {
     const int MaxNameLength = 40;
     const int MaxTries = 10;
     const int CleanupThreshold = 10_000;
-    static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan LockoutPeriod = TimeSpan.FromMinutes(5);
 
     /// <summary>
     /// Recent failed logins, by login and origin. This limits password guessing, but no stranger can lock out the owner
@@ -27,23 +27,23 @@ public sealed class AccountRequests(
     /// Logs the player in. If nobody has that name yet, creates an account for it, which takes over the player's
     /// progress.
     /// </summary>
-    public MGMonoAccount_LinkResponse Link(Call call, MGMonoAccount_LinkRequest request)
+    public SignInResponse SignIn(Call call, SignInRequest request)
     {
-        string name = AccountProof.NameOf(request.sId);
-        if (name.Length < 2 || !IsValidProof(request.tk))
+        string name = AccountProof.NormaliseName(request.LoginName);
+        if (name.Length < 2 || !IsValidProof(request.PasswordProof))
             throw new Refusal(ReplyStatus.Refused);
-        string key = Login.Key(request.aT, name);
+        string key = Login.Key(request.Provider, name);
         Login? known = store.Find<Login>(key);
-        if (known == null && request.isKnown)
-            throw new Refusal(MGMonoAccount_LinkResponse.NobodyYet);
+        if (known == null && request.ShouldExist)
+            throw new Refusal(SignInResponse.UnknownAccount);
         Login login = known ?? Register(call, key, name, request);
-        if (!IsProven($"{key} {call.From.Name}", login, request.tk))
-            throw new Refusal(MGMonoAccount_LinkResponse.InvalidToken);
+        if (!CheckProof($"{key} {call.Origin.Name}", login, request.PasswordProof))
+            throw new Refusal(SignInResponse.WrongProof);
         if (call.IsOnOwnDevice(store))
-            store.Put(call.Device, new LinkedDevice { account = login.account });
-        MGMonoAccount_LinkResponse reply = CreateLoginResponse<MGMonoAccount_LinkResponse>(call, login.account);
-        reply.fl |= known == null;
-        reply.isStranger = store.Find<Account>(call.Id) == null;
+            store.Put(call.DeviceId, new LinkedDevice { AccountId = login.AccountId });
+        SignInResponse reply = CreateSignInResponse<SignInResponse>(call, login.AccountId);
+        reply.IsNewAccount |= known == null;
+        reply.IsSenderUnknown = store.Find<Account>(call.PlayerId) == null;
         return reply;
     }
 
@@ -52,34 +52,34 @@ public sealed class AccountRequests(
     /// <summary>Needs no old password, because the request comes from a device that is logged in.</summary>
     public ChangePasswordResponse ChangePassword(Call call, ChangePasswordRequest request)
     {
-        if (!IsValidProof(request.tk) || LoginNameOf(call.Id) is not { } name)
+        if (!IsValidProof(request.NewPasswordProof) || LoginNameOf(call.PlayerId) is not { } name)
             throw new Refusal(ReplyStatus.Refused);
-        SetProof(name, request.tk);
+        SetProof(name, request.NewPasswordProof);
         return new();
     }
 
     /// <summary>Returns the login name of an account; null if the id belongs to none.</summary>
     string? LoginNameOf(string account) =>
-        store.Find<Account>(account)?.logins.GetValueOrDefault(MGMonoAccount_AccountType.GooglePlay);
+        store.Find<Account>(account)?.LoginNamesByProvider.GetValueOrDefault(AccountProvider.GooglePlay);
 
     /// <summary>
     /// Finds a login name by player id or by name. Only for the server's owner, because a guest can choose an id that
     /// is another player's name.
     /// </summary>
-    internal string? FindName(string idOrName)
+    internal string? FindLoginName(string idOrName)
     {
-        string name = AccountProof.NameOf(idOrName);
+        string name = AccountProof.NormaliseName(idOrName);
         return LoginNameOf(idOrName)
-            ?? (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) != null ? name : null);
+            ?? (store.Find<Login>(Login.Key(AccountProvider.GooglePlay, name)) != null ? name : null);
     }
 
     /// <summary>Changes the password, and forgets failed logins, so that the player can log in at once.</summary>
     internal void SetProof(string name, string proof)
     {
-        string key = Login.Key(MGMonoAccount_AccountType.GooglePlay, name);
+        string key = Login.Key(AccountProvider.GooglePlay, name);
         if (store.Find<Login>(key) is not { } login)
             return;
-        login.proof = Credentials.Hash(proof);
+        login.ProofHash = Credentials.Hash(proof);
         store.Put(key, login);
         string prefix = key + " ";
         foreach (string id in failures.Keys.Where(id => id.StartsWith(prefix, StringComparison.Ordinal)).ToArray())
@@ -90,9 +90,9 @@ public sealed class AccountRequests(
     /// Logs all devices out. The credentials are emptied but not deleted, because anybody could claim an id without
     /// them.
     /// </summary>
-    internal void LogOutAllDevices(string name)
+    internal void SignOutAllDevices(string name)
     {
-        if (store.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, name)) is not { account: var account })
+        if (store.Find<Login>(Login.Key(AccountProvider.GooglePlay, name)) is not { AccountId: var account })
             return;
         store.Put(account, new Credentials());
         UnlinkDevices(account);
@@ -102,42 +102,42 @@ public sealed class AccountRequests(
     {
         foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
         {
-            if (linked.account == account)
+            if (linked.AccountId == account)
                 store.Delete<LinkedDevice>(device);
         }
     }
 
-    Login Register(Call call, string key, string name, MGMonoAccount_LinkRequest request)
+    Login Register(Call call, string key, string name, SignInRequest request)
     {
-        if (!limits.AllowAccount(call.From))
+        if (!limits.AllowAccount(call.Origin))
             throw new Refusal(ReplyStatus.Refused);
         string id = "acc-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
         Account account = new()
         {
-            isWhole = true,
-            name = PlayerCards.CleanName(request.n, MaxNameLength),
-            number = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue),
+            HasAllGuestData = true,
+            DisplayName = PlayerCards.CleanName(request.DisplayName, MaxNameLength),
+            UnusedNumber = RandomNumberGenerator.GetInt32(100_000_000, int.MaxValue),
         };
-        account.logins[request.aT] = name;
-        Login login = new() { account = id, proof = Credentials.Hash(request.tk) };
+        account.LoginNamesByProvider[request.Provider] = name;
+        Login login = new() { AccountId = id, ProofHash = Credentials.Hash(request.PasswordProof) };
         store.Put(id, account);
-        string progress = store.Find<SavedDataVersioned>(call.Id)?.have ?? "";
-        store.Put(id, new SaveOrigins { maker = call.Device, brought = progress });
+        string progress = store.Find<PlayerSave>(call.PlayerId)?.PossessionsDigest ?? "";
+        store.Put(id, new SaveOrigins { CreatorGuestId = call.DeviceId, CreatorProgressDigest = progress });
         store.Put(key, login);
-        guestData.Move(call.Id, id);
+        guestData.Move(call.PlayerId, id);
         return login;
     }
 
-    bool IsProven(string key, Login login, string proof)
+    bool CheckProof(string key, Login login, string proof)
     {
         (int count, DateTime since) = failures.GetValueOrDefault(key);
-        if ((DateTime.UtcNow - since).Duration() > Pause)
+        if ((DateTime.UtcNow - since).Duration() > LockoutPeriod)
             count = 0;
         if (count >= MaxTries)
             return false;
         bool isRight = CryptographicOperations.FixedTimeEquals(
             Encoding.ASCII.GetBytes(Credentials.Hash(proof)),
-            Encoding.ASCII.GetBytes(login.proof)
+            Encoding.ASCII.GetBytes(login.ProofHash)
         );
         if (isRight)
         {
@@ -154,21 +154,21 @@ public sealed class AccountRequests(
     {
         foreach ((string key, (_, DateTime since)) in failures.ToArray())
         {
-            if ((DateTime.UtcNow - since).Duration() > Pause)
+            if ((DateTime.UtcNow - since).Duration() > LockoutPeriod)
                 failures.Remove(key);
         }
     }
 
-    public MGMonoAccount_RenewResponse Renew(Call call, MGMonoAccount_RenewRequest request)
+    public RenewSignInResponse RenewSignIn(Call call, RenewSignInRequest request)
     {
-        if (store.Find<Account>(call.Id) != null)
-            return Describe<MGMonoAccount_RenewResponse>(call.Id);
+        if (store.Find<Account>(call.PlayerId) != null)
+            return CreateAccountResponse<RenewSignInResponse>(call.PlayerId);
         if (
-            call.Id == call.Device
-            && store.Find<LinkedDevice>(call.Device) is { } device
-            && store.Find<Account>(device.account) != null
+            call.PlayerId == call.DeviceId
+            && store.Find<LinkedDevice>(call.DeviceId) is { } device
+            && store.Find<Account>(device.AccountId) != null
         )
-            return CreateLoginResponse<MGMonoAccount_RenewResponse>(call, device.account);
+            return CreateSignInResponse<RenewSignInResponse>(call, device.AccountId);
         throw new Refusal(ReplyStatus.Refused);
     }
 
@@ -176,12 +176,12 @@ public sealed class AccountRequests(
     /// Logs this device out. Refused for an account that only another server knows, because the player could not log in
     /// to it again here.
     /// </summary>
-    public MGMonoAccount_ChangeLinkedStateResponse Leave(Call call, MGMonoAccount_ChangeLinkedStateRequest request)
+    public SignOutResponse SignOut(Call call, SignOutRequest request)
     {
-        if (store.Find<Account>(call.Id) == null)
-            throw new Refusal(MGMonoAccount_LinkResponse.NobodyYet);
-        if (store.Find<LinkedDevice>(call.Device)?.account == call.Id)
-            store.Delete<LinkedDevice>(call.Device);
+        if (store.Find<Account>(call.PlayerId) == null)
+            throw new Refusal(SignInResponse.UnknownAccount);
+        if (store.Find<LinkedDevice>(call.DeviceId)?.AccountId == call.PlayerId)
+            store.Delete<LinkedDevice>(call.DeviceId);
         return new();
     }
 
@@ -191,61 +191,61 @@ public sealed class AccountRequests(
     /// </summary>
     public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
     {
-        bool isAccount = store.Find<Account>(call.Id) != null;
-        List<string> deletedIds = [call.Id];
-        if (call.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, call.Device, call.Id))
-            deletedIds.Add(call.Device);
-        PlayerBan? ban = store.Find<PlayerBan>(call.Id);
-        foreach ((MGMonoAccount_AccountType kind, string name) in store.Get<Account>(call.Id).logins)
+        bool isAccount = store.Find<Account>(call.PlayerId) != null;
+        List<string> deletedIds = [call.PlayerId];
+        if (call.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, call.DeviceId, call.PlayerId))
+            deletedIds.Add(call.DeviceId);
+        PlayerBan? ban = store.Find<PlayerBan>(call.PlayerId);
+        foreach ((AccountProvider kind, string name) in store.Get<Account>(call.PlayerId).LoginNamesByProvider)
             store.Delete<Login>(Login.Key(kind, name));
         if (isAccount)
-            UnlinkDevices(call.Id);
-        raids.PayBeforeLastMemberLeaves(call.Id);
-        clans.RemoveDeletedPlayer(call.Id);
-        InvitationCodes codes = store.Get<InvitationCodes>(call.Id);
-        store.Delete<OpenInvitation>(codes.game);
-        store.Delete<OpenInvitation>(codes.clan);
+            UnlinkDevices(call.PlayerId);
+        raids.PayBeforeLastMemberLeaves(call.PlayerId);
+        clans.RemoveDeletedPlayer(call.PlayerId);
+        InvitationCodes codes = store.Get<InvitationCodes>(call.PlayerId);
+        store.Delete<OpenInvitation>(codes.GameCode);
+        store.Delete<OpenInvitation>(codes.ClanCode);
         foreach (string id in deletedIds)
         {
             // Other accounts made by the same guest can still be found by his id.
             FormerGuest guest = store.Get<FormerGuest>(id);
-            guest.accounts.Remove(call.Id);
+            guest.AccountIds.Remove(call.PlayerId);
             store.DeleteOwner(id);
-            if (guest.accounts.Count > 0)
+            if (guest.AccountIds.Count > 0)
                 store.Put(id, guest);
         }
         if (isAccount)
-            store.Put(call.Id, new DeletedAccount());
+            store.Put(call.PlayerId, new DeletedAccount());
         // Keep the ban, because a banned player could otherwise get rid of it by starting again.
         if (ban != null)
             store.Put(deletedIds[^1], ban);
-        return new() { gone = deletedIds };
+        return new() { DeletedIds = deletedIds };
     }
 
     /// <summary>Creates a separate device password for each login.</summary>
-    T CreateLoginResponse<T>(Call call, string id)
-        where T : MGMonoAccount_LinkResponse, new()
+    T CreateSignInResponse<T>(Call call, string id)
+        where T : SignInResponse, new()
     {
-        T reply = Describe<T>(id);
-        reply.fl = PlayerIds.HasJustCreated(store, call.Id, id);
-        reply.pw = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
+        T reply = CreateAccountResponse<T>(id);
+        reply.IsNewAccount = PlayerIds.HasJustCreated(store, call.PlayerId, id);
+        reply.DevicePassword = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         Credentials credentials = store.Get<Credentials>(id);
-        credentials.Add(reply.pw);
+        credentials.Add(reply.DevicePassword);
         store.Put(id, credentials);
         return reply;
     }
 
-    T Describe<T>(string id)
-        where T : MGMonoAccount_LinkResponse, new()
+    T CreateAccountResponse<T>(string id)
+        where T : SignInResponse, new()
     {
         Account account = store.Get<Account>(id);
         return new T
         {
-            lId = id,
-            nId = account.number,
-            n = account.name,
-            lATs = [.. account.logins.Keys],
-            lIds = [.. account.logins.Values],
+            PlayerId = id,
+            UnusedNumber = account.UnusedNumber,
+            DisplayName = account.DisplayName,
+            LinkedProviders = [.. account.LoginNamesByProvider.Keys],
+            LinkedLoginNames = [.. account.LoginNamesByProvider.Values],
         };
     }
 }

@@ -1,17 +1,22 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
 /// <summary>Gift codes that a player has used.</summary>
-public sealed class UsedCodes
+[StoredAs("UsedCodes")]
+public sealed class UsedGiftCodes
 {
-    public Dictionary<string, DateTime> codes = [];
+    [JsonPropertyName("codes")]
+    public Dictionary<string, DateTime> FirstUseByCode = [];
 }
 
 /// <summary>Marks a single-use code as used.</summary>
-public sealed class SpentCode : IShared
+[StoredAs("SpentCode")]
+public sealed class UsedSingleUseCode : IShared
 {
-    public DateTime At;
+    [JsonPropertyName("At")]
+    public DateTime UsedAt;
 }
 
 public sealed class GiftCodeRequests(
@@ -19,7 +24,7 @@ public sealed class GiftCodeRequests(
     SettingsFiles files,
     ServerClock clock,
     InvitationRequests invitations
-) : Requests
+) : RequestGroup
 {
     /// <summary>
     /// How long a repeated request gets the same response, in case the first one was lost. The game grants each gift
@@ -37,24 +42,24 @@ public sealed class GiftCodeRequests(
     /// A few more tries for each player. Otherwise a correct code would be refused after somebody else in the same
     /// household has tried out wrong ones.
     /// </summary>
-    readonly RateLimit own = new(burst: 3, perSecond: 1 / 600.0);
+    readonly RateLimit playerLimit = new(burst: 3, perSecond: 1 / 600.0);
 
     /// <summary>Gift for a player who joins with a friend's code.</summary>
     static readonly Gift InvitationGift = new()
     {
         Title = "Invitation",
-        Goods = new() { [TypeRewardAll.GOLD] = 3000, [TypeRewardAll.CRYSTAL] = 5 },
+        Goods = new() { [RewardType.GOLD] = 3000, [RewardType.CRYSTAL] = 5 },
     };
 
     /// <summary>Redeems a code, once per player. Case is ignored.</summary>
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
     {
-        string origin = call.From.IsHere ? call.Id : call.From.Name;
-        if (!addressLimit.Allow(origin, 0) && !own.Allow(call.Id, 0))
+        string origin = call.Origin.IsThisMachine ? call.PlayerId : call.Origin.Name;
+        if (!addressLimit.Allow(origin, 0) && !playerLimit.Allow(call.PlayerId, 0))
             throw new Refusal(ReplyStatus.Refused);
-        string code = request.code.Trim().ToUpperInvariant();
-        UsedCodes used = store.Get<UsedCodes>(call.Id);
-        bool isRepeated = used.codes.TryGetValue(code, out DateTime first);
+        string code = request.Code.Trim().ToUpperInvariant();
+        UsedGiftCodes used = store.Get<UsedGiftCodes>(call.PlayerId);
+        bool isRepeated = used.FirstUseByCode.TryGetValue(code, out DateTime first);
         bool isLate = isRepeated && (clock.UtcNow - first).Duration() > RepeatPeriod;
         InvitationOutcome invitation = InvitationOutcome.None;
         Gift? gift = null;
@@ -72,18 +77,18 @@ public sealed class GiftCodeRequests(
         if (gift == null && invitation == InvitationOutcome.None)
         {
             addressLimit.Allow(origin);
-            own.Allow(call.Id);
+            playerLimit.Allow(call.PlayerId);
             throw new Refusal(ReplyStatus.Refused);
         }
-        if (used.codes.TryAdd(code, clock.UtcNow))
-            store.Put(call.Id, used);
-        GetGiftcodeAwardResponse response = new() { met = invitation };
+        if (used.FirstUseByCode.TryAdd(code, clock.UtcNow))
+            store.Put(call.PlayerId, used);
+        GetGiftcodeAwardResponse response = new() { InvitationOutcome = invitation };
         if (gift != null)
-            response.data = new()
+            response.Gift = new()
             {
-                code = code,
-                Tit = gift.Title,
-                Set1 = JsonSerializer.Serialize(gift.Goods),
+                Code = code,
+                Title = gift.Title,
+                ItemsJson = JsonSerializer.Serialize(gift.Goods),
             };
         return response;
     }
@@ -93,14 +98,14 @@ public sealed class GiftCodeRequests(
     {
         if (isRepeated)
             return true;
-        if (DateOnly.FromDateTime(clock.UtcNow) > gift.Until)
+        if (DateOnly.FromDateTime(clock.UtcNow) > gift.LastDay)
             return false;
-        if (!gift.Once)
+        if (!gift.IsSingleUse)
             return true;
         string id = "code:" + code;
-        if (store.Find<SpentCode>(id) != null)
+        if (store.Find<UsedSingleUseCode>(id) != null)
             return false;
-        store.Put(id, new SpentCode { At = clock.UtcNow });
+        store.Put(id, new UsedSingleUseCode { UsedAt = clock.UtcNow });
         return true;
     }
 }

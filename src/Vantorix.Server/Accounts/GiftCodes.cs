@@ -1,4 +1,5 @@
 using System.ComponentModel.DataAnnotations;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
@@ -9,13 +10,15 @@ public sealed class Gift
     public string Title { get; set; } = "";
 
     [Amounts, Givable]
-    public Dictionary<TypeRewardAll, int> Goods { get; set; } = [];
+    public Dictionary<RewardType, int> Goods { get; set; } = [];
 
     /// <summary>Whether only the first player who enters the code receives it.</summary>
-    public bool Once { get; set; }
+    [JsonPropertyName("Once")]
+    public bool IsSingleUse { get; set; }
 
     /// <summary>Last day on which the code is valid.</summary>
-    public DateOnly? Until { get; set; }
+    [JsonPropertyName("Until")]
+    public DateOnly? LastDay { get; set; }
 }
 
 /// <summary>Gift codes from the operator's file. Case is ignored.</summary>

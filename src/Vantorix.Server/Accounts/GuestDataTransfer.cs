@@ -4,24 +4,24 @@ namespace Vantorix.Server;
 /// Moves everything that the server stores for a guest, by any feature, to the account that he creates. Only the
 /// exceptions are listed: data that belongs to the device, where somebody can go on playing as the guest.
 /// </summary>
-public sealed class GuestDataTransfer(Store store, ClanBook clans)
+public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
 {
     static readonly Type[] DeviceRecordTypes =
     [
         typeof(Credentials),
-        typeof(SavedDataVersioned),
-        typeof(ReplacedGame),
+        typeof(PlayerSave),
+        typeof(ReplacedSave),
         typeof(SaveOrigins),
         typeof(LinkedDevice),
         typeof(FormerGuest),
     ];
-    static readonly Type[] CopiedRecordTypes = [typeof(UsedCodes), typeof(Guest), typeof(PlayerBan)];
+    static readonly Type[] CopiedRecordTypes = [typeof(UsedGiftCodes), typeof(AcceptedInvitation), typeof(PlayerBan)];
 
     public void Move(string guest, string account)
     {
         // The guest's progress already contains the items from messages to all players, so these stay marked as read.
         Mailbox box = store.Get<Mailbox>(guest);
-        Mailbox readMessages = new() { readGlobal = box.readGlobal, cameGlobal = box.cameGlobal };
+        Mailbox readMessages = new() { ReadBroadcastIds = box.ReadBroadcastIds, BroadcastTimes = box.BroadcastTimes };
         if (!Store.CanMove(guest) || store.Find<Account>(guest) != null)
         {
             store.Copy(guest, account, CopiedRecordTypes);
@@ -30,15 +30,17 @@ public sealed class GuestDataTransfer(Store store, ClanBook clans)
         }
         // Moving never replaces existing records. An account from an older server may have a clan record without a
         // clan, which would keep out the guest's.
-        if (clans.GetMate(account).member.clanId == 0)
-            store.Delete<ClanMate>(account);
-        ClanMate mate = clans.GetMate(guest);
-        IEnumerable<string> clanRecords = mate.asked.Keys.Append(mate.member.clanId).Select(ClanBook.Key);
+        if (clans.GetMate(account).Member.ClanId == 0)
+            store.Delete<ClanMateRecord>(account);
+        ClanMateRecord mate = clans.GetMate(guest);
+        IEnumerable<string> clanRecords = mate
+            .JoinRequestTimesByClan.Keys.Append(mate.Member.ClanId)
+            .Select(ClanRegistry.Key);
         store.Move(guest, account, DeviceRecordTypes, CopiedRecordTypes, [.. clanRecords, ChatChannels.World]);
-        if (readMessages.readGlobal.Count > 0)
+        if (readMessages.ReadBroadcastIds.Count > 0)
             store.Put(guest, readMessages);
-        IEnumerable<string> earlierAccounts = store.Get<FormerGuest>(guest).accounts.Where(id => id != account);
-        store.Put(guest, new FormerGuest { accounts = [account, .. earlierAccounts] });
+        IEnumerable<string> earlierAccounts = store.Get<FormerGuest>(guest).AccountIds.Where(id => id != account);
+        store.Put(guest, new FormerGuest { AccountIds = [account, .. earlierAccounts] });
     }
 
     /// <summary>
@@ -51,17 +53,17 @@ public sealed class GuestDataTransfer(Store store, ClanBook clans)
         {
             if (
                 store.Find<FormerGuest>(device) == null
-                && store.Get<SaveOrigins>(linked.account).StartedFrom(device, store.Find<SavedDataVersioned>(device))
+                && store.Get<SaveOrigins>(linked.AccountId).StartedFrom(device, store.Find<PlayerSave>(device))
             )
-                store.Put(device, new FormerGuest { accounts = [linked.account] });
+                store.Put(device, new FormerGuest { AccountIds = [linked.AccountId] });
             if (
-                store.Find<Account>(linked.account) is not { isWhole: false } account
-                || store.Get<SaveOrigins>(linked.account).maker != device
+                store.Find<Account>(linked.AccountId) is not { HasAllGuestData: false } account
+                || store.Get<SaveOrigins>(linked.AccountId).CreatorGuestId != device
             )
                 continue;
-            Move(device, linked.account);
-            account.isWhole = true;
-            store.Put(linked.account, account);
+            Move(device, linked.AccountId);
+            account.HasAllGuestData = true;
+            store.Put(linked.AccountId, account);
         }
     }
 }

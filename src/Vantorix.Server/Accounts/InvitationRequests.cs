@@ -1,36 +1,45 @@
 using System.Security.Cryptography;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
 /// <summary>Owner of an invitation code, and the players who joined with it.</summary>
 public sealed class OpenInvitation : IShared
 {
-    public string host = "";
-    public List<string> guests = [];
+    [JsonPropertyName("host")]
+    public string HostId = "";
+
+    [JsonPropertyName("guests")]
+    public List<string> GuestIds = [];
 }
 
 /// <summary>Invitation codes of one player: to the game, and to his clan.</summary>
 public sealed class InvitationCodes
 {
-    public string game = "";
-    public string clan = "";
+    [JsonPropertyName("game")]
+    public string GameCode = "";
+
+    [JsonPropertyName("clan")]
+    public string ClanCode = "";
 }
 
 /// <summary>The code with which a player or a device has joined. Only the first one counts.</summary>
-public sealed class Guest
+[StoredAs("Guest")]
+public sealed class AcceptedInvitation
 {
-    public string code = "";
+    [JsonPropertyName("code")]
+    public string Code = "";
 }
 
 public sealed class InvitationRequests(
     Store store,
-    ClanBook clans,
+    ClanRegistry clans,
     ClanSimulation simulation,
     SimulatedApplicants applicants,
     PlayerCards cards,
     Bans bans,
-    PostOffice post
-) : Requests
+    MailService post
+) : RequestGroup
 {
     const int CodeLength = 7;
     const int MaxGuests = 100;
@@ -40,18 +49,18 @@ public sealed class InvitationRequests(
 
     public ReadInvitationResponse Read(Call call, ReadInvitationRequest request)
     {
-        InvitationCodes codes = store.Get<InvitationCodes>(call.Id);
-        string code = request.isClan ? codes.clan : codes.game;
+        InvitationCodes codes = store.Get<InvitationCodes>(call.PlayerId);
+        string code = request.IsForClan ? codes.ClanCode : codes.GameCode;
         if (code == "")
         {
             code = RandomNumberGenerator.GetString(CodeCharacters, CodeLength);
-            codes = request.isClan
-                ? new() { game = codes.game, clan = code }
-                : new() { game = code, clan = codes.clan };
-            store.Put(call.Id, codes);
-            store.Put(code, new OpenInvitation { host = call.Id });
+            codes = request.IsForClan
+                ? new() { GameCode = codes.GameCode, ClanCode = code }
+                : new() { GameCode = code, ClanCode = codes.ClanCode };
+            store.Put(call.PlayerId, codes);
+            store.Put(code, new OpenInvitation { HostId = call.PlayerId });
         }
-        return new() { code = code, guests = store.Get<OpenInvitation>(code).guests.Count };
+        return new() { Code = code, JoinedPlayerCount = store.Get<OpenInvitation>(code).GuestIds.Count };
     }
 
     /// <summary>
@@ -67,39 +76,39 @@ public sealed class InvitationRequests(
         isGuest = false;
         if (
             store.Find<OpenInvitation>(code) is not { } invitation
-            || invitation.host == call.Id
-            || PlayerIds.IsDeviceOf(store, call.Device, invitation.host)
+            || invitation.HostId == call.PlayerId
+            || PlayerIds.IsDeviceOf(store, call.DeviceId, invitation.HostId)
         )
             return InvitationOutcome.None;
-        if (post.BlockedBy(invitation.host).Contains(call.Id))
+        if (post.BlockedBy(invitation.HostId).Contains(call.PlayerId))
             return InvitationOutcome.None;
-        IReadOnlyCollection<string> friends = store.Get<FriendBook>(invitation.host).follows;
-        if (friends.Count >= FriendBook.MaxFollows && !friends.Contains(call.Id))
+        IReadOnlyCollection<string> friends = store.Get<FriendRecord>(invitation.HostId).Follows;
+        if (friends.Count >= FriendRecord.MaxFollows && !friends.Contains(call.PlayerId))
             return InvitationOutcome.None;
-        isGuest = invitation.guests.Contains(call.Id);
+        isGuest = invitation.GuestIds.Contains(call.PlayerId);
         if (!isGuest && CanBecomeGuest(call, invitation))
         {
             AddGuest(call, code, invitation);
             isGuest = true;
         }
-        FriendBook.Befriend(store, invitation.host, call.Id);
-        bool isClanCode = store.Get<InvitationCodes>(invitation.host).clan == code;
-        return isClanCode ? AddToHostClan(invitation.host, call.Id, !isRepeated) : InvitationOutcome.Friends;
+        FriendRecord.Befriend(store, invitation.HostId, call.PlayerId);
+        bool isClanCode = store.Get<InvitationCodes>(invitation.HostId).ClanCode == code;
+        return isClanCode ? AddToHostClan(invitation.HostId, call.PlayerId, !isRepeated) : InvitationOutcome.Friends;
     }
 
     /// <summary>Whether neither the player nor his device has joined with an invitation before.</summary>
     bool CanBecomeGuest(Call call, OpenInvitation invitation) =>
-        invitation.guests.Count < MaxGuests
-        && store.Find<Guest>(call.Id) == null
-        && store.Find<Guest>(call.Device) == null;
+        invitation.GuestIds.Count < MaxGuests
+        && store.Find<AcceptedInvitation>(call.PlayerId) == null
+        && store.Find<AcceptedInvitation>(call.DeviceId) == null;
 
     void AddGuest(Call call, string code, OpenInvitation invitation)
     {
-        invitation.guests.Add(call.Id);
+        invitation.GuestIds.Add(call.PlayerId);
         store.Put(code, invitation);
-        store.Put(call.Id, new Guest { code = code });
+        store.Put(call.PlayerId, new AcceptedInvitation { Code = code });
         if (call.IsOnOwnDevice(store))
-            store.Put(call.Device, new Guest { code = code });
+            store.Put(call.DeviceId, new AcceptedInvitation { Code = code });
     }
 
     /// <summary>
@@ -111,35 +120,35 @@ public sealed class InvitationRequests(
     /// </param>
     InvitationOutcome AddToHostClan(string host, string guest, bool mayEnter)
     {
-        ClanMate hostMate = clans.GetMate(host);
-        ClanMate mate = clans.GetMate(guest);
-        if (mate.member.clanId != 0)
-            return mate.member.clanId == hostMate.member.clanId ? InvitationOutcome.InClan : InvitationOutcome.Friends;
+        ClanMateRecord hostMate = clans.GetMate(host);
+        ClanMateRecord mate = clans.GetMate(guest);
+        if (mate.Member.ClanId != 0)
+            return mate.Member.ClanId == hostMate.Member.ClanId ? InvitationOutcome.InClan : InvitationOutcome.Friends;
         if (
-            bans.Has(guest, BFlag.clan)
-            || clans.Find(hostMate.member.clanId) is not { } clan
-            || clan.members.Count >= clan.info.maxSize
+            bans.IsBanned(guest, ClosableFeatures.clan)
+            || clans.Find(hostMate.Member.ClanId) is not { } clan
+            || clan.MemberIds.Count >= clan.Info.MaxMemberCount
         )
             return InvitationOutcome.Friends;
-        if (mate.member.name == "")
-            mate.member.name = cards.Find(guest)?.n ?? "";
-        bool isHostLeader = hostMate.member.memberType is MemberType.LEADER or MemberType.SUBLEADER;
+        if (mate.Member.Name == "")
+            mate.Member.Name = cards.Find(guest)?.Name ?? "";
+        bool isHostLeader = hostMate.Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER;
         if (mayEnter && (isHostLeader || simulation.IsRunByServer(clan)))
         {
             clans.Admit(clan, mate);
             applicants.Welcome(clan, mate);
             return InvitationOutcome.InClan;
         }
-        bool hasAsked = mate.asked.ContainsKey(clan.info.clanId);
+        bool hasAsked = mate.JoinRequestTimesByClan.ContainsKey(clan.Info.Id);
         bool isFull =
-            mate.asked.Count >= ClanRequests.MaxRequestsPerPlayer
-            || clan.asking.Count >= ClanRequests.MaxRequestsPerClan;
+            mate.JoinRequestTimesByClan.Count >= ClanRequests.MaxJoinRequestsPerPlayer
+            || clan.ApplicantIds.Count >= ClanRequests.MaxJoinRequestsPerClan;
         if (isFull && !hasAsked)
             return InvitationOutcome.Friends;
         if (!hasAsked)
         {
-            mate.asked[clan.info.clanId] = clans.Now;
-            clan.asking.Add(guest);
+            mate.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
+            clan.ApplicantIds.Add(guest);
             clans.Put(mate);
             clans.Put(clan);
         }

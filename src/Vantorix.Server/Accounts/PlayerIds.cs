@@ -14,44 +14,44 @@ static class PlayerIds
     /// The player who uses the id. Among several candidates, those whom he knows take precedence.
     /// </param>
     /// <param name="name">Name by which he knows the other player. Unknown for mail and for older games.</param>
-    public static string Find(Store store, string id, string writer = "", string? name = null)
+    public static string Resolve(Store store, string id, string writer = "", string? name = null)
     {
         string[] accounts =
         [
-            .. store.Get<FormerGuest>(id).accounts.Where(account => store.Find<Account>(account) != null),
+            .. store.Get<FormerGuest>(id).AccountIds.Where(account => store.Find<Account>(account) != null),
         ];
         if (accounts.Length == 0)
             return id;
         string? PreferKnown(IEnumerable<string> players) =>
-            players.MaxBy(player => FriendBook.Knows(store, player, writer));
-        bool HasName(string player) => store.Find<FriendBook>(player) is { } book && book.name == name;
+            players.MaxBy(player => FriendRecord.Knows(store, player, writer));
+        bool HasName(string player) => store.Find<FriendRecord>(player) is { } book && book.Name == name;
         if (PreferKnown(accounts.Prepend(id).Where(HasName)) is { } named)
             return named;
-        return store.Find<FriendBook>(id) != null ? id : PreferKnown(accounts)!;
+        return store.Find<FriendRecord>(id) != null ? id : PreferKnown(accounts)!;
     }
 
     /// <summary>
     /// Whether the guest has just created this account, but has not saved there yet, because the response was lost.
     /// </summary>
     public static bool HasJustCreated(Store store, string guest, string account) =>
-        store.Find<FormerGuest>(guest)?.accounts[0] == account && store.Find<SavedDataVersioned>(account) == null;
+        store.Find<FormerGuest>(guest)?.AccountIds[0] == account && store.Find<PlayerSave>(account) == null;
 
     public static bool IsDeviceOf(Store store, string device, string player) =>
-        player == device || store.Find<LinkedDevice>(device)?.account == player;
+        player == device || store.Find<LinkedDevice>(device)?.AccountId == player;
 
     /// <summary>
     /// Whether the device's guest has created this account, and nobody has played as that guest since.
     /// </summary>
     public static bool IsAbandonedGuest(Store store, string device, string account) =>
-        store.Find<FormerGuest>(device)?.accounts[0] == account
-        && store.Get<SaveOrigins>(account).StartedFrom(device, store.Find<SavedDataVersioned>(device))
+        store.Find<FormerGuest>(device)?.AccountIds[0] == account
+        && store.Get<SaveOrigins>(account).StartedFrom(device, store.Find<PlayerSave>(device))
         && !HasSocialData(store, device);
 
     /// <summary>
     /// Friends, clan and mail move to a new account. A guest who has any has started to play after that.
     /// </summary>
     static bool HasSocialData(Store store, string guest) =>
-        store.Get<FriendBook>(guest).follows.Count > 0
-        || store.Get<ClanMate>(guest).member.clanId != 0
-        || store.Get<Mailbox>(guest).letters.Count > 0;
+        store.Get<FriendRecord>(guest).Follows.Count > 0
+        || store.Get<ClanMateRecord>(guest).Member.ClanId != 0
+        || store.Get<Mailbox>(guest).Messages.Count > 0;
 }

@@ -3,82 +3,88 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>A member asks for an item, another one gives it, and the first one collects it.</summary>
-public sealed class ClanAidRequests(ClanBook book, ClanHelpers helpers, SimulatedClanChat simulatedChat) : Requests
+public sealed class ClanAidRequests(ClanRegistry book, SimulatedClanAid helpers, SimulatedClanChat simulatedChat)
+    : RequestGroup
 {
     const int MaxGiftsPerDay = 5;
 
     public FetchClanAidResponse Fetch(Call call, FetchClanAidRequest request)
     {
-        (Clan clan, ClanMate mate) = book.Own(call);
-        helpers.Help(clan);
+        (Clan clan, ClanMateRecord mate) = book.RequireClan(call);
+        helpers.GiveAndRequestAid(clan);
         return new()
         {
-            records = clan.aids,
-            nextWish =
-                mate.askedOn == book.Today ? ServerClock.ToMilliseconds(DateTime.UnixEpoch.AddDays(book.Today + 1)) : 0,
+            AidRequests = clan.AidRequests,
+            NextRequestTime =
+                mate.LastAidRequestDay == book.Today
+                    ? ServerClock.ToMilliseconds(DateTime.UnixEpoch.AddDays(book.Today + 1))
+                    : 0,
         };
     }
 
     public ClanBaseResponse Ask(Call call, AskClanAidRequest request)
     {
-        (Clan clan, ClanMate mate) = book.Own(call);
-        if (!Enum.IsDefined(request.aidType))
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        if (clan.aids.Exists(aid => aid.userId == call.Id))
-            throw ClanBook.RefusalFor(ClanStt.NEED_CLAIM_OLD_AID);
-        if (mate.askedOn == book.Today)
-            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
-        mate.askedOn = book.Today;
-        clan.aids.Add(helpers.CreateAidRequest(mate, Guid.NewGuid().ToString("N"), request.aidType));
+        (Clan clan, ClanMateRecord mate) = book.RequireClan(call);
+        if (!Enum.IsDefined(request.Item))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+        if (clan.AidRequests.Exists(aid => aid.UserId == call.PlayerId))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.NeedClaimOldAid);
+        if (mate.LastAidRequestDay == book.Today)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+        mate.LastAidRequestDay = book.Today;
+        clan.AidRequests.Add(helpers.CreateAidRequest(mate, Guid.NewGuid().ToString("N"), request.Item));
         book.Put(mate);
         book.Put(clan);
-        simulatedChat.SendLine(clan, mate.member, SimulatedClanChat.AidRequestText(request.aidType));
-        if (ClanHelpers.IsRare(request.aidType))
+        simulatedChat.SendLine(clan, mate.Member, SimulatedClanChat.AidRequestText(request.Item));
+        if (SimulatedClanAid.IsRare(request.Item))
             simulatedChat.SendComment(clan, "rare");
         return new();
     }
 
-    public ClanBaseResponse Delete(Call call, DeleteClanAidRequest request)
+    public ClanBaseResponse Withdraw(Call call, WithdrawClanAidRequest request)
     {
-        (Clan clan, ClanMate mate) = book.Own(call);
-        if (clan.aids.Find(aid => aid.userId == call.Id && !aid.approved) is not { } wish)
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        clan.aids.Remove(wish);
-        mate.askedOn = 0;
+        (Clan clan, ClanMateRecord mate) = book.RequireClan(call);
+        if (clan.AidRequests.Find(aid => aid.UserId == call.PlayerId && !aid.IsGiven) is not { } wish)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+        clan.AidRequests.Remove(wish);
+        mate.LastAidRequestDay = 0;
         book.Put(mate);
         book.Put(clan);
         simulatedChat.RemoveAidMessages(clan, wish);
         return new();
     }
 
-    public ClaimClanAidResponse Give(Call call, AcceptClanAidRequest request)
+    public ClanAidItemResponse Give(Call call, GiveClanAidRequest request)
     {
-        (Clan clan, ClanMate mate) = book.Own(call);
-        if (clan.aids.Find(aid => aid.aidId == request.aidId && !aid.approved && aid.userId != call.Id) is not { } wish)
-            throw ClanBook.RefusalFor(ClanStt.AID_HAD_BEEN_APPROVED);
-        if (mate.gaveOn != book.Today)
+        (Clan clan, ClanMateRecord mate) = book.RequireClan(call);
+        if (
+            clan.AidRequests.Find(aid => aid.Id == request.AidId && !aid.IsGiven && aid.UserId != call.PlayerId)
+            is not { } wish
+        )
+            throw ClanRegistry.RefusalFor(ClanStatusCode.AidHadBeenApproved);
+        if (mate.LastGiftDay != book.Today)
         {
-            mate.gaveOn = book.Today;
-            mate.gave = 0;
+            mate.LastGiftDay = book.Today;
+            mate.GiftsOnLastDay = 0;
         }
-        if (++mate.gave > MaxGiftsPerDay)
-            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
-        wish.approved = true;
-        wish.aidedName = mate.member.name;
-        book.AddPoints(clan, mate, ClanRules.PointsOfAid);
-        simulatedChat.SendLine(clan, mate.member, $"clan_says_gift {(int)wish.aidType} {wish.name}");
-        if (SimulatedPlayer.IsSimulated(wish.userId))
-            simulatedChat.SendComment(clan, book.GetMate(wish.userId).member, "thanks");
-        return new() { aidType = wish.aidType };
+        if (++mate.GiftsOnLastDay > MaxGiftsPerDay)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+        wish.IsGiven = true;
+        wish.GiverName = mate.Member.Name;
+        book.AddPoints(clan, mate, ClanRules.PointsForAid);
+        simulatedChat.SendLine(clan, mate.Member, $"clan_says_gift {(int)wish.Item} {wish.Name}");
+        if (SimulatedPlayer.IsSimulated(wish.UserId))
+            simulatedChat.SendComment(clan, book.GetMate(wish.UserId).Member, "thanks");
+        return new() { Item = wish.Item };
     }
 
-    public ClaimClanAidResponse Claim(Call call, ClaimClanAidRequest request)
+    public ClanAidItemResponse Collect(Call call, CollectClanAidRequest request)
     {
-        (Clan clan, _) = book.Own(call);
-        if (clan.aids.Find(aid => aid.userId == call.Id && aid.approved) is not { } given)
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        clan.aids.Remove(given);
+        (Clan clan, _) = book.RequireClan(call);
+        if (clan.AidRequests.Find(aid => aid.UserId == call.PlayerId && aid.IsGiven) is not { } given)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+        clan.AidRequests.Remove(given);
         book.Put(clan);
-        return new() { aidType = given.aidType };
+        return new() { Item = given.Item };
     }
 }

@@ -4,24 +4,24 @@ namespace Vantorix.Server;
 /// Requests about the clan gold of members, which they buy, and spend in the market. What a game reports as bought is
 /// limited per day.
 /// </summary>
-public sealed class ClanMarketRequests(ClanBook book) : Requests
+public sealed class ClanMarketRequests(ClanRegistry book) : RequestGroup
 {
-    const int RenewalsPerDay = 3;
+    const int RerollsPerDay = 3;
     const int MaxTreasuryGoldPerDay = 150;
     const int MaxBoughtGoldPerDay = 20_000;
 
-    internal static int RenewalsLeft(ClanMate mate, int today) =>
-        mate.marketDay == today ? RenewalsPerDay - mate.renewed : RenewalsPerDay;
+    internal static int RerollsLeft(ClanMateRecord mate, int today) =>
+        mate.MarketDay == today ? RerollsPerDay - mate.RerollCount : RerollsPerDay;
 
-    ClanMate GetMateForToday(Call call)
+    ClanMateRecord GetMateForToday(Call call)
     {
-        ClanMate mate = book.GetMate(call.Id);
-        if (mate.marketDay != book.Today)
+        ClanMateRecord mate = book.GetMate(call.PlayerId);
+        if (mate.MarketDay != book.Today)
         {
-            mate.marketDay = book.Today;
-            mate.renewed = 0;
-            mate.forTreasury = 0;
-            mate.bought = 0;
+            mate.MarketDay = book.Today;
+            mate.RerollCount = 0;
+            mate.TreasuryGoldAdded = 0;
+            mate.ClanGoldBought = 0;
         }
         return mate;
     }
@@ -29,51 +29,51 @@ public sealed class ClanMarketRequests(ClanBook book) : Requests
     static void CheckLimit(int amount, int left)
     {
         if (amount <= 0)
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (amount > left)
-            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
     }
 
-    public RerollClanMarketResponse Renew(Call call, RerollClanMarketRequest request)
+    public RerollClanMarketResponse Reroll(Call call, RerollClanMarketRequest request)
     {
-        ClanMate mate = GetMateForToday(call);
-        CheckLimit(1, RenewalsPerDay - mate.renewed);
-        mate.renewed++;
+        ClanMateRecord mate = GetMateForToday(call);
+        CheckLimit(1, RerollsPerDay - mate.RerollCount);
+        mate.RerollCount++;
         book.Put(mate);
-        return new() { rerollRemain = RenewalsPerDay - mate.renewed };
+        return new() { RerollsLeft = RerollsPerDay - mate.RerollCount };
     }
 
-    public ClanBaseResponse Spend(Call call, ConsumeClanGoldRequest request)
+    public ClanBaseResponse BuyGood(Call call, BuyClanMarketGoodRequest request)
     {
-        ClanMate mate = book.GetMate(call.Id);
-        if (!Enum.IsDefined(request.good))
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        int price = ClanRules.PriceOf(request.good);
-        if (mate.member.gold < price)
-            throw ClanBook.RefusalFor(ClanStt.NOT_ENOUGH_GOLD);
-        mate.member.gold -= price;
+        ClanMateRecord mate = book.GetMate(call.PlayerId);
+        if (!Enum.IsDefined(request.Good))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+        int price = ClanRules.PriceOf(request.Good);
+        if (mate.Member.ClanGold < price)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughGold);
+        mate.Member.ClanGold -= price;
         book.Put(mate);
         return new();
     }
 
-    public ClanBaseResponse FillTreasury(Call call, BuyGoldClanMarketRequest request)
+    public ClanBaseResponse FillTreasury(Call call, AddClanGoldRequest request)
     {
-        (Clan clan, _) = book.Own(call);
-        ClanMate mate = GetMateForToday(call);
-        CheckLimit(request.amount, MaxTreasuryGoldPerDay - mate.forTreasury);
-        mate.forTreasury += request.amount;
-        clan.info.clanGold += request.amount;
+        (Clan clan, _) = book.RequireClan(call);
+        ClanMateRecord mate = GetMateForToday(call);
+        CheckLimit(request.Amount, MaxTreasuryGoldPerDay - mate.TreasuryGoldAdded);
+        mate.TreasuryGoldAdded += request.Amount;
+        clan.Info.TreasuryGold += request.Amount;
         book.Put(mate);
         book.Put(clan);
         return new();
     }
 
-    public ClanBaseResponse AddBoughtGold(Call call, IapClanGoldRequest request)
+    public ClanBaseResponse AddBoughtGold(Call call, CreditBoughtClanGoldRequest request)
     {
-        ClanMate mate = GetMateForToday(call);
-        CheckLimit(request.amount, MaxBoughtGoldPerDay - mate.bought);
-        mate.bought += request.amount;
-        mate.member.gold += request.amount;
+        ClanMateRecord mate = GetMateForToday(call);
+        CheckLimit(request.Amount, MaxBoughtGoldPerDay - mate.ClanGoldBought);
+        mate.ClanGoldBought += request.Amount;
+        mate.Member.ClanGold += request.Amount;
         book.Put(mate);
         return new();
     }

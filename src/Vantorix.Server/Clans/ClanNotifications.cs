@@ -1,20 +1,22 @@
 namespace Vantorix.Server;
 
 /// <summary>Counts what a member can collect or should respond to in his clan.</summary>
-public sealed class ClanNotifications(ClanBook book, ClanRaids raids, ClanHelpers helpers)
+public sealed class ClanNotifications(ClanRegistry book, ClanRaids raids, SimulatedClanAid helpers)
 {
-    public ClanNews For(Clan clan, ClanMate mate)
+    public ClanNoticeCounts CountFor(Clan clan, ClanMateRecord mate)
     {
-        helpers.Help(clan);
+        helpers.GiveAndRequestAid(clan);
         ClanRaid raid = raids.GetCurrent(clan);
         return new()
         {
-            own =
-                (mate.attended != book.Today ? 1 : 0)
-                + ClanRules.Awards.Skip(mate.claimed).Count(points => points <= mate.member.point),
-            members = mate.member.memberType is MemberType.LEADER or MemberType.SUBLEADER ? clan.asking.Count : 0,
-            help = clan.aids.Count(aid => aid.userId == mate.member.userId && aid.approved),
-            boss = raids.IsOpen(raid) ? ClanBossRequests.FreeLeft(raid, mate.member.userId) : 0,
+            OwnRewards =
+                (mate.LastCheckInDay != book.Today ? 1 : 0)
+                + ClanRules
+                    .PointsByAward.Skip(mate.ClaimedAwardCount)
+                    .Count(points => points <= mate.Member.ClanPoints),
+            JoinRequests = mate.Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER ? clan.ApplicantIds.Count : 0,
+            CollectableAid = clan.AidRequests.Count(aid => aid.UserId == mate.Member.UserId && aid.IsGiven),
+            FreeBossFights = raids.IsOpen(raid) ? ClanBossRequests.FreeFightsLeft(raid, mate.Member.UserId) : 0,
         };
     }
 }

@@ -2,8 +2,8 @@ namespace Vantorix.Server;
 
 /// <summary>Requests for finding, creating, joining, leading and leaving a clan.</summary>
 public sealed class ClanRequests(
-    ClanBook book,
-    ClanMonths months,
+    ClanRegistry book,
+    ClanMonthRewards months,
     ClanSimulation simulation,
     SimulatedApplicants applicants,
     ClanNotifications notifications,
@@ -11,11 +11,11 @@ public sealed class ClanRequests(
     PlayerCards cards,
     Bans bans,
     TurnQueue turns
-) : Requests
+) : RequestGroup
 {
     /// <summary>Most clans that a player can ask at a time, and most players who can ask a clan.</summary>
-    internal const int MaxRequestsPerPlayer = 5;
-    internal const int MaxRequestsPerClan = 200;
+    internal const int MaxJoinRequestsPerPlayer = 5;
+    internal const int MaxJoinRequestsPerClan = 200;
 
     const int MinNameLength = 3;
     const int MaxRows = 20;
@@ -27,34 +27,37 @@ public sealed class ClanRequests(
     public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)
     {
         simulation.CatchUp();
-        ClanMate mate = book.GetMate(call.Id);
-        mate.member.name = PlayerCards.CleanName(request.name, ClanRules.LongestName);
-        mate.member.avaOff = Math.Clamp(request.avaOff, 0, 99);
-        mate.member.actTime = book.Now;
+        ClanMateRecord mate = book.GetMate(call.PlayerId);
+        mate.Member.Name = PlayerCards.CleanName(request.Name, ClanRules.MaxNameLength);
+        mate.Member.Avatar = Math.Clamp(request.Avatar, 0, 99);
+        mate.Member.LastVisitTime = book.Now;
         book.Put(mate);
         AdmitAutomatically(mate);
         ReadClanInfoResponse reply = new()
         {
-            member = mate.member,
-            claimed = mate.claimed,
-            asked = [.. mate.asked.Keys.Select(book.Find).OfType<Clan>().Select(static clan => clan.info)],
-            canAttend = mate.attended != book.Today,
-            canDonate = mate.donated != book.Today,
-            remain = ClanPointRequests.PointsLeft(mate, book.Today),
-            rerollRemain = ClanMarketRequests.RenewalsLeft(mate, book.Today),
+            Member = mate.Member,
+            ClaimedAwardCount = mate.ClaimedAwardCount,
+            RequestedClans =
+            [
+                .. mate.JoinRequestTimesByClan.Keys.Select(book.Find).OfType<Clan>().Select(static clan => clan.Info),
+            ],
+            CanCheckIn = mate.LastCheckInDay != book.Today,
+            CanDonate = mate.LastDonationDay != book.Today,
+            WeeklyPointsLeft = ClanPointRequests.PointsLeft(mate, book.Today),
+            RerollsLeft = ClanMarketRequests.RerollsLeft(mate, book.Today),
         };
-        if (book.Find(mate.member.clanId) is not { } clan)
+        if (book.Find(mate.Member.ClanId) is not { } clan)
             return reply;
-        reply.leaderName =
-            book.GetMates(clan).Find(static other => other.member.memberType == MemberType.LEADER)?.member.name ?? "";
-        if (mate.member.memberType == MemberType.LEADER)
+        reply.LeaderName =
+            book.GetMates(clan).Find(static other => other.Member.Role == ClanRole.LEADER)?.Member.Name ?? "";
+        if (mate.Member.Role == ClanRole.LEADER)
             applicants.AddDueRequests(clan, mate);
-        reply.clan = clan.info;
-        reply.clanRank = book.RankOf(clan.info.clanId);
-        reply.expandCost = PriceOf(clan);
-        reply.month = months.Pay(clan, mate);
-        reply.news = notifications.For(clan, mate);
-        reply.earlier = [.. mate.months.Where(month => month.month != reply.month?.month)];
+        reply.Clan = clan.Info;
+        reply.ClanRank = book.RankOf(clan.Info.Id);
+        reply.ExpansionCost = PriceOf(clan);
+        reply.LastMonthReward = months.Pay(clan, mate);
+        reply.NoticeCounts = notifications.CountFor(clan, mate);
+        reply.EarlierRewards = [.. mate.MonthRewards.Where(month => month.Month != reply.LastMonthReward?.Month)];
         return reply;
     }
 
@@ -62,16 +65,16 @@ public sealed class ClanRequests(
     /// Admits the player to a clan that he has asked, after a few seconds, if its leader is simulated or has been away
     /// for long.
     /// </summary>
-    void AdmitAutomatically(ClanMate mate)
+    void AdmitAutomatically(ClanMateRecord mate)
     {
-        if (bans.Has(mate.member.userId, BFlag.clan))
+        if (bans.IsBanned(mate.Member.UserId, ClosableFeatures.clan))
             return;
-        foreach ((int id, long askedAt) in mate.asked.ToArray())
+        foreach ((int id, long askedAt) in mate.JoinRequestTimesByClan.ToArray())
         {
             if (
                 book.Find(id) is { } clan
                 && book.IsOver(askedAt + AutomaticAnswerDelay, AutomaticAnswerDelay)
-                && clan.members.Count < clan.info.maxSize
+                && clan.MemberIds.Count < clan.Info.MaxMemberCount
                 && simulation.IsRunByServer(clan)
             )
             {
@@ -81,51 +84,51 @@ public sealed class ClanRequests(
         }
     }
 
-    void AdmitAndNotify(Clan clan, ClanMate mate)
+    void AdmitAndNotify(Clan clan, ClanMateRecord mate)
     {
         book.Admit(clan, mate);
         applicants.Welcome(clan, mate);
-        if (book.NotifyPlayer?.Invoke(mate.member.userId) != true)
-            book.SendMail(mate.member.userId, clan, "home_clan", "clan_welcome");
+        if (book.NotifyPlayer?.Invoke(mate.Member.UserId) != true)
+            book.SendMail(mate.Member.UserId, clan, "home_clan", "clan_welcome");
     }
 
     public ClanBaseResponse Create(Call call, CreateClanRequest request)
     {
-        ClanMate mate = Free(call.Id);
-        ClanInfo wish = request.clan;
-        wish.name = PlayerCards.CleanName(wish.name, ClanRules.LongestName);
-        if (wish.name.Length < MinNameLength)
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        if (book.Search(wish.name).Any(other => other.name.Equals(wish.name, StringComparison.OrdinalIgnoreCase)))
-            throw ClanBook.RefusalFor(ClanStt.CLAN_EXISTED);
-        mate.member.actTime = book.Now;
+        ClanMateRecord mate = RequireClanless(call.PlayerId);
+        ClanInfo wish = request.Clan;
+        wish.Name = PlayerCards.CleanName(wish.Name, ClanRules.MaxNameLength);
+        if (wish.Name.Length < MinNameLength)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+        if (book.Search(wish.Name).Any(other => other.Name.Equals(wish.Name, StringComparison.OrdinalIgnoreCase)))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanExisted);
+        mate.Member.LastVisitTime = book.Now;
         book.Create(wish, mate);
         return new();
     }
 
     public EditClanResponse Edit(Call call, EditClanRequest request)
     {
-        (Clan clan, _) = book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER);
-        int emblem = clan.info.avatar;
-        ClanBook.ApplySettings(clan.info, request.clan);
+        (Clan clan, _) = book.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
+        int emblem = clan.Info.Emblem;
+        ClanRegistry.ApplySettings(clan.Info, request.Clan);
         book.SetClanOnCards(clan);
         book.Put(clan);
-        return new() { hasNewEmblem = clan.info.avatar != emblem };
+        return new() { HasNewEmblem = clan.Info.Emblem != emblem };
     }
 
     public ReadFullClanInfoResponse ReadFull(Call call, ReadFullClanInfoRequest request)
     {
-        Clan clan = book.Get(request.userId == "" ? request.clanId : book.GetMate(request.userId).member.clanId);
-        List<ClanMate> mates = book.GetMates(clan);
-        ClanMate own = book.GetMate(call.Id);
+        Clan clan = book.Get(request.UserId == "" ? request.ClanId : book.GetMate(request.UserId).Member.ClanId);
+        List<ClanMateRecord> mates = book.GetMates(clan);
+        ClanMateRecord own = book.GetMate(call.PlayerId);
         return new()
         {
-            clan = clan.info,
-            leaderName = mates.Find(static mate => mate.member.memberType == MemberType.LEADER)?.member.name ?? "",
-            clanRank = book.RankOf(clan.info.clanId),
-            ownClan = own.member.clanId,
-            hasAsked = own.asked.ContainsKey(clan.info.clanId),
-            members = [.. mates.Select(static mate => mate.member)],
+            Clan = clan.Info,
+            LeaderName = mates.Find(static mate => mate.Member.Role == ClanRole.LEADER)?.Member.Name ?? "",
+            ClanRank = book.RankOf(clan.Info.Id),
+            OwnClanId = own.Member.ClanId,
+            HasAskedToJoin = own.JoinRequestTimesByClan.ContainsKey(clan.Info.Id),
+            Members = [.. mates.Select(static mate => mate.Member)],
         };
     }
 
@@ -133,174 +136,177 @@ public sealed class ClanRequests(
     /// Returns the record of a player who may join a clan, and refuses the request otherwise. A player who is banned
     /// from clans stays in the one that he has.
     /// </summary>
-    ClanMate Free(string id)
+    ClanMateRecord RequireClanless(string id)
     {
-        if (bans.Has(id, BFlag.clan))
-            throw ClanBook.RefusalFor(ClanStt.FORBIDDEN_ACCESS);
-        ClanMate mate = book.GetMate(id);
-        if (mate.member.clanId != 0)
-            throw ClanBook.RefusalFor(ClanStt.USER_HAD_JOINED_CLAN);
+        if (bans.IsBanned(id, ClosableFeatures.clan))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ForbiddenAccess);
+        ClanMateRecord mate = book.GetMate(id);
+        if (mate.Member.ClanId != 0)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.UserHadJoinedClan);
         return mate;
     }
 
     public SearchClanResponse Search(Call call, SearchClanRequest request)
     {
         simulation.CatchUp();
-        string name = request.clanName.Trim();
-        bool isForLevel = request.level > 0;
+        string name = request.ClanName.Trim();
+        bool isForLevel = request.CampaignLevel > 0;
         IEnumerable<ClanInfo> found = name != "" || isForLevel ? book.Search(name) : book.TopClans(MaxRows);
-        bool CanJoin(ClanInfo clan) => clan.memberCount < clan.maxSize && clan.reqLevel <= request.level;
+        bool CanJoin(ClanInfo clan) =>
+            clan.MemberCount < clan.MaxMemberCount && clan.RequiredLevel <= request.CampaignLevel;
         if (isForLevel)
             found = found.OrderByDescending(CanJoin);
         List<ClanInfo> clans = [.. found.Take(MaxRows)];
         foreach (ClanInfo clan in clans)
-            clan.rank = book.RankOf(clan.clanId);
-        return new() { clans = clans };
+            clan.Rank = book.RankOf(clan.Id);
+        return new() { Clans = clans };
     }
 
-    public ClanBaseResponse Ask(Call call, AskJoinClanRequest request)
+    public ClanBaseResponse AskToJoin(Call call, AskJoinClanRequest request)
     {
-        ClanMate mate = Free(call.Id);
-        Clan clan = book.Get(request.clanId);
-        if (clan.members.Count >= clan.info.maxSize)
-            throw ClanBook.RefusalFor(ClanStt.CLAN_IS_FULL);
-        if (request.level < clan.info.reqLevel)
-            throw ClanBook.RefusalFor(ClanStt.NOT_ENOUGH_CONDITION);
-        if (mate.asked.Count >= MaxRequestsPerPlayer)
-            throw ClanBook.RefusalFor(ClanStt.REACHED_MAX_CLAN_REQUEST);
-        if (clan.asking.Count >= MaxRequestsPerClan)
-            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
-        if (request.fee != clan.info.joinFee || mate.asked.ContainsKey(clan.info.clanId))
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        mate.asked[clan.info.clanId] = book.Now;
-        mate.fees[clan.info.clanId] = request.fee;
-        clan.asking.Add(call.Id);
+        ClanMateRecord mate = RequireClanless(call.PlayerId);
+        Clan clan = book.Get(request.ClanId);
+        if (clan.MemberIds.Count >= clan.Info.MaxMemberCount)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanIsFull);
+        if (request.CampaignLevel < clan.Info.RequiredLevel)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughCondition);
+        if (mate.JoinRequestTimesByClan.Count >= MaxJoinRequestsPerPlayer)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedMaxClanRequest);
+        if (clan.ApplicantIds.Count >= MaxJoinRequestsPerClan)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+        if (request.SeenJoinFee != clan.Info.JoinFee || mate.JoinRequestTimesByClan.ContainsKey(clan.Info.Id))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+        mate.JoinRequestTimesByClan[clan.Info.Id] = book.Now;
+        mate.PaidFeesByClan[clan.Info.Id] = request.SeenJoinFee;
+        clan.ApplicantIds.Add(call.PlayerId);
         book.Put(mate);
         book.Put(clan);
         // The player may have asked from another screen, and never look at the clan again.
         TimeSpan delay = TimeSpan.FromMilliseconds(AutomaticAnswerDelay + 500);
-        turns.RunLater(delay, () => AdmitAutomatically(book.GetMate(call.Id)));
+        turns.RunLater(delay, () => AdmitAutomatically(book.GetMate(call.PlayerId)));
         return new();
     }
 
-    public CancelSentJoinClanResponse Cancel(Call call, CancelSentJoinClanRequest request)
+    public CancelJoinClanResponse Cancel(Call call, CancelJoinClanRequest request)
     {
-        ClanMate mate = book.GetMate(call.Id);
-        Clan clan = book.Get(request.clanId);
-        bool hasFee = book.WithdrawRequest(mate, clan.info.clanId);
+        ClanMateRecord mate = book.GetMate(call.PlayerId);
+        Clan clan = book.Get(request.ClanId);
+        bool hasFee = book.WithdrawRequest(mate, clan.Info.Id);
         RemoveRequest(mate, clan);
-        return new() { hasFee = hasFee };
+        return new() { HasPaidFee = hasFee };
     }
 
-    void RemoveRequest(ClanMate mate, Clan clan)
+    void RemoveRequest(ClanMateRecord mate, Clan clan)
     {
-        clan.asking.Remove(mate.member.userId);
+        clan.ApplicantIds.Remove(mate.Member.UserId);
         book.Put(mate);
         book.Put(clan);
     }
 
-    public ClanBaseResponse Approve(Call call, ApproveJoinClanRequest request)
+    public ClanBaseResponse AnswerJoinRequest(Call call, AnswerJoinClanRequest request)
     {
-        (Clan clan, _) = book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER);
-        if (!clan.asking.Contains(request.userId))
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        ClanMate mate = book.GetMate(request.userId);
-        if (request.accept && mate.member.clanId == 0 && !bans.Has(request.userId, BFlag.clan))
+        (Clan clan, _) = book.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
+        if (!clan.ApplicantIds.Contains(request.UserId))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+        ClanMateRecord mate = book.GetMate(request.UserId);
+        if (request.IsAccepted && mate.Member.ClanId == 0 && !bans.IsBanned(request.UserId, ClosableFeatures.clan))
         {
             AdmitAndNotify(clan, mate);
             return new();
         }
-        SimulatedApplicants.RememberRejection(clan, request.userId);
-        book.Refuse(mate, clan);
+        SimulatedApplicants.RememberRejection(clan, request.UserId);
+        book.RejectApplicant(mate, clan);
         RemoveRequest(mate, clan);
         return new();
     }
 
-    public ReadTopMemberResponse Members(Call call, ReadTopMemberRequest request)
+    public ReadClanMembersResponse ReadMembers(Call call, ReadClanMembersRequest request)
     {
-        (Clan clan, ClanMate own) = book.Own(call);
+        (Clan clan, ClanMateRecord own) = book.RequireClan(call);
         return new()
         {
-            members = [.. book.GetMates(clan).Select(static mate => mate.member)],
-            asking = own.member.memberType is MemberType.LEADER or MemberType.SUBLEADER
-                ? [.. clan.asking.Take(MaxRows).Select(ApplicantInfo)]
+            Members = [.. book.GetMates(clan).Select(static mate => mate.Member)],
+            JoinRequests = own.Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER
+                ? [.. clan.ApplicantIds.Take(MaxRows).Select(ApplicantInfo)]
                 : [],
         };
     }
 
-    MemberInfo ApplicantInfo(string id)
+    ClanMember ApplicantInfo(string id)
     {
-        MemberInfo applicant = book.GetMate(id).member;
-        applicant.power = cards.Find(id)?.e ?? 0;
+        ClanMember applicant = book.GetMate(id).Member;
+        applicant.CombatPower = cards.Find(id)?.CombatPower ?? 0;
         return applicant;
     }
 
     public ClanBaseResponse Leave(Call call, LeaveClanRequest request)
     {
-        (Clan clan, ClanMate mate) = book.Own(call);
-        if (mate.member.memberType == MemberType.LEADER && clan.members.Count > 1)
-            throw ClanBook.RefusalFor(ClanStt.LEADER_SHALL_NOT_LEAVE);
-        raids.PayBeforeLastMemberLeaves(call.Id);
-        book.Dismiss(clan, mate);
+        (Clan clan, ClanMateRecord mate) = book.RequireClan(call);
+        if (mate.Member.Role == ClanRole.LEADER && clan.MemberIds.Count > 1)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.LeaderShallNotLeave);
+        raids.PayBeforeLastMemberLeaves(call.PlayerId);
+        book.RemoveMember(clan, mate);
         return new();
     }
 
     public ClanBaseResponse Kick(Call call, KickMemberRequest request)
     {
-        (Clan clan, _) = book.RequireRole(call, MemberType.LEADER);
-        ClanMate mate = Other(clan, call.Id, request.kickUserId);
-        SimulatedApplicants.RememberRejection(clan, request.kickUserId);
-        book.Dismiss(clan, mate);
-        book.SendMail(request.kickUserId, clan, "mail_clan_removed", "mail_clan_removed_text");
-        book.NotifyPlayer?.Invoke(request.kickUserId);
+        (Clan clan, _) = book.RequireRole(call, ClanRole.LEADER);
+        ClanMateRecord mate = RequireOtherMember(clan, call.PlayerId, request.UserId);
+        SimulatedApplicants.RememberRejection(clan, request.UserId);
+        book.RemoveMember(clan, mate);
+        book.SendMail(request.UserId, clan, "mail_clan_removed", "mail_clan_removed_text");
+        book.NotifyPlayer?.Invoke(request.UserId);
         return new();
     }
 
-    public ClanBaseResponse ChangeRole(Call call, ChangeRoleClanRequest request)
+    public ClanBaseResponse ChangeRole(Call call, ChangeClanRoleRequest request)
     {
-        (Clan clan, ClanMate leader) = book.RequireRole(call, MemberType.LEADER);
-        ClanMate mate = Other(clan, call.Id, request.memberUserId);
-        if (request.role == MemberType.NOT_JOIN || !Enum.IsDefined(request.role))
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        if (request.role == MemberType.ELDER && mate.member.point < ClanRules.PointsOfElder)
-            throw ClanBook.RefusalFor(ClanStt.NOT_ENOUGH_CONDITION);
-        if (mate.member.memberType == request.role)
+        (Clan clan, ClanMateRecord leader) = book.RequireRole(call, ClanRole.LEADER);
+        ClanMateRecord mate = RequireOtherMember(clan, call.PlayerId, request.UserId);
+        if (request.Role == ClanRole.NOT_JOIN || !Enum.IsDefined(request.Role))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+        if (request.Role == ClanRole.ELDER && mate.Member.ClanPoints < ClanRules.ElderPoints)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughCondition);
+        if (mate.Member.Role == request.Role)
             return new();
-        mate.member.memberType = request.role;
+        mate.Member.Role = request.Role;
         book.Put(mate);
-        if (request.role == MemberType.LEADER)
+        if (request.Role == ClanRole.LEADER)
         {
-            leader.member.memberType = MemberType.SUBLEADER;
+            leader.Member.Role = ClanRole.SUBLEADER;
             book.Put(leader);
         }
         book.SendMail(
-            request.memberUserId,
+            request.UserId,
             clan,
             "mail_clan_role",
-            request.role == MemberType.LEADER ? "mail_clan_handed" : "mail_clan_" + request.role
+            request.Role == ClanRole.LEADER ? "mail_clan_handed" : "mail_clan_" + request.Role
         );
         return new();
     }
 
-    ClanMate Other(Clan clan, string own, string id) =>
-        id != own && clan.members.Contains(id) ? book.GetMate(id) : throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
+    ClanMateRecord RequireOtherMember(Clan clan, string own, string id) =>
+        id != own && clan.MemberIds.Contains(id)
+            ? book.GetMate(id)
+            : throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
 
     static int PriceOf(Clan clan) =>
-        clan.info.maxSize < MaxClanSize ? PriceOfPlace * (clan.info.maxSize - FreeSize) : 0;
+        clan.Info.MaxMemberCount < MaxClanSize ? PriceOfPlace * (clan.Info.MaxMemberCount - FreeSize) : 0;
 
     public ClanBaseResponse Expand(Call call, ExpandClanSizeRequest request)
     {
-        (Clan clan, _) = book.RequireRole(call, MemberType.LEADER);
+        (Clan clan, _) = book.RequireRole(call, ClanRole.LEADER);
         // This is a repeated request: the clan has been charged and has that size already.
-        if (request.size > 0 && request.size <= clan.info.maxSize)
+        if (request.Size > 0 && request.Size <= clan.Info.MaxMemberCount)
             return new();
         int price = PriceOf(clan);
         if (price == 0)
-            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
-        if (clan.info.clanGold < price)
-            throw ClanBook.RefusalFor(ClanStt.NOT_ENOUGH_GOLD);
-        clan.info.clanGold -= price;
-        clan.info.maxSize++;
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+        if (clan.Info.TreasuryGold < price)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughGold);
+        clan.Info.TreasuryGold -= price;
+        clan.Info.MaxMemberCount++;
         book.Put(clan);
         return new();
     }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>
@@ -7,54 +9,55 @@ namespace Vantorix.Server;
 public sealed class ClanSimulation(
     Store store,
     ServerClock clock,
-    ClanBook book,
+    ClanRegistry book,
     SimulatedPlayers simulatedPlayers,
     SimulatedClanChat simulatedChat,
     SimulatedApplicants applicants
 )
 {
-    const string Name = "clans";
+    const string LastRunKey = "clans";
     const int MottoCount = 8;
     const int PointsForDeputy = 25_000;
-    static readonly TimeSpan Pause = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan MinRunInterval = TimeSpan.FromMinutes(5);
     static readonly TimeSpan LongAbsence = TimeSpan.FromDays(30);
     static readonly TimeSpan ShortAbsence = TimeSpan.FromDays(2);
 
     sealed class Pulse : IShared
     {
-        public DateTime until;
+        [JsonPropertyName("until")]
+        public DateTime Until;
     }
 
     public void CatchUp()
     {
         DateTime now = clock.UtcNow;
-        DateTime since = store.Get<Pulse>(Name).until;
-        if (now >= since && now - since < Pause)
+        DateTime since = store.Get<Pulse>(LastRunKey).Until;
+        if (now >= since && now - since < MinRunInterval)
             return;
-        store.Put(Name, new Pulse { until = now });
+        store.Put(LastRunKey, new Pulse { Until = now });
         foreach (Clan clan in book.All())
         {
-            List<ClanMate> mates = book.GetMates(clan);
+            List<ClanMateRecord> mates = book.GetMates(clan);
             book.EnsureLeader(clan, mates);
             // On the first run, and after the clock was set back, there is nothing to catch up on.
             if (since != default && since < now)
                 EarnPoints(clan, mates, since, now);
-            if (mates.Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader)
+            if (mates.Find(static mate => mate.Member.Role == ClanRole.LEADER) is { } leader)
                 ManageMembers(clan, mates, leader);
         }
     }
 
-    bool IsAway(ClanMate mate, TimeSpan duration) =>
-        mate.member.actTime < ServerClock.ToMilliseconds(clock.UtcNow - duration);
+    bool IsAway(ClanMateRecord mate, TimeSpan duration) =>
+        mate.Member.LastVisitTime < ServerClock.ToMilliseconds(clock.UtcNow - duration);
 
     public bool IsRunByServer(Clan clan) =>
-        book.GetMates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER) is { } leader
-        && (SimulatedPlayer.IsSimulated(leader.member.userId) || IsAway(leader, LongAbsence));
+        book.GetMates(clan).Find(static mate => mate.Member.Role == ClanRole.LEADER) is { } leader
+        && (SimulatedPlayer.IsSimulated(leader.Member.UserId) || IsAway(leader, LongAbsence));
 
     /// <summary>
     /// Simulated members earn far more where real ones are active, so that a new clan climbs the leaderboard.
     /// </summary>
-    void EarnPoints(Clan clan, List<ClanMate> mates, DateTime since, DateTime now)
+    void EarnPoints(Clan clan, List<ClanMateRecord> mates, DateTime since, DateTime now)
     {
         const int MinPoints = 10;
         const int PointsForSkill = 120;
@@ -63,45 +66,44 @@ public sealed class ClanSimulation(
         const int DonatedGold = 10;
         const double DonationChance = 0.08;
         bool isActive = mates.Exists(mate =>
-            !SimulatedPlayer.IsSimulated(mate.member.userId) && !IsAway(mate, ShortAbsence)
+            !SimulatedPlayer.IsSimulated(mate.Member.UserId) && !IsAway(mate, ShortAbsence)
         );
         double factor = isActive ? ActiveClanFactor : OtherClanFactor;
-        foreach (ClanMate mate in mates)
+        foreach (ClanMateRecord mate in mates)
         {
-            if (simulatedPlayers.Find(mate.member.userId) is not { } player)
+            if (simulatedPlayers.Find(mate.Member.UserId) is not { } player)
                 continue;
             int points = 0;
             foreach (SimulatedPlayer.Visit visit in player.VisitsBetween(since, now))
             {
-                double skillPoints = PointsForSkill * player.Skill * player.Chance("work", visit.Number);
+                double skillPoints = PointsForSkill * player.Skill * player.StableRandom("work", visit.Number);
                 points += (int)(factor * (MinPoints + skillPoints));
-                if (player.Chance("gives", visit.Number) < DonationChance)
-                    clan.info.clanGold += DonatedGold;
+                if (player.StableRandom("gives", visit.Number) < DonationChance)
+                    clan.Info.TreasuryGold += DonatedGold;
             }
             if (points > 0)
                 book.AddPoints(clan, mate, points);
         }
     }
 
-    void ManageMembers(Clan clan, List<ClanMate> mates, ClanMate leader)
+    void ManageMembers(Clan clan, List<ClanMateRecord> mates, ClanMateRecord leader)
     {
-        IEnumerable<ClanMate> realMates = mates.Where(static mate => !SimulatedPlayer.IsSimulated(mate.member.userId));
-        if (SimulatedPlayer.IsSimulated(leader.member.userId))
+        IEnumerable<ClanMateRecord> realMates = mates.Where(static mate =>
+            !SimulatedPlayer.IsSimulated(mate.Member.UserId)
+        );
+        if (SimulatedPlayer.IsSimulated(leader.Member.UserId))
         {
-            if (clan.info.description == "")
+            if (clan.Info.Description == "")
             {
-                clan.info.description = $"clan_motto_{1 + clan.info.clanId % MottoCount}";
+                clan.Info.Description = $"clan_motto_{1 + clan.Info.Id % MottoCount}";
                 book.Put(clan);
             }
-            foreach (ClanMate mate in realMates)
+            foreach (ClanMateRecord mate in realMates)
             {
-                if (
-                    mate.member.point >= PointsForDeputy
-                    && mate.member.memberType is MemberType.MEMBER or MemberType.ELDER
-                )
-                    Promote(clan, mate, MemberType.SUBLEADER, leader);
-                else if (mate.member.point >= ClanRules.PointsOfElder && mate.member.memberType == MemberType.MEMBER)
-                    Promote(clan, mate, MemberType.ELDER, leader);
+                if (mate.Member.ClanPoints >= PointsForDeputy && mate.Member.Role is ClanRole.MEMBER or ClanRole.ELDER)
+                    Promote(clan, mate, ClanRole.SUBLEADER, leader);
+                else if (mate.Member.ClanPoints >= ClanRules.ElderPoints && mate.Member.Role == ClanRole.MEMBER)
+                    Promote(clan, mate, ClanRole.ELDER, leader);
             }
         }
         else if (!IsAway(leader, LongAbsence))
@@ -112,19 +114,19 @@ public sealed class ClanSimulation(
         // members have taken from him.
         else if (realMates.FirstOrDefault(mate => !IsAway(mate, LongAbsence)) is { } heir)
         {
-            leader.member.memberType = MemberType.SUBLEADER;
+            leader.Member.Role = ClanRole.SUBLEADER;
             book.Put(leader);
-            book.SendMail(leader.member.userId, clan, "mail_clan_role", "mail_clan_away");
-            Promote(clan, heir, MemberType.LEADER, null);
+            book.SendMail(leader.Member.UserId, clan, "mail_clan_role", "mail_clan_away");
+            Promote(clan, heir, ClanRole.LEADER, null);
         }
     }
 
-    void Promote(Clan clan, ClanMate mate, MemberType role, ClanMate? simulatedLeader)
+    void Promote(Clan clan, ClanMateRecord mate, ClanRole role, ClanMateRecord? simulatedLeader)
     {
-        mate.member.memberType = role;
+        mate.Member.Role = role;
         book.Put(mate);
-        book.SendMail(mate.member.userId, clan, "mail_clan_role", "mail_clan_" + role);
+        book.SendMail(mate.Member.UserId, clan, "mail_clan_role", "mail_clan_" + role);
         if (simulatedLeader != null)
-            simulatedChat.SendComment(clan, simulatedLeader.member, "role");
+            simulatedChat.SendComment(clan, simulatedLeader.Member, "role");
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class SimulatedApplicants(
     Store store,
-    ClanBook book,
+    ClanRegistry book,
     SimulatedPlayers simulatedPlayers,
     SimulatedClanChat simulatedChat
 )
@@ -17,24 +17,25 @@ public sealed class SimulatedApplicants(
     const long Minute = 60_000;
     const long Hour = 60 * Minute;
 
-    public void AddDueRequests(Clan clan, ClanMate leader)
+    public void AddDueRequests(Clan clan, ClanMateRecord leader)
     {
-        bool hasChanged = clan.nextAsking == 0 || clan.nextAsking - book.Now > 24 * Hour;
+        bool hasChanged = clan.NextSimulatedRequestTime == 0 || clan.NextSimulatedRequestTime - book.Now > 24 * Hour;
         if (hasChanged)
-            clan.nextAsking = book.Now + Minute;
-        while (book.Now >= clan.nextAsking)
+            clan.NextSimulatedRequestTime = book.Now + Minute;
+        while (book.Now >= clan.NextSimulatedRequestTime)
         {
-            int simulatedCount = clan.members.Concat(clan.asking).Count(SimulatedPlayer.IsSimulated);
+            int simulatedCount = clan.MemberIds.Concat(clan.ApplicantIds).Count(SimulatedPlayer.IsSimulated);
             bool isWanted =
                 simulatedCount < MaxSimulatedMembers
-                && clan.asking.Count(SimulatedPlayer.IsSimulated) < MaxWaiting
-                && clan.members.Count + clan.asking.Count < clan.info.maxSize;
+                && clan.ApplicantIds.Count(SimulatedPlayer.IsSimulated) < MaxWaiting
+                && clan.MemberIds.Count + clan.ApplicantIds.Count < clan.Info.MaxMemberCount;
             if (isWanted && FindApplicant(clan, leader) is { } applicant)
-                Ask(clan, applicant);
+                AskToJoin(clan, applicant);
             else
-                clan.nextAsking = book.Now;
-            double chance = simulatedPlayers.All[simulatedCount].Chance("asks", clan.info.clanId);
-            clan.nextAsking += simulatedCount < EarlyApplicants - 1 ? Minute : (long)(Hour * (12 + 12 * chance));
+                clan.NextSimulatedRequestTime = book.Now;
+            double chance = simulatedPlayers.All[simulatedCount].StableRandom("asks", clan.Info.Id);
+            clan.NextSimulatedRequestTime +=
+                simulatedCount < EarlyApplicants - 1 ? Minute : (long)(Hour * (12 + 12 * chance));
             hasChanged = true;
         }
         if (hasChanged)
@@ -44,35 +45,35 @@ public sealed class SimulatedApplicants(
     /// <summary>
     /// Finds a simulated player without a clan who is about as strong as the leader, and can pay the fee.
     /// </summary>
-    SimulatedPlayer? FindApplicant(Clan clan, ClanMate leader)
+    SimulatedPlayer? FindApplicant(Clan clan, ClanMateRecord leader)
     {
-        int level = store.Find<UserScore>(leader.member.userId)?.c ?? 1;
+        int level = store.Find<PlayerScore>(leader.Member.UserId)?.CampaignLevel ?? 1;
         return simulatedPlayers
-            .Near(level, simulatedPlayers.All.Count, "clan" + clan.info.clanId)
+            .Near(level, simulatedPlayers.All.Count, "clan" + clan.Info.Id)
             .FirstOrDefault(player =>
-                player.Card.c >= clan.info.reqLevel
-                && clan.info.joinFee <= ClanRules.MostGold * player.Skill
-                && !clan.refused.Contains(player.Id)
-                && book.GetMate(player.Id) is { member.clanId: 0, asked.Count: 0 }
+                player.Card.CampaignLevel >= clan.Info.RequiredLevel
+                && clan.Info.JoinFee <= ClanRules.MaxDonatedGold * player.Skill
+                && !clan.RejectedSimulatedIds.Contains(player.Id)
+                && book.GetMate(player.Id) is { Member.ClanId: 0, JoinRequestTimesByClan.Count: 0 }
             );
     }
 
-    void Ask(Clan clan, SimulatedPlayer player)
+    void AskToJoin(Clan clan, SimulatedPlayer player)
     {
-        ClanMate mate = book.GetMate(player.Id);
-        if (mate.member.name == "")
-            mate = ClanBook.MateOf(player);
-        mate.asked[clan.info.clanId] = book.Now;
-        mate.fees[clan.info.clanId] = clan.info.joinFee;
-        clan.asking.Add(player.Id);
+        ClanMateRecord mate = book.GetMate(player.Id);
+        if (mate.Member.Name == "")
+            mate = ClanRegistry.CreateSimulatedMate(player);
+        mate.JoinRequestTimesByClan[clan.Info.Id] = book.Now;
+        mate.PaidFeesByClan[clan.Info.Id] = clan.Info.JoinFee;
+        clan.ApplicantIds.Add(player.Id);
         book.Put(mate);
     }
 
     /// <summary>A simulated newcomer says hello in the chat; a real one is greeted.</summary>
-    public void Welcome(Clan clan, ClanMate newcomer)
+    public void Welcome(Clan clan, ClanMateRecord newcomer)
     {
-        if (SimulatedPlayer.IsSimulated(newcomer.member.userId))
-            simulatedChat.SendComment(clan, newcomer.member, "hello");
+        if (SimulatedPlayer.IsSimulated(newcomer.Member.UserId))
+            simulatedChat.SendComment(clan, newcomer.Member, "hello");
         else
             simulatedChat.Greet(clan);
     }
@@ -81,6 +82,6 @@ public sealed class SimulatedApplicants(
     public static void RememberRejection(Clan clan, string id)
     {
         if (SimulatedPlayer.IsSimulated(id))
-            clan.refused.Add(id);
+            clan.RejectedSimulatedIds.Add(id);
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Lets simulated members comment on events in their clan's chat, in the language of each reader.</summary>
-public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
+public sealed class SimulatedClanChat(ChatChannels talks, ClanRegistry book)
 {
     const int GreetingCount = 4;
 
@@ -22,8 +22,8 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
         ["role"] = 2,
     };
 
-    public void SendLine(Clan clan, MemberInfo speaker, string text) =>
-        talks.Say(ChatChannels.ChannelOf(clan), new(speaker.userId, speaker.name, speaker.avaOff), text, isText: true);
+    public void SendLine(Clan clan, ClanMember speaker, string text) =>
+        talks.Say(ChatChannels.ChannelOf(clan), new(speaker.UserId, speaker.Name, speaker.Avatar), text, isText: true);
 
     public static string AidRequestText(ClanAidType item) => $"{LinePrefix}wish {(int)item}";
 
@@ -39,8 +39,8 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
             line =>
             {
                 bool isAfterRequest = isRequest;
-                isRequest = line.tx && line.fK == wish.userId && line.t == AidRequestText(wish.aidType);
-                bool isComment = line.tx && line.t.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
+                isRequest = line.IsTextKey && line.SenderId == wish.UserId && line.Text == AidRequestText(wish.Item);
+                bool isComment = line.IsTextKey && line.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
                 return isRequest || (isAfterRequest && isComment);
             }
         );
@@ -53,11 +53,10 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
     {
         SendComment(clan, "welcome");
         if (
-            book.GetMates(clan).Find(static mate => mate.member.memberType == MemberType.LEADER)
-                is { member: var leader }
-            && SimulatedPlayer.IsSimulated(leader.userId)
+            book.GetMates(clan).Find(static mate => mate.Member.Role == ClanRole.LEADER) is { Member: var leader }
+            && SimulatedPlayer.IsSimulated(leader.UserId)
         )
-            SendLine(clan, leader, GreetingPrefix + (1 + clan.info.clanId % GreetingCount));
+            SendLine(clan, leader, GreetingPrefix + (1 + clan.Info.Id % GreetingCount));
     }
 
     /// <summary>Lets a simulated member comment on an occasion, if the clan has one.</summary>
@@ -68,22 +67,22 @@ public sealed class SimulatedClanChat(ChatChannels talks, ClanBook book)
     }
 
     /// <summary>Returns the simulated member who was last online.</summary>
-    public MemberInfo? FindSpeaker(Clan clan) =>
+    public ClanMember? FindSpeaker(Clan clan) =>
         book.GetMates(clan)
-            .Where(static mate => SimulatedPlayer.IsSimulated(mate.member.userId))
-            .MaxBy(static mate => mate.member.actTime)
-            ?.member;
+            .Where(static mate => SimulatedPlayer.IsSimulated(mate.Member.UserId))
+            .MaxBy(static mate => mate.Member.LastVisitTime)
+            ?.Member;
 
     /// <summary>Chooses the text that has not been used for the longest time.</summary>
-    public void SendComment(Clan clan, MemberInfo speaker, string occasion)
+    public void SendComment(Clan clan, ClanMember speaker, string occasion)
     {
-        List<ChatReceipt> messages = talks.In(ChatChannels.ChannelOf(clan));
+        List<ChatMessage> messages = talks.MessagesIn(ChatChannels.ChannelOf(clan));
         int lineCount = LineCounts[occasion];
         // Texts that were never used are taken in an order that depends on clan and day.
         IEnumerable<string> lines = Enumerable
-            .Range(clan.info.clanId + book.Today, lineCount)
+            .Range(clan.Info.Id + book.Today, lineCount)
             .Select(number => $"{LinePrefix}{occasion}_{1 + number % lineCount}");
-        string oldestLine = lines.MinBy(line => messages.FindLastIndex(message => message.t == line))!;
+        string oldestLine = lines.MinBy(line => messages.FindLastIndex(message => message.Text == line))!;
         SendLine(clan, speaker, oldestLine);
     }
 }

@@ -25,27 +25,27 @@ public static class EventCalendar
     public static EventInfo CurrentBigEvent(DateTime now)
     {
         DateTime month = new(now.Year, now.Month, 1, 0, 0, 0, DateTimeKind.Utc);
-        EventInfo current = In(month);
-        return now < EndOf(current) + EventStt.AwardPeriod ? current : In(month.AddMonths(1));
+        EventInfo current = BigEventIn(month);
+        return now < EndOf(current) + EventAwards.ClaimPeriod ? current : BigEventIn(month.AddMonths(1));
     }
 
     /// <summary>Returns the big event with this id, which counts months.</summary>
     public static EventInfo GetBigEvent(int id) =>
-        In(new DateTime((id - 1) / 12, (id - 1) % 12 + 1, 1, 0, 0, 0, DateTimeKind.Utc));
+        BigEventIn(new DateTime((id - 1) / 12, (id - 1) % 12 + 1, 1, 0, 0, 0, DateTimeKind.Utc));
 
-    static EventInfo In(DateTime month) =>
+    static EventInfo BigEventIn(DateTime month) =>
         new()
         {
-            id = month.Year * 12 + month.Month,
-            beginTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1)),
-            endTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1 + BigEventDays)),
-            enable = true,
+            Id = month.Year * 12 + month.Month,
+            BeginTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1)),
+            EndTime = ServerClock.ToMilliseconds(month.AddDays(FirstDay - 1 + BigEventDays)),
+            IsEnabled = true,
         };
 
-    public static DateTime EndOf(EventInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.endTime);
+    public static DateTime EndOf(EventInfo info) => DateTime.UnixEpoch.AddMilliseconds(info.EndTime);
 
     /// <summary>Returns the mini event whose turn it is, followed by those that always run.</summary>
-    public static IEnumerable<EventMiniInfo> Mini(DateTime now)
+    public static IEnumerable<MiniEventInfo> MiniEventsAt(DateTime now)
     {
         int daysPerCycle = MiniEventCycle.Sum(static turn => turn.Days);
         int day = (int)Math.Floor((now - Start).TotalDays);
@@ -65,13 +65,13 @@ public static class EventCalendar
         yield return CreateMiniEvent(MiniEvent.UNIVERSE_X, longBegin, LongEventDays);
     }
 
-    static EventMiniInfo CreateMiniEvent(MiniEvent kind, DateTime begin, int days) =>
+    static MiniEventInfo CreateMiniEvent(MiniEvent kind, DateTime begin, int days) =>
         new()
         {
-            id = (int)(begin - DateTime.UnixEpoch).TotalDays,
-            beginTime = ServerClock.ToMilliseconds(begin),
-            endTime = ServerClock.ToMilliseconds(begin.AddDays(days)),
-            type = (int)kind,
-            enable = true,
+            Id = (int)(begin - DateTime.UnixEpoch).TotalDays,
+            BeginTime = ServerClock.ToMilliseconds(begin),
+            EndTime = ServerClock.ToMilliseconds(begin.AddDays(days)),
+            Type = (int)kind,
+            IsEnabled = true,
         };
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
@@ -8,11 +9,11 @@ public sealed class EventRequests(
     Store store,
     Standings standings,
     SimulatedPlayers simulatedPlayers,
-    PostOffice post,
+    MailService post,
     SettingsFiles files
-) : Requests
+) : RequestGroup
 {
-    const int Levels = 20;
+    const int LevelCount = 20;
     const int MaxCoins = 99_999_999;
     const int MaxRows = 100;
     const int MaxNameLength = 30;
@@ -24,10 +25,11 @@ public sealed class EventRequests(
     sealed class AwardTaken
     {
         /// <summary>Whether the game has not yet confirmed that it received the award.</summary>
-        public bool IsUnheard;
+        [JsonPropertyName("IsUnheard")]
+        public bool IsUnconfirmed;
     }
 
-    static string Board(int eventId) => "event" + eventId.ToString(CultureInfo.InvariantCulture);
+    static string BoardNameOf(int eventId) => "event" + eventId.ToString(CultureInfo.InvariantCulture);
 
     static string Key(int eventId, string player) => $"{eventId}/{player}";
 
@@ -36,44 +38,48 @@ public sealed class EventRequests(
     /// <summary>
     /// Whether the operator has events switched on. Awards that were already earned are sent by mail in any case.
     /// </summary>
-    bool AreEventsEnabled => files.Get<ControlFirebaseDatabase>().isEvent != 0;
+    bool AreEventsEnabled => files.Get<FeatureSwitches>().Events != 0;
 
-    public GetEventMiniInfoResponse MiniEvents(Call call, GetEventMiniInfoRequest request) =>
-        new() { infos = AreEventsEnabled ? [.. EventCalendar.Mini(clock.UtcNow)] : [] };
+    public GetMiniEventsResponse ReadMiniEvents(Call call, GetMiniEventsRequest request) =>
+        new() { Events = AreEventsEnabled ? [.. EventCalendar.MiniEventsAt(clock.UtcNow)] : [] };
 
-    public GetEventInfoResponse Info(Call call, GetEventInfoRequest request)
+    public GetEventInfoResponse ReadBigEvent(Call call, GetEventInfoRequest request)
     {
         EventInfo info = Current;
-        if (store.Find<AwardTaken>(Key(request.paid, call.Id)) is { IsUnheard: true })
-            store.Put(Key(request.paid, call.Id), new AwardTaken());
-        for (int pastEvent = info.id - MaxPastEvents; pastEvent < info.id; pastEvent++)
-            MailUnclaimedAward(call.Id, pastEvent);
-        info.enable = AreEventsEnabled;
-        return AddStandings(new GetEventInfoResponse { info = info }, info.id, call.Id, request.size);
+        if (store.Find<AwardTaken>(Key(request.LastPaidEvent, call.PlayerId)) is { IsUnconfirmed: true })
+            store.Put(Key(request.LastPaidEvent, call.PlayerId), new AwardTaken());
+        for (int pastEvent = info.Id - MaxPastEvents; pastEvent < info.Id; pastEvent++)
+            MailUnclaimedAward(call.PlayerId, pastEvent);
+        info.IsEnabled = AreEventsEnabled;
+        return AddStandings(new GetEventInfoResponse { Info = info }, info.Id, call.PlayerId, request.RowCount);
     }
 
-    public GetTopEventResponse Top(Call call, GetTopEventRequest request) =>
-        AddStandings(new GetTopEventResponse(), request.eventId, call.Id, request.size);
+    public GetTopEventResponse ReadTop(Call call, GetTopEventRequest request) =>
+        AddStandings(new GetTopEventResponse(), request.EventId, call.PlayerId, request.RowCount);
 
     T AddStandings<T>(T reply, int eventId, string player, int size)
         where T : GetTopEventResponse
     {
-        reply.records =
+        reply.Records =
         [
             .. standings
-                .Top(Board(eventId), Math.Clamp(size, 0, MaxRows), rival => GameOf(rival, eventId).a)
-                .Select(place => GameOf(place.Id, eventId)),
+                .Top(
+                    BoardNameOf(eventId),
+                    Math.Clamp(size, 0, MaxRows),
+                    rival => EventScoreOf(rival, eventId).SortScore
+                )
+                .Select(place => EventScoreOf(place.Id, eventId)),
         ];
         int place = PlaceOf(player, eventId);
-        reply.rank = place > 0 ? place.ToString(CultureInfo.InvariantCulture) : "";
+        reply.OwnPlace = place > 0 ? place.ToString(CultureInfo.InvariantCulture) : "";
         return reply;
     }
 
     int PlaceOf(string player, int eventId) =>
-        standings.PlaceOf(Board(eventId), player, rival => GameOf(rival, eventId).a);
+        standings.PlaceOf(BoardNameOf(eventId), player, rival => EventScoreOf(rival, eventId).SortScore);
 
-    EventGame GameOf(string id, int eventId) =>
-        simulatedPlayers.Find(id) is { } rival ? GameOf(rival, eventId) : store.Get<EventGame>(Key(eventId, id));
+    EventScore EventScoreOf(string id, int eventId) =>
+        simulatedPlayers.Find(id) is { } rival ? EventScoreOf(rival, eventId) : store.Get<EventScore>(Key(eventId, id));
 
     /// <summary>
     /// Mails the award of a past event to a player who did not claim it in time, or whose game never confirmed
@@ -82,23 +88,23 @@ public sealed class EventRequests(
     void MailUnclaimedAward(string player, int eventId)
     {
         if (
-            store.Find<EventGame>(Key(eventId, player)) == null
-            || store.Find<AwardTaken>(Key(eventId, player)) is { IsUnheard: false }
+            store.Find<EventScore>(Key(eventId, player)) == null
+            || store.Find<AwardTaken>(Key(eventId, player)) is { IsUnconfirmed: false }
         )
             return;
         store.Put(Key(eventId, player), new AwardTaken());
         int place = PlaceOf(player, eventId);
-        if (place is 0 or > EventStt.Places)
+        if (place is 0 or > EventAwards.PlaceCount)
             return;
         post.Deliver(
             player,
             new()
             {
-                title = "mail_event",
-                text = "mail_event_text",
-                values = [place.ToString(CultureInfo.InvariantCulture)],
-                itemsType = [InboxItem.GOLD, InboxItem.CRYSTAL],
-                itemsAmount = [EventStt.Gold[place - 1], EventStt.Crystals[place - 1]],
+                Title = "mail_event",
+                Text = "mail_event_text",
+                PlaceholderValues = [place.ToString(CultureInfo.InvariantCulture)],
+                Items = [MailItem.GOLD, MailItem.CRYSTAL],
+                ItemAmounts = [EventAwards.GoldByPlace[place - 1], EventAwards.CrystalsByPlace[place - 1]],
             }
         );
     }
@@ -107,78 +113,78 @@ public sealed class EventRequests(
     /// Returns a rival's simulated result. The best few rivals clear the last level, so that coins decide the ranking
     /// there too. Past results stay available for as long as awards can be paid.
     /// </summary>
-    EventGame GameOf(SimulatedPlayer rival, int eventId)
+    EventScore EventScoreOf(SimulatedPlayer rival, int eventId)
     {
         const int CoinsPerLevel = 180;
         const int Ahead = 3;
-        int current = Current.id;
+        int current = Current.Id;
         EventInfo info = EventCalendar.GetBigEvent(Math.Clamp(eventId, current - MaxPastEvents, current));
         int levels = 0;
-        if (eventId == info.id)
+        if (eventId == info.Id)
         {
-            DateTime begin = DateTime.UnixEpoch.AddMilliseconds(info.beginTime);
+            DateTime begin = DateTime.UnixEpoch.AddMilliseconds(info.BeginTime);
             DateTime end = EventCalendar.EndOf(info);
-            long cleared = rival.PointsAt(clock.UtcNow, begin, end, Levels + Ahead, Board(eventId));
-            levels = (int)Math.Min(Levels, cleared);
+            long cleared = rival.PointsAt(clock.UtcNow, begin, end, LevelCount + Ahead, BoardNameOf(eventId));
+            levels = (int)Math.Min(LevelCount, cleared);
         }
-        EventGame game = new()
+        EventScore game = new()
         {
-            b = rival.Name,
-            c = rival.Id,
-            d = levels,
-            e = (int)(levels * CoinsPerLevel * (1 + rival.Chance(Board(eventId), levels))),
-            vip = rival.Card.vip,
-            country = rival.Card.idCountry,
-            avaOff = rival.Card.offlineAvatar,
+            Name = rival.Name,
+            PlayerId = rival.Id,
+            CompletedLevels = levels,
+            Coins = (int)(levels * CoinsPerLevel * (1 + rival.StableRandom(BoardNameOf(eventId), levels))),
+            VipLevel = rival.Card.VipLevel,
+            Country = rival.Card.CountryCode,
+            Avatar = rival.Card.Avatar,
         };
-        game.a = ScoreOf(game);
+        game.SortScore = SortScoreOf(game);
         return game;
     }
 
     /// <summary>Levels count first, then coins.</summary>
-    static int ScoreOf(EventGame game) => game.d * (MaxCoins + 1) + game.e;
+    static int SortScoreOf(EventScore game) => game.CompletedLevels * (MaxCoins + 1) + game.Coins;
 
     /// <summary>Accepts a score only while the event runs, and limits it to what can be reached.</summary>
-    public PushEventResponse Push(Call call, PushEventRequest request)
+    public PushEventResponse SubmitScore(Call call, PushEventRequest request)
     {
         EventInfo info = Current;
         if (
-            request.eventId != info.id
-            || clock.UtcMilliseconds < info.beginTime
-            || clock.UtcMilliseconds >= info.endTime
+            request.EventId != info.Id
+            || clock.UtcMilliseconds < info.BeginTime
+            || clock.UtcMilliseconds >= info.EndTime
         )
-            throw new Refusal(EventStt.TIME_OUT_OF_RANGE);
-        EventGame game = request.evt;
-        game.b = PlayerCards.CleanName(game.b, MaxNameLength);
-        game.c = call.Id;
-        game.d = Math.Clamp(game.d, 0, Levels);
-        game.e = Math.Clamp(game.e, 0, MaxCoins);
-        game.vip = Math.Clamp(game.vip, 0, HighestVipLevel);
-        game.country = game.country.Length == 2 ? game.country : "";
-        game.a = ScoreOf(game);
-        store.Put(Key(info.id, call.Id), game);
-        store.SetScore(Board(info.id), call.Id, game.a);
+            throw new Refusal(EventAwards.TimeOutOfRange);
+        EventScore game = request.Score;
+        game.Name = PlayerCards.CleanName(game.Name, MaxNameLength);
+        game.PlayerId = call.PlayerId;
+        game.CompletedLevels = Math.Clamp(game.CompletedLevels, 0, LevelCount);
+        game.Coins = Math.Clamp(game.Coins, 0, MaxCoins);
+        game.VipLevel = Math.Clamp(game.VipLevel, 0, HighestVipLevel);
+        game.Country = game.Country.Length == 2 ? game.Country : "";
+        game.SortScore = SortScoreOf(game);
+        store.Put(Key(info.Id, call.PlayerId), game);
+        store.SetScore(BoardNameOf(info.Id), call.PlayerId, game.SortScore);
         return new();
     }
 
-    public GetAwardEventResponse Award(Call call, GetAwardEventRequest request) =>
-        new() { status = AwardStatusOf(call.Id, request.eventId) };
+    public GetAwardEventResponse ReadAwardStatus(Call call, GetAwardEventRequest request) =>
+        new() { Status = AwardStatusOf(call.PlayerId, request.EventId) };
 
     public ClaimAwardEventResponse Claim(Call call, ClaimAwardEventRequest request)
     {
-        int status = AwardStatusOf(call.Id, request.eventId);
-        if (status == EventStt.OK)
-            store.Put(Key(request.eventId, call.Id), new AwardTaken { IsUnheard = request.tells });
-        return new() { status = status };
+        int status = AwardStatusOf(call.PlayerId, request.EventId);
+        if (status == EventAwards.Ok)
+            store.Put(Key(request.EventId, call.PlayerId), new AwardTaken { IsUnconfirmed = request.CanConfirm });
+        return new() { Status = status };
     }
 
     int AwardStatusOf(string player, int eventId)
     {
         EventInfo info = Current;
-        if (eventId != info.id || clock.UtcMilliseconds < info.endTime)
-            return EventStt.TIME_OUT_OF_RANGE;
-        if (PlaceOf(player, eventId) is 0 or > EventStt.Places)
-            return EventStt.REWARD_NOT_FOUND;
-        return store.Find<AwardTaken>(Key(eventId, player)) == null ? EventStt.OK : EventStt.HAD_REWARDED;
+        if (eventId != info.Id || clock.UtcMilliseconds < info.EndTime)
+            return EventAwards.TimeOutOfRange;
+        if (PlaceOf(player, eventId) is 0 or > EventAwards.PlaceCount)
+            return EventAwards.RewardNotFound;
+        return store.Find<AwardTaken>(Key(eventId, player)) == null ? EventAwards.Ok : EventAwards.AlreadyClaimed;
     }
 }

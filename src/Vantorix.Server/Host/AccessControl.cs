@@ -28,14 +28,14 @@ static class AccessControl
                 string origin = Origin.NameOf(address);
                 try
                 {
-                    if (limits.Connected.Enter(origin))
+                    if (limits.OpenConnections.Enter(origin))
                         await next(connection);
                     else
                         connection.Abort();
                 }
                 finally
                 {
-                    limits.Connected.Leave(origin);
+                    limits.OpenConnections.Leave(origin);
                 }
             }
         );
@@ -46,9 +46,11 @@ static class AccessControl
     /// Only the owner's form may post.
     /// </summary>
     static bool IsFromWebPage(HttpRequest request) =>
-        HttpMethods.IsPost(request.Method) && request.Headers.Origin.Count > 0 && request.Path != Doors.Pages;
+        HttpMethods.IsPost(request.Method)
+        && request.Headers.Origin.Count > 0
+        && request.Path != ServerEndpoints.OwnerPages;
 
-    public static void Open(WebApplication app)
+    public static void InstallChecks(WebApplication app)
     {
         Limits limits = app.Services.GetRequiredService<Limits>();
         app.Use(
@@ -64,21 +66,21 @@ static class AccessControl
             async (context, next) =>
             {
                 Origin from = Origin.Of(context);
-                if (from.IsHere)
+                if (from.IsThisMachine)
                 {
                     await next(context);
                     return;
                 }
                 try
                 {
-                    if (limits.Open.Enter(from.Name) && limits.AllowAddress(from))
+                    if (limits.OpenRequests.Enter(from.Name) && limits.AllowAddress(from))
                         await next(context);
                     else
                         context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
                 }
                 finally
                 {
-                    limits.Open.Leave(from.Name);
+                    limits.OpenRequests.Leave(from.Name);
                 }
             }
         );

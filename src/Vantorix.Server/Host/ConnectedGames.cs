@@ -44,7 +44,7 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
             while (true)
             {
                 await clockChanges.WaitAsync(TimeSyncInterval, disconnected.Token);
-                Welcome welcome = new(Build, clock.UtcMilliseconds, clock.Pace, games - 1, options.KeepsRunning);
+                ServerStatus welcome = new(Build, clock.UtcMilliseconds, clock.Speed, games - 1, options.KeepsRunning);
                 await context.Response.WriteAsync(JsonSerializer.Serialize(welcome) + "\n", disconnected.Token);
                 await context.Response.Body.FlushAsync(disconnected.Token);
             }

@@ -9,13 +9,13 @@ namespace Vantorix.Server;
 public sealed class GameServer : IAsyncDisposable
 {
     readonly WebApplication app;
-    readonly FileStream claim;
+    readonly FileStream folderLock;
     bool hasEnded;
 
     GameServer(WebApplication app, FileStream claim)
     {
         this.app = app;
-        this.claim = claim;
+        this.folderLock = claim;
     }
 
     public int Port { get; private set; }
@@ -34,7 +34,7 @@ public sealed class GameServer : IAsyncDisposable
                 options.Folder,
                 UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute
             );
-        FileStream claim = Claim(options.Folder);
+        FileStream claim = LockFolder(options.Folder);
         WebApplication? app = null;
         try
         {
@@ -51,7 +51,7 @@ public sealed class GameServer : IAsyncDisposable
             server.Get<StoreCopy>();
             server.Get<SettingsFiles>().Prepare();
             // Reports mistakes in the news cards at once, not when the first game asks for them.
-            server.Get<NewsCardBook>().ToJson();
+            server.Get<CurrentNewsCards>().ToJson();
             return server;
         }
         catch
@@ -64,7 +64,7 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    static FileStream Claim(string folder)
+    static FileStream LockFolder(string folder)
     {
         string file = Path.Combine(folder, "running");
         try
@@ -107,7 +107,7 @@ public sealed class GameServer : IAsyncDisposable
         services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(2));
         services
             .AddSingleton(options)
-            .AddSingleton(new ServerClock(options.ClockOffset, options.Pace))
+            .AddSingleton(new ServerClock(options.ClockOffset, options.ClockSpeed))
             .AddSingleton(new ServerLog(options.Folder));
         services
             .AddSingleton(_ => new Store(options.Folder))
@@ -119,20 +119,20 @@ public sealed class GameServer : IAsyncDisposable
         services
             .AddSingleton<Authenticator>()
             .AddSingleton<ConnectedGames>()
-            .AddSingleton<Handlers>()
+            .AddSingleton<RequestHandlers>()
             .AddSingleton<RequestEndpoint>();
         services
             .AddSingleton<SimulatedPlayers>()
             .AddSingleton<Standings>()
             .AddSingleton<PlayerCards>()
-            .AddSingleton<ClanBook>()
-            .AddSingleton<Deals>()
+            .AddSingleton<ClanRegistry>()
+            .AddSingleton<DealExecutor>()
             .AddSingleton<GuestDataTransfer>()
-            .AddSingleton<ReplacedGames>();
+            .AddSingleton<ReplacedSaves>();
         services
-            .AddSingleton<PostOffice>()
+            .AddSingleton<MailService>()
             .AddSingleton<ClanRaids>()
-            .AddSingleton<ClanMonths>()
+            .AddSingleton<ClanMonthRewards>()
             .AddSingleton<ChatChannels>()
             .AddSingleton<WorldChannel>()
             .AddSingleton<SimulatedWorldChat>()
@@ -140,12 +140,12 @@ public sealed class GameServer : IAsyncDisposable
             .AddSingleton<ClanSimulation>()
             .AddSingleton<SimulatedApplicants>()
             .AddSingleton<ClanNotifications>()
-            .AddSingleton<ClanHelpers>();
+            .AddSingleton<SimulatedClanAid>();
         services
             .AddSingleton<SimulatedOpponents>()
             .AddSingleton<MatchResults>()
             .AddSingleton<SeasonScores>()
-            .AddSingleton<ClanWars>()
+            .AddSingleton<ClanBattles>()
             .AddSingleton<ClanTours>();
         services
             .AddSingleton<LiveEndpoints>()
@@ -153,21 +153,21 @@ public sealed class GameServer : IAsyncDisposable
             .AddSingleton<EffectiveSettings>()
             .AddSingleton<Bans>()
             .AddSingleton<GameStatistics>()
-            .AddSingleton<NewsCardBook>();
-        foreach (Type group in Handlers.Groups.Concat(LiveEndpoints.All))
+            .AddSingleton<CurrentNewsCards>();
+        foreach (Type group in RequestHandlers.Groups.Concat(LiveEndpoints.EndpointTypes))
             services.AddSingleton(group);
         return builder.Build();
     }
 
     static void MapEndpoints(WebApplication app)
     {
-        AccessControl.Open(app);
+        AccessControl.InstallChecks(app);
         RequestEndpoint requests = app.Services.GetRequiredService<RequestEndpoint>();
         app.Services.GetRequiredService<LiveEndpoints>().Open(app);
-        requests.Open(app, Doors.Game, Doors.PasswordHeader);
-        requests.Open(app, Doors.Clan, Doors.ClanPasswordHeader);
-        app.MapGet(Doors.Stay, app.Services.GetRequiredService<ConnectedGames>().HoldConnection);
-        requests.Open(app, Doors.Reports, Doors.PasswordHeader);
+        requests.Open(app, ServerEndpoints.Game, ServerEndpoints.PasswordHeader);
+        requests.Open(app, ServerEndpoints.Clan, ServerEndpoints.ClanPasswordHeader);
+        app.MapGet(ServerEndpoints.LiveConnection, app.Services.GetRequiredService<ConnectedGames>().HoldConnection);
+        requests.Open(app, ServerEndpoints.Reports, ServerEndpoints.PasswordHeader);
         PublicEndpoints.Open(app);
         OwnerEndpoints.Open(app);
         OwnerPages.Open(app);
@@ -182,6 +182,6 @@ public sealed class GameServer : IAsyncDisposable
         hasEnded = true;
         await app.StopAsync();
         await app.DisposeAsync();
-        claim.Dispose();
+        folderLock.Dispose();
     }
 }

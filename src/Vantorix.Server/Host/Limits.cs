@@ -32,7 +32,7 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// Milliseconds of processing time, which all players share: one player may use a tenth of it. The burst is
     /// generous, because everything is slow the first time, and a starting game triggers much of it.
     /// </summary>
-    readonly RateLimit time = new(10 * burst, 5 * perSecond);
+    readonly RateLimit processingTime = new(10 * burst, 5 * perSecond);
 
     /// <summary>Players new to the server: some dozens at once, then one more every two minutes.</summary>
     readonly RateLimit newcomers = new(0.3 * burst, perSecond / 2400);
@@ -55,20 +55,21 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>Characters that a save file gains in weeks of play.</summary>
     const int NormalGrowth = 20_000;
 
-    public ConcurrencyLimit Open { get; } = new(MaxOpenRequests);
-    public ConcurrencyLimit Connected { get; } = new(MaxConnections);
+    public ConcurrencyLimit OpenRequests { get; } = new(MaxOpenRequests);
+    public ConcurrencyLimit OpenConnections { get; } = new(MaxConnections);
 
-    public bool AllowAddress(Origin from) => from.IsHere || addresses.Allow(from.Name);
+    public bool AllowAddress(Origin from) => from.IsThisMachine || addresses.Allow(from.Name);
 
     /// <summary>
     /// Checked before the sender is authenticated. The limit applies to address and id together, so that a forged id
     /// does not use up the real player's allowance.
     /// </summary>
     public bool AllowRequest(Origin from, string id, long length) =>
-        players.Allow(Key(from, id), 1 + length / BytesPerExtraRequest) && time.Allow(Key(from, id), 0);
+        players.Allow(Key(from, id), 1 + length / BytesPerExtraRequest) && processingTime.Allow(Key(from, id), 0);
 
     /// <summary>Part of a message costs little, because a long message arrives in several parts.</summary>
-    public bool AllowMessage(string id, bool isWhole) => messages.Allow(id, isWhole ? 1 : 0.05) && time.Allow(id, 0);
+    public bool AllowMessage(string id, bool isWhole) =>
+        messages.Allow(id, isWhole ? 1 : 0.05) && processingTime.Allow(id, 0);
 
     public bool AllowNewcomer(Origin from) => Allow(newcomers, from, 1, sharedCostFactor: 0.02);
 
@@ -90,10 +91,10 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// </summary>
     static bool Allow(RateLimit limit, Origin from, double cost, double sharedCostFactor)
     {
-        if (!from.IsHere && !limit.Allow(from.Name, cost))
+        if (!from.IsThisMachine && !limit.Allow(from.Name, cost))
             return false;
-        bool isDirect = !from.IsHere && !from.IsClaimed;
-        return isDirect || limit.Allow(Origin.Here.Name, cost * sharedCostFactor);
+        bool isDirect = !from.IsThisMachine && !from.IsFromProxyHeader;
+        return isDirect || limit.Allow(Origin.ThisMachine.Name, cost * sharedCostFactor);
     }
 
     /// <summary>
@@ -105,7 +106,7 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public void ChargeTime(string id, TimeSpan used)
     {
         if (used.TotalMilliseconds > FreeMilliseconds)
-            time.Allow(id, Math.Min(used.TotalMilliseconds, MaxChargedMilliseconds));
+            processingTime.Allow(id, Math.Min(used.TotalMilliseconds, MaxChargedMilliseconds));
     }
 
     static string Key(Origin from, string id) => $"{from.Name} {(id.Length < 100 ? id : "")}";

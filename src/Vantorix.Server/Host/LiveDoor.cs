@@ -10,16 +10,16 @@ public abstract class LiveDoor
 {
     public abstract string Path { get; }
 
-    public virtual void Connected(Visitor visitor) { }
+    public virtual void OnConnected(LiveConnection visitor) { }
 
     /// <summary>Called once for each visitor, however the connection ended.</summary>
-    public virtual void Disconnected(Visitor visitor) { }
+    public virtual void OnDisconnected(LiveConnection visitor) { }
 
     /// <summary>
     /// Parses a message outside of a turn and returns the work to be done in one, or null if there is nothing to do.
     /// </summary>
     /// <exception cref="JsonException">The text is not a valid message.</exception>
-    internal abstract Action? Read(Visitor visitor, string text);
+    internal abstract Action? ParseMessage(LiveConnection visitor, string text);
 }
 
 /// <summary>
@@ -29,8 +29,8 @@ public abstract class LiveDoor
 public abstract class LiveDoor<TMessage> : LiveDoor
     where TMessage : class
 {
-    public abstract void Received(Visitor visitor, TMessage message);
+    public abstract void OnReceived(LiveConnection visitor, TMessage message);
 
-    internal sealed override Action? Read(Visitor visitor, string text) =>
-        JsonSerializer.Deserialize<TMessage>(text) is { } message ? () => Received(visitor, message) : null;
+    internal sealed override Action? ParseMessage(LiveConnection visitor, string text) =>
+        JsonSerializer.Deserialize<TMessage>(text) is { } message ? () => OnReceived(visitor, message) : null;
 }

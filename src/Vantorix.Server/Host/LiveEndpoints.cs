@@ -18,9 +18,9 @@ public sealed class LiveEndpoints(
     const int InitialBufferSize = 1 << 10;
     const int MaxConnectionsPerPlayer = 8;
 
-    readonly ConcurrencyLimit open = new(MaxConnectionsPerPlayer);
+    readonly ConcurrencyLimit openConnections = new(MaxConnectionsPerPlayer);
 
-    public static IEnumerable<Type> All =>
+    public static IEnumerable<Type> EndpointTypes =>
         typeof(LiveDoor)
             .Assembly.GetTypes()
             .Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(LiveDoor)));
@@ -34,7 +34,7 @@ public sealed class LiveEndpoints(
                 KeepAliveTimeout = TimeSpan.FromSeconds(20),
             }
         );
-        foreach (Type type in All)
+        foreach (Type type in EndpointTypes)
         {
             LiveDoor door = (LiveDoor)app.Services.GetRequiredService(type);
             app.Map(door.Path, context => AcceptGame(context, door));
@@ -48,30 +48,30 @@ public sealed class LiveEndpoints(
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
-        string limitKey = door.Path + call.Id;
+        string limitKey = door.Path + call.PlayerId;
         try
         {
-            if (open.Enter(limitKey))
-                await RunConnection(context, door, new Visitor(call, turns));
+            if (openConnections.Enter(limitKey))
+                await RunConnection(context, door, new LiveConnection(call, turns));
             else
                 context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
         }
         finally
         {
-            open.Leave(limitKey);
+            openConnections.Leave(limitKey);
         }
     }
 
     async Task<Call?> Authenticate(HttpContext context)
     {
         string Header(string name) => context.Request.Headers[name].ToString();
-        Claim claim = new(
-            Header(Doors.PlayerHeader),
-            Header(Doors.DeviceHeader),
-            Header(Doors.PasswordHeader),
+        UnverifiedCall claim = new(
+            Header(ServerEndpoints.PlayerIdHeader),
+            Header(ServerEndpoints.DeviceIdHeader),
+            Header(ServerEndpoints.PasswordHeader),
             Origin.Of(context)
         );
-        if (!limits.AllowRequest(claim.From, claim.Id, 0))
+        if (!limits.AllowRequest(claim.Origin, claim.PlayerId, 0))
             return null;
         try
         {
@@ -83,7 +83,7 @@ public sealed class LiveEndpoints(
         }
     }
 
-    async Task RunConnection(HttpContext context, LiveDoor door, Visitor visitor)
+    async Task RunConnection(HttpContext context, LiveDoor door, LiveConnection visitor)
     {
         using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
         using CancellationTokenRegistration onAbort = context.RequestAborted.Register(visitor.Close);
@@ -91,7 +91,7 @@ public sealed class LiveEndpoints(
         Task sending = visitor.SendQueued(socket);
         try
         {
-            await turns.Run(() => door.Connected(visitor));
+            await turns.Run(() => door.OnConnected(visitor));
             await Listen(socket, door, visitor);
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException)
@@ -100,16 +100,16 @@ public sealed class LiveEndpoints(
         }
         finally
         {
-            await turns.Run(() => door.Disconnected(visitor));
+            await turns.Run(() => door.OnDisconnected(visitor));
             visitor.Close();
             // Wait for the task, but ignore how it ended.
             await sending.ContinueWith(static _ => { }, TaskScheduler.Default);
         }
     }
 
-    async Task Listen(WebSocket socket, LiveDoor door, Visitor visitor)
+    async Task Listen(WebSocket socket, LiveDoor door, LiveConnection visitor)
     {
-        string limitKey = door.Path + visitor.Id;
+        string limitKey = door.Path + visitor.PlayerId;
         byte[] buffer = new byte[InitialBufferSize];
         int length = 0;
         while (true)
@@ -135,7 +135,7 @@ public sealed class LiveEndpoints(
                 buffer = new byte[InitialBufferSize];
             try
             {
-                if (door.Read(visitor, text) is { } work)
+                if (door.ParseMessage(visitor, text) is { } work)
                     await turns.Run(() => RunAndCharge(work, limitKey));
             }
             catch (JsonException)

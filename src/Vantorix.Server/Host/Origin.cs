@@ -4,15 +4,15 @@ using System.Net.Sockets;
 namespace Vantorix.Server;
 
 /// <summary>Where a request comes from.</summary>
-/// <param name="IsHere">
+/// <param name="IsThisMachine">
 /// Whether it comes from this machine, either directly or through a reverse proxy that does not name its client.
 /// </param>
-/// <param name="IsClaimed">
+/// <param name="IsFromProxyHeader">
 /// Whether the address was taken from a proxy's header, which the client may have forged.
 /// </param>
-public readonly record struct Origin(string Name, bool IsHere, bool IsClaimed = false)
+public readonly record struct Origin(string Name, bool IsThisMachine, bool IsFromProxyHeader = false)
 {
-    public static readonly Origin Here = new("here", IsHere: true);
+    public static readonly Origin ThisMachine = new("here", IsThisMachine: true);
 
     const string Forwarded = "X-Forwarded-For";
 
@@ -28,9 +28,9 @@ public readonly record struct Origin(string Name, bool IsHere, bool IsClaimed = 
             // The proxy appends the address that it has seen itself. Earlier entries are only claimed by the client.
             string last = context.Request.Headers[Forwarded].ToString().Split(',')[^1].Trim();
             if (!IPAddress.TryParse(last, out address))
-                return Here;
+                return ThisMachine;
         }
-        return new(NameOf(address!), IsHere: false, IsClaimed: isLocal);
+        return new(NameOf(address!), IsThisMachine: false, IsFromProxyHeader: isLocal);
     }
 
     public static string NameOf(IPAddress address)

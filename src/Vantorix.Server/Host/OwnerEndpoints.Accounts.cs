@@ -14,13 +14,13 @@ static partial class OwnerEndpoints
     {
         AccountRequests accounts = services.GetRequiredService<AccountRequests>();
         Store store = services.GetRequiredService<Store>();
-        ReplacedGames replaced = services.GetRequiredService<ReplacedGames>();
+        ReplacedSaves replaced = services.GetRequiredService<ReplacedSaves>();
         owner.MapPost(
-            Doors.GameBefore,
+            ServerEndpoints.ProgressBefore,
             async (string id) =>
-                await turns.Run(() => replaced.Restore(PlayerIds.Find(store, id))).ConfigureAwait(false) is { } game
+                await turns.Run(() => replaced.Restore(PlayerIds.Resolve(store, id))).ConfigureAwait(false) is { } game
                     ? Results.Text(
-                        $"Level {game.lv} is restored when the player next starts the game. Send the same command again to undo this.\n"
+                        $"Level {game.CampaignLevel} is restored when the player next starts the game. Send the same command again to undo this.\n"
                     )
                     : Results.Text(
                         $"There is no other progress of {id} to restore.\n",
@@ -28,19 +28,19 @@ static partial class OwnerEndpoints
                     )
         );
         owner.MapPost(
-            Doors.Password,
+            ServerEndpoints.ResetPassword,
             async (string id, bool? alone) =>
             {
-                if (await turns.Run(() => accounts.FindName(id)).ConfigureAwait(false) is not { } name)
+                if (await turns.Run(() => accounts.FindLoginName(id)).ConfigureAwait(false) is not { } name)
                     return Results.Text($"There is no account {id}.\n", statusCode: StatusCodes.Status404NotFound);
                 string password = RandomNumberGenerator.GetString(PasswordCharacters, PasswordLength);
-                string proof = AccountProof.Of(name, password);
+                string proof = AccountProof.Create(name, password);
                 await turns
                     .Run(() =>
                     {
                         accounts.SetProof(name, proof);
                         if (alone == true)
-                            accounts.LogOutAllDevices(name);
+                            accounts.SignOutAllDevices(name);
                     })
                     .ConfigureAwait(false);
                 return Results.Text(

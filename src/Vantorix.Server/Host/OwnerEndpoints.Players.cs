@@ -12,32 +12,32 @@ static partial class OwnerEndpoints
     static void OpenPlayers(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
     {
         Store store = services.GetRequiredService<Store>();
-        PostOffice post = services.GetRequiredService<PostOffice>();
+        MailService post = services.GetRequiredService<MailService>();
         Bans bans = services.GetRequiredService<Bans>();
         ServerClock clock = services.GetRequiredService<ServerClock>();
         PlayerCards cards = services.GetRequiredService<PlayerCards>();
 
         Task<IResult> ForPlayer(string id, Func<string, IResult> work) =>
             turns.Run(() =>
-                PlayerIds.Find(store, id) is var player && store.Find<Credentials>(player) != null
+                PlayerIds.Resolve(store, id) is var player && store.Find<Credentials>(player) != null
                     ? work(player)
                     : Results.Text($"There is no player with the id {id}.\n", statusCode: StatusCodes.Status404NotFound)
             );
 
         owner.MapPost(
-            Doors.Letter,
+            ServerEndpoints.SendMail,
             async (HttpContext context, string id) =>
             {
                 using StreamReader body = new(context.Request.Body);
                 string text = await body.ReadToEndAsync().ConfigureAwait(false);
                 try
                 {
-                    OperatorLetter letter = SettingsReader.Read<OperatorLetter>(text, static error => throw error);
+                    OperatorMail letter = SettingsReader.Read<OperatorMail>(text, static error => throw error);
                     return await ForPlayer(
                             id,
                             player =>
                             {
-                                post.Deliver(player, letter.ToInbox());
+                                post.Deliver(player, letter.ToMailMessage());
                                 return Results.Text("Delivered.\n");
                             }
                         )
@@ -50,18 +50,18 @@ static partial class OwnerEndpoints
             }
         );
         owner.MapGet(
-            Doors.Handed,
+            ServerEndpoints.SupportData,
             (string id) =>
                 ForPlayer(
                     id,
                     player =>
-                        store.Find<HandedData>(player) is { } handed
-                            ? Results.Text(handed.data + "\n")
+                        store.Find<SupportData>(player) is { } handed
+                            ? Results.Text(handed.CompressedSave + "\n")
                             : BadRequest("This player has not sent any data.\n")
                 )
         );
         owner.MapPost(
-            Doors.Title,
+            ServerEndpoints.SetTitle,
             async (HttpContext context, string id) =>
             {
                 using StreamReader body = new(context.Request.Body);
@@ -77,15 +77,15 @@ static partial class OwnerEndpoints
             }
         );
         owner.MapPost(
-            Doors.Close,
+            ServerEndpoints.CloseFeatures,
             (string id, string? to, int? days) =>
             {
                 // Enum.TryParse would also accept numbers.
-                string names = to is null or "" ? nameof(BFlag.none) : to;
-                bool isValid = Enum.TryParse(names, out BFlag features) && !names.Any(char.IsDigit);
+                string names = to is null or "" ? nameof(ClosableFeatures.none) : to;
+                bool isValid = Enum.TryParse(names, out ClosableFeatures features) && !names.Any(char.IsDigit);
                 if (!isValid || days is < 1 or > DaysForEver)
                 {
-                    string allNames = string.Join(", ", Enum.GetNames<BFlag>());
+                    string allNames = string.Join(", ", Enum.GetNames<ClosableFeatures>());
                     return Task.FromResult(
                         BadRequest(
                             $"to= needs one or more of {allNames}; days= needs a number from 1 to {DaysForEver}.\n"
@@ -98,7 +98,7 @@ static partial class OwnerEndpoints
                     {
                         bans.Set(player, features, clock.UtcNow.AddDays(days ?? DaysForEver));
                         return Results.Text(
-                            features == BFlag.none
+                            features == ClosableFeatures.none
                                 ? "This player is not banned from anything.\n"
                                 : $"This player is banned from: {features}.\n"
                         );

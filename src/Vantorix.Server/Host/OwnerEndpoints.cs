@@ -28,10 +28,10 @@ static partial class OwnerEndpoints
         ConnectedGames connectedGames = app.Services.GetRequiredService<ConnectedGames>();
 
         owner.MapPost(
-            Doors.Clock,
+            ServerEndpoints.Clock,
             (string? ahead, double? pace) =>
             {
-                if (pace is { } newPace && !ServerClock.IsValidPace(newPace))
+                if (pace is { } newPace && !ServerClock.IsValidSpeed(newPace))
                     return Results.BadRequest();
                 try
                 {
@@ -50,16 +50,16 @@ static partial class OwnerEndpoints
             app.Services.GetRequiredService<EffectiveSettings>()
         );
         owner.MapGet(
-            Doors.Progress,
+            ServerEndpoints.Progress,
             async (string id) => Results.Json(await turns.Run(() => desk.Read(id)).ConfigureAwait(false))
         );
         owner.MapPost(
-            Doors.Progress,
-            async (SavedDataVersioned changed) =>
+            ServerEndpoints.Progress,
+            async (PlayerSave changed) =>
                 await turns.Run(() => desk.Write(changed)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest()
         );
         owner.MapPost(
-            Doors.Correction,
+            ServerEndpoints.Correction,
             async (HttpContext context, string id) =>
             {
                 using StreamReader body = new(context.Request.Body);
@@ -73,7 +73,7 @@ static partial class OwnerEndpoints
         OpenPlayers(owner, app.Services, turns);
         OpenAccounts(owner, app.Services, turns);
         owner.MapPost(
-            Doors.Leave,
+            ServerEndpoints.StopServer,
             () =>
             {
                 if (!connectedGames.CanShutDown)

@@ -15,12 +15,15 @@ public sealed class OwnerKey
     {
         string text = RandomNumberGenerator.GetHexString(64, lowercase: true);
         key = Encoding.ASCII.GetBytes(text);
-        PrivateFile.Write(Path.Combine(options.Folder, ServerFolder.KeyFile), $"{Doors.OwnerHeader}: {text}\n");
+        PrivateFile.Write(
+            Path.Combine(options.Folder, ServerFolder.KeyFile),
+            $"{ServerEndpoints.OwnerKeyHeader}: {text}\n"
+        );
     }
 
     public bool IsIn(HttpRequest request) =>
         CryptographicOperations.FixedTimeEquals(
-            Encoding.UTF8.GetBytes(request.Headers[Doors.OwnerHeader].ToString()),
+            Encoding.UTF8.GetBytes(request.Headers[ServerEndpoints.OwnerKeyHeader].ToString()),
             key
         );
 }

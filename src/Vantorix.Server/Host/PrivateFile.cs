@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// </summary>
 static class PrivateFile
 {
-    const UnixFileMode Own = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+    const UnixFileMode OwnerOnlyMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>
     /// Restricts a file to the server's user, and creates it empty if it is missing. Returns false if others can still
@@ -23,13 +23,13 @@ static class PrivateFile
                 {
                     Mode = FileMode.CreateNew,
                     Access = FileAccess.Write,
-                    UnixCreateMode = Own,
+                    UnixCreateMode = OwnerOnlyMode,
                 }
             ).Dispose();
         try
         {
-            if ((File.GetUnixFileMode(path) & ~Own) != 0)
-                File.SetUnixFileMode(path, Own);
+            if ((File.GetUnixFileMode(path) & ~OwnerOnlyMode) != 0)
+                File.SetUnixFileMode(path, OwnerOnlyMode);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -10,8 +10,8 @@ public sealed class RateLimit(double burst, double perSecond)
 
     sealed class Allowance
     {
-        public double Left;
-        public long At;
+        public double Balance;
+        public long UpdatedAt;
     }
 
     readonly ConcurrentDictionary<string, Allowance> allowances = [];
@@ -27,17 +27,17 @@ public sealed class RateLimit(double burst, double perSecond)
             Sweep();
         Allowance allowance = allowances.GetOrAdd(
             caller,
-            _ => new Allowance { Left = burst, At = Stopwatch.GetTimestamp() }
+            _ => new Allowance { Balance = burst, UpdatedAt = Stopwatch.GetTimestamp() }
         );
         lock (allowance)
         {
             long now = Stopwatch.GetTimestamp();
-            double refill = Stopwatch.GetElapsedTime(allowance.At, now).TotalSeconds * perSecond;
-            allowance.Left = Math.Min(burst, allowance.Left + refill);
-            allowance.At = now;
-            if (allowance.Left <= 0)
+            double refill = Stopwatch.GetElapsedTime(allowance.UpdatedAt, now).TotalSeconds * perSecond;
+            allowance.Balance = Math.Min(burst, allowance.Balance + refill);
+            allowance.UpdatedAt = now;
+            if (allowance.Balance <= 0)
                 return false;
-            allowance.Left -= cost;
+            allowance.Balance -= cost;
             return true;
         }
     }
@@ -56,8 +56,8 @@ public sealed class RateLimit(double burst, double perSecond)
             return;
         foreach ((string caller, Allowance allowance) in allowances)
         {
-            double refill = Stopwatch.GetElapsedTime(allowance.At, now).TotalSeconds * perSecond;
-            if (allowance.Left + refill >= burst)
+            double refill = Stopwatch.GetElapsedTime(allowance.UpdatedAt, now).TotalSeconds * perSecond;
+            if (allowance.Balance + refill >= burst)
                 allowances.TryRemove(caller, out _);
         }
     }

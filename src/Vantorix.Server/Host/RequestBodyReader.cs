@@ -42,7 +42,7 @@ sealed class RequestBodyReader
                 bool hasRoom = Interlocked.Add(ref bufferedBytes, growth) <= MaxBufferedBytes;
                 // A reverse proxy on this machine may serve any number of players, so requests from here have no limit
                 // of their own.
-                bool isWithinLimit = bytesByAddress.Enter(from.Name, growth) || from.IsHere;
+                bool isWithinLimit = bytesByAddress.Enter(from.Name, growth) || from.IsThisMachine;
                 if (!hasRoom || !isWithinLimit)
                     return null;
                 Array.Resize(ref body, newSize);

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 /// rejected without consequences for other players.
 /// </summary>
 public sealed class RequestEndpoint(
-    Handlers handlers,
+    RequestHandlers handlers,
     TurnQueue turns,
     Authenticator authenticator,
     Limits limits,
@@ -22,8 +22,8 @@ public sealed class RequestEndpoint(
     async Task HandleRequest(HttpContext context, string door, string passwordHeader)
     {
         HttpRequest request = context.Request;
-        string id = request.Headers[Doors.PlayerHeader].ToString();
-        string device = request.Headers[Doors.DeviceHeader].ToString();
+        string id = request.Headers[ServerEndpoints.PlayerIdHeader].ToString();
+        string device = request.Headers[ServerEndpoints.DeviceIdHeader].ToString();
         Origin from = Origin.Of(context);
         if (!limits.AllowRequest(from, id, request.ContentLength ?? 0))
         {
@@ -35,7 +35,7 @@ public sealed class RequestEndpoint(
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
             return;
         }
-        if (Messages.KindOf(message) is not { } kind)
+        if (MessageFormat.RequestTypeOf(message) is not { } kind)
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             return;
@@ -66,7 +66,7 @@ public sealed class RequestEndpoint(
         await context.Response.Body.WriteAsync(reply, context.RequestAborted);
     }
 
-    Task<byte[]> RunHandler(Handlers.Answer answer, Claim claim) =>
+    Task<byte[]> RunHandler(RequestHandlers.Answer answer, UnverifiedCall claim) =>
         turns.Run(() =>
         {
             long start = Stopwatch.GetTimestamp();
@@ -76,10 +76,10 @@ public sealed class RequestEndpoint(
             }
             finally
             {
-                limits.Charge(claim.From, claim.Id, Stopwatch.GetElapsedTime(start));
+                limits.Charge(claim.Origin, claim.PlayerId, Stopwatch.GetElapsedTime(start));
             }
         });
 
     static byte[] Refuse(int status, string? message = null) =>
-        Messages.Pack(new BaseResponse { status = status, _m = message });
+        MessageFormat.Pack(new BaseResponse { Status = status, PlayerMessage = message });
 }

@@ -10,17 +10,17 @@ namespace Vantorix.Server;
 public sealed partial class ServerClock(TimeSpan ahead, double pace)
 {
     /// <summary>Replaced by tests that simulate a sleeping machine or a corrected date.</summary>
-    internal Func<DateTime> Machine = static () => DateTime.UtcNow;
+    internal Func<DateTime> MachineTime = static () => DateTime.UtcNow;
 
     /// <summary>
     /// Replaced as a whole, because several threads read it. A mix of old and new values could be days off.
     /// </summary>
-    sealed record ClockState(DateTime From, DateTime Since, double Pace);
+    sealed record ClockState(DateTime ServerTimeAtStart, DateTime MachineTimeAtStart, double Speed);
 
     ClockState state = new(DateTime.UtcNow + ahead, DateTime.UtcNow, pace);
 
     /// <summary>Server seconds per real second.</summary>
-    public double Pace => state.Pace;
+    public double Speed => state.Speed;
 
     public event Action? Moved;
 
@@ -29,7 +29,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
         get
         {
             (DateTime from, DateTime since, double pace) = state;
-            return from + (Machine() - since) * pace;
+            return from + (MachineTime() - since) * pace;
         }
     }
 
@@ -39,7 +39,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
 
     public void Move(TimeSpan by, double? pace = null)
     {
-        state = new(UtcNow + by, Machine(), pace ?? Pace);
+        state = new(UtcNow + by, MachineTime(), pace ?? Speed);
         Moved?.Invoke();
     }
 
@@ -69,7 +69,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     /// </summary>
     const long PauseTolerance = 60_000;
 
-    public static bool IsValidPace(double pace) => pace is > 0 and <= 100_000;
+    public static bool IsValidSpeed(double pace) => pace is > 0 and <= 100_000;
 
     /// <summary>Parses a time span such as "+3d12h" or "-30m", in days, hours, minutes and seconds.</summary>
     public static TimeSpan ParseSpan(string text)

@@ -61,7 +61,7 @@ public sealed class ServerLog(string folder)
     static readonly TimeSpan PrintTimeout = TimeSpan.FromSeconds(1);
 
     static readonly Lock PrintLock = new();
-    static Task last = Task.CompletedTask;
+    static Task lastPrint = Task.CompletedTask;
 
     /// <summary>
     /// Prints a line without waiting long for it. A terminal may be paused, on Windows by a mere click into it, and
@@ -73,15 +73,15 @@ public sealed class ServerLog(string folder)
         bool isBlocked;
         lock (PrintLock)
         {
-            isBlocked = !last.IsCompleted;
+            isBlocked = !lastPrint.IsCompleted;
             // Use a separate thread, because all threads of the pool may be waiting for the caller.
-            printing = last.ContinueWith(
+            printing = lastPrint.ContinueWith(
                 _ => WriteToConsole(line, console),
                 CancellationToken.None,
                 TaskContinuationOptions.LongRunning,
                 TaskScheduler.Default
             );
-            last = printing;
+            lastPrint = printing;
         }
         if (!isBlocked)
             printing.Wait(PrintTimeout);

@@ -7,13 +7,13 @@ namespace Vantorix.Server;
 public sealed class ServerOptions
 {
     /// <summary>0 selects any free port.</summary>
-    public int Port { get; set; } = Doors.Port;
+    public int Port { get; set; } = ServerEndpoints.Port;
 
     string? folder;
 
     public string Folder
     {
-        get => folder ?? ServerFolder.Of(Port);
+        get => folder ?? ServerFolder.PathFor(Port);
         set => folder = value;
     }
 
@@ -25,12 +25,12 @@ public sealed class ServerOptions
 
     /// <summary>How far the server's clock runs ahead of real time, and how many times faster.</summary>
     public TimeSpan ClockOffset { get; set; }
-    public double Pace { get; set; } = 1;
+    public double ClockSpeed { get; set; } = 1;
 
     /// <summary>
     /// How many times faster matches run. This is independent of the clock, which only affects dates.
     /// </summary>
-    public double MatchPace { get; set; } = 1;
+    public double MatchSpeed { get; set; } = 1;
 
     /// <summary>
     /// How many times longer matches wait for a slow game. Meant for machines that run many games at once.
@@ -43,13 +43,18 @@ public sealed class ServerOptions
     public Limits Limits { get; init; } = new();
 
     /// <summary>Random seed from which all simulated players are generated.</summary>
-    public int Seed { get; set; } = 1;
+    public int SimulatedPlayerSeed { get; set; } = 1;
 
-    sealed record Option(string Name, string? Value, string Does, Action<ServerOptions, string> Take);
+    sealed record Option(string Name, string? Value, string HelpText, Action<ServerOptions, string> ApplyValue);
 
     static readonly Option[] Options =
     [
-        new("--port", "N", $"Listen on port N instead of {Doors.Port}", static (o, v) => o.Port = ParsePort(v)),
+        new(
+            "--port",
+            "N",
+            $"Listen on port N instead of {ServerEndpoints.Port}",
+            static (o, v) => o.Port = ParsePort(v)
+        ),
         new("--folder", "DIR", "Use DIR as the data folder", static (o, v) => o.Folder = Path.GetFullPath(v)),
         new(
             "--for-others",
@@ -69,24 +74,24 @@ public sealed class ServerOptions
             "Set the server's clock ahead",
             static (o, v) => o.ClockOffset = ServerClock.ParseSpan(v)
         ),
-        new("--hurry", "N", "Run the server's clock N times as fast", static (o, v) => o.Pace = ParsePace(v)),
+        new("--hurry", "N", "Run the server's clock N times as fast", static (o, v) => o.ClockSpeed = ParseSpeed(v)),
         new(
             "--match-pace",
             "N",
             "Run matches N times as fast, for games without a window",
-            static (o, v) => o.MatchPace = ParsePace(v)
+            static (o, v) => o.MatchSpeed = ParseSpeed(v)
         ),
         new(
             "--match-patience",
             "N",
             "Wait N times as long for slow games in matches",
-            static (o, v) => o.MatchWaitFactor = ParsePace(v)
+            static (o, v) => o.MatchWaitFactor = ParseSpeed(v)
         ),
         new(
             "--seed",
             "N",
             "Use N as the random seed for the simulated players",
-            static (o, v) => o.Seed = int.Parse(v, CultureInfo.InvariantCulture)
+            static (o, v) => o.SimulatedPlayerSeed = int.Parse(v, CultureInfo.InvariantCulture)
         ),
         new("--help", null, "Show this list", static (o, _) => o.Help = true),
     ];
@@ -96,13 +101,14 @@ public sealed class ServerOptions
             ? port
             : throw new FormatException($"\"{text}\" is not a port; use a number from 0 to {IPEndPoint.MaxPort}");
 
-    static double ParsePace(string text) =>
+    static double ParseSpeed(string text) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double times)
-        && ServerClock.IsValidPace(times)
+        && ServerClock.IsValidSpeed(times)
             ? times
             : throw new FormatException($"\"{text}\" is not a speed; use a number above 0, such as 60");
 
-    public static string Usage => string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value, -20} {o.Does}"));
+    public static string Usage =>
+        string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.Value, -20} {o.HelpText}"));
 
     /// <exception cref="FormatException">An option is wrong. The message can be shown to the user.</exception>
     public static ServerOptions Parse(string[] arguments)
@@ -115,7 +121,7 @@ public sealed class ServerOptions
                 ?? throw new FormatException($"Unknown option {arguments[i]}. Options:\n{Usage}");
             if (option.Value != null && i + 1 >= arguments.Length)
                 throw new FormatException($"{option.Name} needs a value: {option.Name} {option.Value}");
-            option.Take(options, option.Value == null ? "" : arguments[++i]);
+            option.ApplyValue(options, option.Value == null ? "" : arguments[++i]);
         }
         return options;
     }

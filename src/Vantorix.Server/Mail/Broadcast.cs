@@ -3,39 +3,39 @@ using System.ComponentModel.DataAnnotations;
 namespace Vantorix.Server;
 
 /// <summary>A mail message from the server's operator.</summary>
-public class OperatorLetter
+public class OperatorMail
 {
-    [Required, StringLength(Inbox.LongestTitle)]
+    [Required, StringLength(MailMessage.MaxTitleLength)]
     public string Title { get; set; } = "";
 
-    [Required, StringLength(Inbox.LongestText)]
+    [Required, StringLength(MailMessage.MaxTextLength)]
     public string Text { get; set; } = "";
 
-    [Amounts(MayBeNone = true), Givable]
-    public Dictionary<InboxItem, int> Goods { get; set; } = [];
+    [Amounts(CanBeEmpty = true), Givable]
+    public Dictionary<MailItem, int> Goods { get; set; } = [];
 
     [WebPage]
     public string Link { get; set; } = "";
 
-    public Inbox ToInbox() =>
+    public MailMessage ToMailMessage() =>
         new()
         {
-            title = Title,
-            text = Text,
-            itemsType = [.. Goods.Keys],
-            itemsAmount = [.. Goods.Values],
-            linkAttach = Link,
+            Title = Title,
+            Text = Text,
+            Items = [.. Goods.Keys],
+            ItemAmounts = [.. Goods.Values],
+            Link = Link,
         };
 }
 
 /// <summary>
 /// A message to all players. Its id marks it as read for each of them, so a new message needs a new id.
 /// </summary>
-public sealed class Broadcast : OperatorLetter
+public sealed class Broadcast : OperatorMail
 {
     [Required]
     public string Id { get; set; } = "";
 }
 
 /// <summary>Messages from the operator to all players.</summary>
-public sealed class Circulars : List<Broadcast>;
+public sealed class Broadcasts : List<Broadcast>;

@@ -2,28 +2,28 @@ namespace Vantorix.Server;
 
 /// <summary>Mail between players, and messages from the server's operator to all of them.</summary>
 public sealed class MailRequests(
-    PostOffice post,
-    ClanBook book,
+    MailService post,
+    ClanRegistry book,
     ClanRaids raids,
     SettingsFiles files,
     ClanSimulation simulation,
     ClanNotifications notifications,
     Bans bans
-) : Requests
+) : RequestGroup
 {
     const int MaxMessagesPerDay = 30;
 
     /// <summary>Interval at which a clan member's last activity is saved.</summary>
     const long ActivitySaveInterval = 120_000;
 
-    List<Inbox> BroadcastsFor(string player, Mailbox box)
+    List<MailMessage> BroadcastsFor(string player, Mailbox box)
     {
-        bool areEnabled = files.Get<ControlFirebaseDatabase>().isGiveForAllUser != 0;
-        Circulars broadcasts = areEnabled ? files.Get<Circulars>() : [];
-        int knownCount = box.cameGlobal.Count;
+        bool areEnabled = files.Get<FeatureSwitches>().GiftsForEverybody != 0;
+        Broadcasts broadcasts = areEnabled ? files.Get<Broadcasts>() : [];
+        int knownCount = box.BroadcastTimes.Count;
         foreach (Broadcast broadcast in broadcasts)
-            box.cameGlobal.TryAdd(broadcast.Id, book.Now);
-        if (box.cameGlobal.Count > knownCount)
+            box.BroadcastTimes.TryAdd(broadcast.Id, book.Now);
+        if (box.BroadcastTimes.Count > knownCount)
             post.Put(player, box);
         return
         [
@@ -31,121 +31,121 @@ public sealed class MailRequests(
                 .DistinctBy(static broadcast => broadcast.Id)
                 .Select(broadcast =>
                 {
-                    Inbox letter = broadcast.ToInbox();
-                    letter.ibId = broadcast.Id;
-                    letter.time = box.cameGlobal[broadcast.Id];
-                    letter.global = true;
-                    letter.read = box.readGlobal.Contains(broadcast.Id);
+                    MailMessage letter = broadcast.ToMailMessage();
+                    letter.Id = broadcast.Id;
+                    letter.Time = box.BroadcastTimes[broadcast.Id];
+                    letter.IsForEverybody = true;
+                    letter.IsRead = box.ReadBroadcastIds.Contains(broadcast.Id);
                     return letter;
                 }),
         ];
     }
 
     /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
-    Mailbox GetUpdatedMailbox(ClanMate mate)
+    Mailbox GetUpdatedMailbox(ClanMateRecord mate)
     {
         raids.PayOwedAwards(mate);
-        return post.BoxOf(mate.member.userId);
+        return post.BoxOf(mate.Member.UserId);
     }
 
-    public FetchInboxResponse Received(Call call, FetchReceivedInboxRequest request) =>
-        new() { records = GetUpdatedMailbox(book.GetMate(call.Id)).letters };
+    public FetchMailResponse ReadReceived(Call call, FetchReceivedMailRequest request) =>
+        new() { Mails = GetUpdatedMailbox(book.GetMate(call.PlayerId)).Messages };
 
-    public FetchInboxResponse Global(Call call, FetchGlobalInboxRequest request) =>
-        new() { records = BroadcastsFor(call.Id, post.BoxOf(call.Id)) };
+    public FetchMailResponse ReadBroadcasts(Call call, FetchGlobalMailRequest request) =>
+        new() { Mails = BroadcastsFor(call.PlayerId, post.BoxOf(call.PlayerId)) };
 
-    public CountUnreadInboxResponse Count(Call call, CountUnreadInboxRequest request)
+    public CountUnreadMailResponse CountUnread(Call call, CountUnreadMailRequest request)
     {
         simulation.CatchUp();
-        ClanMate mate = book.GetMate(call.Id);
-        if (book.Now - mate.member.actTime > ActivitySaveInterval && mate.member.clanId != 0)
+        ClanMateRecord mate = book.GetMate(call.PlayerId);
+        if (book.Now - mate.Member.LastVisitTime > ActivitySaveInterval && mate.Member.ClanId != 0)
         {
-            mate.member.actTime = book.Now;
+            mate.Member.LastVisitTime = book.Now;
             book.Put(mate);
         }
-        Clan? clan = book.Find(mate.member.clanId);
+        Clan? clan = book.Find(mate.Member.ClanId);
         Mailbox box = GetUpdatedMailbox(mate);
         return new()
         {
-            clan = clan == null ? null : notifications.For(clan, mate),
-            clanName = clan?.info.name ?? "",
-            clanAvatar = clan?.info.avatar ?? 0,
-            unreadInbox = box.letters.Count(static letter => !letter.read),
-            unreadGlobal = BroadcastsFor(call.Id, box).Count(static letter => !letter.read),
+            ClanNoticeCounts = clan == null ? null : notifications.CountFor(clan, mate),
+            ClanName = clan?.Info.Name ?? "",
+            ClanEmblem = clan?.Info.Emblem ?? 0,
+            UnreadReceivedCount = box.Messages.Count(static letter => !letter.IsRead),
+            UnreadGlobalCount = BroadcastsFor(call.PlayerId, box).Count(static letter => !letter.IsRead),
         };
     }
 
     /// <summary>
     /// Marks a message as read and returns its items. Clan gold is credited here; the game grants everything else.
     /// </summary>
-    public ReadInboxResponse Read(Call call, ReadInboxRequest request)
+    public OpenMailResponse OpenMail(Call call, OpenMailRequest request)
     {
-        Mailbox box = post.BoxOf(call.Id);
-        IEnumerable<Inbox> letters = box.letters.Concat(BroadcastsFor(call.Id, box));
-        if (letters.FirstOrDefault(letter => letter.ibId == request.ibId) is not { } letter)
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        if (letter.read)
+        Mailbox box = post.BoxOf(call.PlayerId);
+        IEnumerable<MailMessage> letters = box.Messages.Concat(BroadcastsFor(call.PlayerId, box));
+        if (letters.FirstOrDefault(letter => letter.Id == request.MailId) is not { } letter)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+        if (letter.IsRead)
             return new();
-        letter.read = true;
-        if (letter.global)
-            box.readGlobal.Add(letter.ibId);
-        post.Put(call.Id, box);
-        int clanGoldIndex = Array.IndexOf(letter.itemsType, InboxItem.CLAN_GOLD);
+        letter.IsRead = true;
+        if (letter.IsForEverybody)
+            box.ReadBroadcastIds.Add(letter.Id);
+        post.Put(call.PlayerId, box);
+        int clanGoldIndex = Array.IndexOf(letter.Items, MailItem.CLAN_GOLD);
         if (clanGoldIndex >= 0)
         {
-            ClanMate mate = book.GetMate(call.Id);
-            mate.member.gold += letter.itemsAmount[clanGoldIndex];
+            ClanMateRecord mate = book.GetMate(call.PlayerId);
+            mate.Member.ClanGold += letter.ItemAmounts[clanGoldIndex];
             book.Put(mate);
         }
-        return new() { itemsType = letter.itemsType, itemsAmount = letter.itemsAmount };
+        return new() { Items = letter.Items, ItemAmounts = letter.ItemAmounts };
     }
 
     /// <summary>Deletes a message together with its unclaimed items. The game asks for confirmation first.</summary>
-    public ClanBaseResponse Delete(Call call, DeleteInboxRequest request)
+    public ClanBaseResponse Delete(Call call, DeleteMailRequest request)
     {
-        Mailbox box = post.BoxOf(call.Id);
-        box.letters.RemoveAll(letter => letter.ibId == request.ibId);
-        post.Put(call.Id, box);
+        Mailbox box = post.BoxOf(call.PlayerId);
+        box.Messages.RemoveAll(letter => letter.Id == request.MailId);
+        post.Put(call.PlayerId, box);
         return new();
     }
 
-    public ClanBaseResponse Block(Call call, BlockUserSpamInboxRequest request)
+    public ClanBaseResponse Block(Call call, BlockMailSenderRequest request)
     {
-        if (!post.PlayerExists(request.spamUserId) || !post.Block(call.Id, request.spamUserId))
-            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
+        if (!post.PlayerExists(request.SenderId) || !post.Block(call.PlayerId, request.SenderId))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
         return new();
     }
 
     /// <summary>
     /// Players cannot attach items. Only leaders, subleaders and elders can write to their whole clan.
     /// </summary>
-    public ClanBaseResponse Send(Call call, SendInboxRequest request)
+    public ClanBaseResponse Send(Call call, SendMailRequest request)
     {
-        if (bans.Has(call.Id, BFlag.mail))
-            throw ClanBook.RefusalFor(ClanStt.FORBIDDEN_ACCESS);
-        string title = PlayerCards.CleanMessage(request.data.title, Inbox.LongestTitle);
-        string text = PlayerCards.CleanMessage(request.data.text, Inbox.LongestText);
+        if (bans.IsBanned(call.PlayerId, ClosableFeatures.mail))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ForbiddenAccess);
+        string title = PlayerCards.CleanMessage(request.Mail.Title, MailMessage.MaxTitleLength);
+        string text = PlayerCards.CleanMessage(request.Mail.Text, MailMessage.MaxTextLength);
         if (title == "" || text == "")
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
-        Mailbox own = post.BoxOf(call.Id);
-        if (own.day != book.Today)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+        Mailbox own = post.BoxOf(call.PlayerId);
+        if (own.LastWritingDay != book.Today)
         {
-            own.day = book.Today;
-            own.written = 0;
+            own.LastWritingDay = book.Today;
+            own.MessagesOnLastDay = 0;
         }
-        if (++own.written > MaxMessagesPerDay)
-            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
-        post.Put(call.Id, own);
-        foreach (string to in FindRecipients(call, request.data.toUserId))
+        if (++own.MessagesOnLastDay > MaxMessagesPerDay)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+        post.Put(call.PlayerId, own);
+        foreach (string to in FindRecipients(call, request.Mail.RecipientId))
             post.Deliver(
                 to,
                 new()
                 {
-                    userId = call.Id,
-                    name = PlayerCards.CleanName(request.data.name, ClanRules.LongestName),
-                    avaOff = Math.Clamp(request.data.avaOff, 0, 99),
-                    title = title,
-                    text = text,
+                    SenderId = call.PlayerId,
+                    SenderName = PlayerCards.CleanName(request.Mail.SenderName, ClanRules.MaxNameLength),
+                    SenderAvatar = Math.Clamp(request.Mail.SenderAvatar, 0, 99),
+                    Title = title,
+                    Text = text,
                 }
             );
         return new();
@@ -153,18 +153,20 @@ public sealed class MailRequests(
 
     IEnumerable<string> FindRecipients(Call call, string to)
     {
-        if (to == Inbox.ToClan)
+        if (to == MailMessage.ClanRecipient)
         {
-            (Clan clan, _) = book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER, MemberType.ELDER);
-            List<string> readers = clan.members.FindAll(id => id != call.Id && !SimulatedPlayer.IsSimulated(id));
+            (Clan clan, _) = book.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER, ClanRole.ELDER);
+            List<string> readers = clan.MemberIds.FindAll(id =>
+                id != call.PlayerId && !SimulatedPlayer.IsSimulated(id)
+            );
             // Only one simulated member receives the message, because nobody wants thirty replies.
-            List<string> simulatedMembers = clan.members.FindAll(SimulatedPlayer.IsSimulated);
+            List<string> simulatedMembers = clan.MemberIds.FindAll(SimulatedPlayer.IsSimulated);
             if (simulatedMembers.Count > 0)
                 readers.Add(simulatedMembers[Random.Shared.Next(simulatedMembers.Count)]);
             return readers;
         }
-        if (!post.PlayerExists(to) || to == call.Id)
-            throw ClanBook.RefusalFor(ClanStt.USER_NOT_FOUND);
+        if (!post.PlayerExists(to) || to == call.PlayerId)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.UserNotFound);
         return [to];
     }
 }

@@ -11,64 +11,64 @@ sealed class ArenaRequests(
     MatchResults results,
     PlayerCards cards,
     ServerClock clock
-) : Requests
+) : RequestGroup
 {
     const int MaxRows = 100;
-    const int ScorePerWin = ArenaRules.Hearts + 1;
+    const int ScorePerWin = ArenaRules.HeartCount + 1;
 
     string Board => string.Create(CultureInfo.InvariantCulture, $"arena{seasons.Season.Number}");
 
     long ScoreOf(SimulatedPlayer rival)
     {
         int wins = rival.ArenaWinsAt(clock.UtcNow, seasons.Season);
-        int heartsLeft = 1 + rival.Number % ArenaRules.Hearts;
+        int heartsLeft = 1 + rival.Number % ArenaRules.HeartCount;
         return wins > 0 ? ScorePerWin * wins + heartsLeft : 0;
     }
 
     /// <summary>Accepts a run only if this server has refereed the match that brought its last win.</summary>
-    public PushPvPArenaResponse Push(Call call, PushPvPArenaRequest request)
+    public PushArenaRunResponse SubmitRun(Call call, PushArenaRunRequest request)
     {
         bool isRefereed = results
-            .Read(call.Id)
+            .Read(call.PlayerId)
             .Any(match =>
-                match.pvpType == PVPType.PVPArena && match.outcome == MatchOutcome.Won && match.wins == request.win
+                match.Kind == MatchKind.PVPArena && match.Outcome == MatchOutcome.Won && match.ArenaWins == request.Wins
             );
         if (!isRefereed)
             throw new Refusal(ReplyStatus.Refused);
-        int heartsLeft = Math.Clamp(request.lose, 0, ArenaRules.Hearts);
-        int score = ScorePerWin * request.win + heartsLeft;
-        if (score > (store.ScoreOf(Board, call.Id) ?? 0))
-            store.SetScore(Board, call.Id, score);
+        int heartsLeft = Math.Clamp(request.HeartsLeft, 0, ArenaRules.HeartCount);
+        int score = ScorePerWin * request.Wins + heartsLeft;
+        if (score > (store.ScoreOf(Board, call.PlayerId) ?? 0))
+            store.SetScore(Board, call.PlayerId, score);
         return new();
     }
 
-    public ReadTopPvPArenaResponse Top(Call call, ReadTopPvPArenaRequest request)
+    public ReadTopArenaRunsResponse ReadTop(Call call, ReadTopArenaRunsRequest request)
     {
-        int place = standings.PlaceOf(Board, call.Id, ScoreOf);
+        int place = standings.PlaceOf(Board, call.PlayerId, ScoreOf);
         return new()
         {
-            records = [.. standings.Top(Board, Math.Clamp(request.size, 1, MaxRows), ScoreOf).Select(RecordOf)],
-            rank = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
-            mine = store.ScoreOf(Board, call.Id) is { } own ? RecordOf(new(call.Id, own)) : null,
+            Records = [.. standings.Top(Board, Math.Clamp(request.RowCount, 1, MaxRows), ScoreOf).Select(RecordOf)],
+            OwnPlace = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
+            OwnBestRun = store.ScoreOf(Board, call.PlayerId) is { } own ? RecordOf(new(call.PlayerId, own)) : null,
         };
     }
 
-    PvPArenaRecord RecordOf(Place row)
+    ArenaRunScore RecordOf(Place row)
     {
-        UserScore? card = simulatedPlayers.Find(row.Id)?.Card ?? cards.Find(row.Id);
+        PlayerScore? card = simulatedPlayers.Find(row.Id)?.Card ?? cards.Find(row.Id);
         return new()
         {
-            userId = row.Id,
-            nickname = card?.n ?? store.Find<MatchPlayer>(row.Id)?.Card.nickname ?? "",
-            countryCode = card?.idCountry ?? "",
-            clanName = card?.clanName ?? "",
-            clanAvatar = card?.clanAvatar ?? -1,
-            vip = card?.vip ?? 0,
-            avaOff = card?.offlineAvatar ?? 0,
-            userLv = card?.userLv ?? 1,
-            cp = card?.e ?? 0,
-            win = (int)(row.Score / ScorePerWin),
-            lose = (int)(row.Score % ScorePerWin),
+            UserId = row.Id,
+            PlayerName = card?.Name ?? store.Find<MatchPlayer>(row.Id)?.Score.PlayerName ?? "",
+            CountryCode = card?.CountryCode ?? "",
+            ClanName = card?.ClanName ?? "",
+            ClanEmblem = card?.ClanEmblem ?? -1,
+            VipLevel = card?.VipLevel ?? 0,
+            Avatar = card?.Avatar ?? 0,
+            PlayerLevel = card?.PlayerLevel ?? 1,
+            CombatPower = card?.CombatPower ?? 0,
+            Wins = (int)(row.Score / ScorePerWin),
+            HeartsLeft = (int)(row.Score % ScorePerWin),
         };
     }
 }

@@ -18,7 +18,7 @@ sealed partial class Match
     const long MinSilenceTimeout = 3 * Second;
     const long MinResultTime = 6 * Second;
 
-    double SecondsFlown => (room.Now - state.since) / (double)Second;
+    double SecondsFlown => (room.Now - state.PhaseStart) / (double)Second;
 
     /// <summary>
     /// Milliseconds of silence after which a player is out. However fast the match runs, a busy machine may delay a
@@ -29,83 +29,83 @@ sealed partial class Match
     /// <summary>Whether a game may set these values for its own player.</summary>
     public bool TryAccept(Room.Seat seat, Dictionary<string, JsonElement> values)
     {
-        seat.HeardAt = room.Now;
+        seat.LastHeardTime = room.Now;
         room.SetSilent(seat, isSilent: false);
         if (values.ContainsKey(MatchCard.Key))
         {
             // For a rematch, a game sends a new card that includes the result of this match.
-            if (state.phase >= MatchPhase.Flying)
+            if (state.Phase >= MatchPhase.Flying)
             {
                 foreach ((string key, JsonElement card) in InitialValues(values))
                     room.SetSeatValue(seat, key, card);
             }
             return false;
         }
-        if (values.ContainsKey(MatchTalk.Key))
-            return MaySay(seat, values);
-        if (!values.ContainsKey(MatchRun.Key))
+        if (values.ContainsKey(MatchEmote.Key))
+            return TryAcceptEmote(seat, values);
+        if (!values.ContainsKey(MatchProgress.Key))
             return true;
         if (
-            state.phase != MatchPhase.Flying
-            || Read<MatchRun>(values, MatchRun.Key) is not { } run
-            || !runs.TryGetValue(seat.Number, out MatchRun? last)
+            state.Phase != MatchPhase.Flying
+            || Read<MatchProgress>(values, MatchProgress.Key) is not { } run
+            || !progressBySeat.TryGetValue(seat.Number, out MatchProgress? last)
             || !CanFollow(last, run)
         )
             return false;
-        if (run.lives < last.lives)
+        if (run.ShipsLeft < last.ShipsLeft)
             ReactToLoss(seat.Number);
-        runs[seat.Number] = run;
+        progressBySeat[seat.Number] = run;
         return true;
     }
 
     /// <summary>Whether a player's progress can have changed from his last report to this one.</summary>
-    bool CanFollow(MatchRun last, MatchRun run) =>
-        run.match == state.id
-        && run.n > last.n
-        && last.lives > 0
-        && run.lives <= last.lives
-        && run.wave >= last.wave
-        && run.wave <= 2 + SecondsFlown / MinSecondsPerWave
-        && run.flown >= last.flown
-        && run.flown <= SecondsFlown + MaxLeadSeconds
-        && run.second >= 0
-        && run.second <= run.flown;
+    bool CanFollow(MatchProgress last, MatchProgress run) =>
+        run.MatchId == state.Id
+        && run.SequenceNumber > last.SequenceNumber
+        && last.ShipsLeft > 0
+        && run.ShipsLeft <= last.ShipsLeft
+        && run.Wave >= last.Wave
+        && run.Wave <= 2 + SecondsFlown / MinSecondsPerWave
+        && run.SecondsFlown >= last.SecondsFlown
+        && run.SecondsFlown <= SecondsFlown + MaxLeadSeconds
+        && run.SecondsInWave >= 0
+        && run.SecondsInWave <= run.SecondsFlown;
 
     /// <summary>
     /// Whether a game may change these room values. Games provide only the level, once per match, and it does not
     /// matter whose level comes first. Everything else is set by the server.
     /// </summary>
-    public bool TryAcceptLevel(RoomWish wish)
+    public bool TryAcceptLevel(RoomRequest wish)
     {
         if (
-            wish is not { isOpen: null, filters: null, values.Count: 1 }
-            || levelMatchId == state.id
-            || Read<MatchLevel>(wish.values, MatchLevel.Key) is not { } level
-            || level.match != state.id
-            || !PvPLevelData.AreSound(level.waves)
+            wish is not { IsOpen: null, Filters: null, ChangedValues.Count: 1 }
+            || levelMatchId == state.Id
+            || Read<MatchWaves>(wish.ChangedValues, MatchWaves.Key) is not { } level
+            || level.MatchId != state.Id
+            || !MatchWave.AreValid(level.Waves)
         )
             return false;
-        levelMatchId = state.id;
+        levelMatchId = state.Id;
         return true;
     }
 
-    void Exit(int number, MatchExit reason)
+    void RecordExit(int number, MatchExit reason)
     {
-        if (!state.exits.ContainsKey(number))
-            Publish(state with { exits = new(state.exits) { [number] = reason } });
+        if (!state.Exits.ContainsKey(number))
+            Publish(state with { Exits = new(state.Exits) { [number] = reason } });
     }
 
-    MatchExit? ExitOf(int number) => state.exits.TryGetValue(number, out MatchExit reason) ? reason : null;
+    MatchExit? ExitOf(int number) => state.Exits.TryGetValue(number, out MatchExit reason) ? reason : null;
 
     MatchVerdict Verdict
     {
         get
         {
             List<MatchRacer> racers = [];
-            for (int side = 0; side < state.sides.Length; side++)
+            for (int side = 0; side < state.Teams.Length; side++)
             {
-                foreach (int number in state.sides[side])
-                    racers.Add(new(number, side, runs[number], ExitOf(number)));
+                foreach (int number in state.Teams[side])
+                    racers.Add(new(number, side, progressBySeat[number], ExitOf(number)));
             }
             return MatchRules.Judge(racers, SecondsFlown);
         }
@@ -117,47 +117,47 @@ sealed partial class Match
         if (!IsDeserted)
             simulatedPilots.ForEach(FlySimulated);
         WatchSilence();
-        if (state.phase != MatchPhase.Flying)
+        if (state.Phase != MatchPhase.Flying)
             return;
         MatchVerdict verdict = Verdict;
-        foreach (int number in verdict.Behind)
-            Exit(number, MatchExit.Behind);
+        foreach (int number in verdict.BeatenPlayers)
+            RecordExit(number, MatchExit.TooFarBehind);
         if (verdict.End != MatchEnd.None)
             End(verdict);
     }
 
     void FlySimulated(Pilot pilot)
     {
-        MatchRun last = runs[pilot.Seat.Number];
+        MatchProgress last = progressBySeat[pilot.Seat.Number];
         // Every player begins with the first ship, unless the match draws the ships at random.
-        int firstShip = terms.IsDrawn ? Math.Max(1, pilot.Rival.Card.fvShip) : 1;
-        MatchRun before = last.ship == 0 ? last with { ship = firstShip } : last;
-        MatchRun run = pilot.Flight!.At(SecondsFlown, terms.Form.Lives, before);
-        if (terms.IsDrawn)
-            run = run with { ship = firstShip };
+        int firstShip = terms.HasRandomShips ? Math.Max(1, pilot.Player.Card.FavouriteShip) : 1;
+        MatchProgress before = last.Ship == 0 ? last with { Ship = firstShip } : last;
+        MatchProgress run = pilot.Flight!.ProgressAt(SecondsFlown, terms.Format.ShipsPerPlayer, before);
+        if (terms.HasRandomShips)
+            run = run with { Ship = firstShip };
         // Without a new wave or a lost ship, report once a second, as a real game does.
-        bool hasNews = run.wave != last.wave || run.lives != last.lives;
-        bool isDue = hasNews || run.flown - last.flown >= 0.9;
-        if (last.lives <= 0 || !isDue)
+        bool hasNews = run.Wave != last.Wave || run.ShipsLeft != last.ShipsLeft;
+        bool isDue = hasNews || run.SecondsFlown - last.SecondsFlown >= 0.9;
+        if (last.ShipsLeft <= 0 || !isDue)
             return;
-        if (run.lives < last.lives)
+        if (run.ShipsLeft < last.ShipsLeft)
             ReactToLoss(pilot.Seat.Number);
         run = pilot.Attacks.AddAttacks(run, terms);
-        runs[pilot.Seat.Number] = run;
-        room.SetSeatValue(pilot.Seat, MatchRun.Key, run);
+        progressBySeat[pilot.Seat.Number] = run;
+        room.SetSeatValue(pilot.Seat, MatchProgress.Key, run);
     }
 
     void WatchSilence()
     {
         List<Room.Seat> real = room.Seats.FindAll(IsReal);
-        double threshold = Math.Max(SilenceThreshold, Second * room.Pace);
+        double threshold = Math.Max(SilenceThreshold, Second * room.ClockSpeed);
         foreach (Room.Seat seat in real)
-            room.SetSilent(seat, seat.Visitor == null || room.Now - seat.HeardAt > threshold);
-        bool IsLost(Room.Seat seat) => room.Now - seat.HeardAt > MaxSilence;
+            room.SetSilent(seat, seat.Connection == null || room.Now - seat.LastHeardTime > threshold);
+        bool IsLost(Room.Seat seat) => room.Now - seat.LastHeardTime > MaxSilence;
         if (!IsDeserted)
         {
             foreach (Room.Seat seat in real.Where(IsLost))
-                Exit(seat.Number, MatchExit.Silent);
+                RecordExit(seat.Number, MatchExit.ConnectionLost);
         }
         else if (real.TrueForAll(IsLost))
         {
@@ -176,17 +176,17 @@ sealed partial class Match
     {
         get
         {
-            if (state.phase != MatchPhase.Flying)
+            if (state.Phase != MatchPhase.Flying)
                 return false;
             List<Room.Seat> real = room.Seats.FindAll(IsReal);
-            if (!real.TrueForAll(static seat => seat.Visitor == null || seat.IsSilent))
+            if (!real.TrueForAll(static seat => seat.Connection == null || seat.IsSilent))
                 return false;
             List<Room.Seat> remaining = real.FindAll(seat => ExitOf(seat.Number) == null);
             return remaining.Count > 1 && remaining.Exists(HasShips) && !IsSimulatedSideAhead;
         }
     }
 
-    bool HasShips(Room.Seat seat) => runs[seat.Number].lives > 0;
+    bool HasShips(Room.Seat seat) => progressBySeat[seat.Number].ShipsLeft > 0;
 
     bool IsSimulatedSideAhead
     {
@@ -194,8 +194,8 @@ sealed partial class Match
         {
             if (simulatedPilots.Count == 0)
                 return false;
-            int first = Verdict.Order[0];
-            int[] leadingSide = Array.Find(state.sides, side => side.Contains(first))!;
+            int first = Verdict.Ranking[0];
+            int[] leadingSide = Array.Find(state.Teams, side => side.Contains(first))!;
             return leadingSide.All(number => simulatedPilots.Exists(pilot => pilot.Seat.Number == number));
         }
     }
@@ -212,56 +212,58 @@ sealed partial class Match
 
     void End(MatchVerdict verdict)
     {
-        PvPUserHistory RecordFor(Room.Seat seat) =>
-            Record(OutcomeOf(seat.Number, verdict), verdict.Order, verdict.Winners);
+        MatchHistoryEntry RecordFor(Room.Seat seat) =>
+            CreateHistoryEntry(OutcomeOf(seat.Number, verdict), verdict.Ranking, verdict.Winners);
         foreach (Room.Seat seat in room.Seats.Where(IsReal))
-            results.Write(seat.Id, RecordFor(seat), RankOf(seat));
+            results.Write(seat.PlayerId, RecordFor(seat), RankOf(seat));
         foreach (Pilot pilot in simulatedPilots)
         {
             if (verdict.End != MatchEnd.CalledOff)
-                results.Write(pilot.Rival.Id, RecordFor(pilot.Seat));
+                results.Write(pilot.Player.Id, RecordFor(pilot.Seat));
             pilot.DecideOnRematch(room.Now);
-            pilot.Talk.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
+            pilot.Emotes.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
         }
-        state = state with { order = verdict.Order, winners = verdict.Winners, end = verdict.End };
+        state = state with { Ranking = verdict.Ranking, Winners = verdict.Winners, EndReason = verdict.End };
         long resultTime = IsFoundBySearch ? ResultTime : FriendsResultTime;
         EnterPhase(MatchPhase.Over, Math.Max(resultTime, room.FromRealTime(MinResultTime)));
     }
 
     /// <summary>Returns the entry for the match history, which includes players who have left.</summary>
-    PvPUserHistory Record(MatchOutcome outcome, int[] order, int[] winners) =>
+    MatchHistoryEntry CreateHistoryEntry(MatchOutcome outcome, int[] order, int[] winners) =>
         new()
         {
-            pvpId = state.id,
-            pvpType = terms.kind,
-            bet = terms.bet,
-            betType = terms.currency,
-            playTime = (int)SecondsFlown,
-            outcome = outcome,
-            wins = terms.wins + (terms.kind == PVPType.PVPArena && outcome == MatchOutcome.Won ? 1 : 0),
-            flyers =
+            MatchId = state.Id,
+            Kind = terms.Kind,
+            Stake = terms.Stake,
+            StakeCurrency = terms.Currency,
+            PlayedSeconds = (int)SecondsFlown,
+            Outcome = outcome,
+            ArenaWins = terms.ArenaWins + (terms.Kind == MatchKind.PVPArena && outcome == MatchOutcome.Won ? 1 : 0),
+            Participants =
             [
-                .. order.Where(flyers.ContainsKey).Select(number => CreateFlyer(number, winners.Contains(number))),
+                .. order
+                    .Where(participants.ContainsKey)
+                    .Select(number => CreateParticipant(number, winners.Contains(number))),
             ],
         };
 
-    MatchFlyer CreateFlyer(int number, bool hasWon)
+    MatchParticipant CreateParticipant(int number, bool hasWon)
     {
-        MatchCard? card = Read<MatchCard>(flyers[number].Values, MatchCard.Key);
+        MatchCard? card = Read<MatchCard>(participants[number].Values, MatchCard.Key);
         return new()
         {
-            id = flyers[number].Id,
-            name = card?.name ?? "",
-            face = card?.face ?? 1,
-            country = card?.country ?? "",
-            userLevel = card?.userLevel ?? 1,
-            power = card?.power ?? 0,
-            ship = runs[number].ship,
-            skin = runs[number].skin,
-            side = Array.FindIndex(state.sides, side => side.Contains(number)),
-            wave = runs[number].wave,
-            second = (int)runs[number].second,
-            hasWon = hasWon,
+            PlayerId = participants[number].PlayerId,
+            Name = card?.Name ?? "",
+            Avatar = card?.Avatar ?? 1,
+            Country = card?.Country ?? "",
+            PlayerLevel = card?.PlayerLevel ?? 1,
+            CombatPower = card?.CombatPower ?? 0,
+            Ship = progressBySeat[number].Ship,
+            Skin = progressBySeat[number].Skin,
+            Team = Array.FindIndex(state.Teams, side => side.Contains(number)),
+            LastWave = progressBySeat[number].Wave,
+            SecondsInLastWave = (int)progressBySeat[number].SecondsInWave,
+            HasWon = hasWon,
         };
     }
 
@@ -271,11 +273,11 @@ sealed partial class Match
     /// </summary>
     double? RankOf(Room.Seat seat)
     {
-        bool hasFinished = ExitOf(seat.Number) is null or MatchExit.Behind;
-        if (!hasFinished || !runs.TryGetValue(seat.Number, out MatchRun? run) || run.n <= 0)
+        bool hasFinished = ExitOf(seat.Number) is null or MatchExit.TooFarBehind;
+        if (!hasFinished || !progressBySeat.TryGetValue(seat.Number, out MatchProgress? run) || run.SequenceNumber <= 0)
             return null;
-        int level = Read<MatchCard>(seat.Values, MatchCard.Key)?.level ?? 1;
-        return Flight.RankOf(run, terms.Form.Lives, level);
+        int level = Read<MatchCard>(seat.Values, MatchCard.Key)?.CampaignLevel ?? 1;
+        return RecordedFlight.RankOf(run, terms.Format.ShipsPerPlayer, level);
     }
 
     /// <summary>
@@ -284,7 +286,7 @@ sealed partial class Match
     /// </summary>
     MatchOutcome OutcomeOf(int number, MatchVerdict verdict)
     {
-        if (state.exits.ContainsKey(number))
+        if (state.Exits.ContainsKey(number))
             return MatchOutcome.Lost;
         if (verdict.End == MatchEnd.CalledOff)
             return MatchOutcome.CalledOff;
@@ -292,9 +294,9 @@ sealed partial class Match
     }
 
     /// <summary>Whether the player took part in the last match of this room.</summary>
-    public bool HasFlown(string player) => flyers.Values.Any(seat => seat.Id == player);
+    public bool HasParticipated(string player) => participants.Values.Any(seat => seat.PlayerId == player);
 
     /// <summary>Whether this match is loading or running, and the player has a seat in it.</summary>
-    public bool IsFlownBy(string player, string match) =>
-        state.id == match && state.phase is MatchPhase.Loading or MatchPhase.Flying && room.SeatOf(player) != null;
+    public bool IsPlayedBy(string player, string match) =>
+        state.Id == match && state.Phase is MatchPhase.Loading or MatchPhase.Flying && room.SeatOf(player) != null;
 }

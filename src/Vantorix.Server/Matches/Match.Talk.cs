@@ -8,19 +8,22 @@ sealed partial class Match
     /// <summary>Milliseconds by which two messages may arrive closer together than they were sent.</summary>
     const int Tolerance = 500;
 
-    readonly Dictionary<int, long> spokeAt = [];
+    readonly Dictionary<int, long> lastEmoteTimes = [];
 
-    bool MaySay(Room.Seat seat, Dictionary<string, JsonElement> values)
+    bool TryAcceptEmote(Room.Seat seat, Dictionary<string, JsonElement> values)
     {
         if (
             values.Count != 1
-            || Read<MatchTalk>(values, MatchTalk.Key) is not { } talk
-            || !talk.IsSound()
-            || (spokeAt.TryGetValue(seat.Number, out long last) && room.Now - last < MatchTalk.Pause - Tolerance)
+            || Read<MatchEmote>(values, MatchEmote.Key) is not { } talk
+            || !talk.IsValid()
+            || (
+                lastEmoteTimes.TryGetValue(seat.Number, out long last)
+                && room.Now - last < MatchEmote.MinPauseMilliseconds - Tolerance
+            )
         )
             return false;
-        spokeAt[seat.Number] = room.Now;
-        simulatedPilots.ForEach(pilot => pilot.Talk.OnMessage(room.Now, talk.code));
+        lastEmoteTimes[seat.Number] = room.Now;
+        simulatedPilots.ForEach(pilot => pilot.Emotes.OnMessage(room.Now, talk.EmoteNumber));
         return true;
     }
 
@@ -28,8 +31,8 @@ sealed partial class Match
     {
         foreach (Pilot pilot in simulatedPilots)
         {
-            if (pilot.Talk.TakeDueMessage(room.Now) is { } message)
-                room.SetSeatValue(pilot.Seat, MatchTalk.Key, message);
+            if (pilot.Emotes.TakeDueMessage(room.Now) is { } message)
+                room.SetSeatValue(pilot.Seat, MatchEmote.Key, message);
         }
     }
 
@@ -37,6 +40,6 @@ sealed partial class Match
     void ReactToLoss(int seat)
     {
         foreach (Pilot pilot in simulatedPilots)
-            pilot.Talk.OnShipLost(room.Now, pilot.Seat.Number == seat);
+            pilot.Emotes.OnShipLost(room.Now, pilot.Seat.Number == seat);
     }
 }

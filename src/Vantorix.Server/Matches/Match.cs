@@ -24,30 +24,30 @@ sealed partial class Match(
     /// <summary>
     /// Milliseconds of real time, however fast matches run, because machines do not load faster in a fast match.
     /// </summary>
-    const long Loading = 15 * Second;
+    const long LoadingTimeout = 15 * Second;
     const long SleepThreshold = 5 * Second;
     const long GatheringTimeout = 300 * Second;
     const long LevelTimeout = 2 * Second;
 
-    readonly Dictionary<int, MatchRun> runs = [];
+    readonly Dictionary<int, MatchProgress> progressBySeat = [];
     readonly List<Pilot> simulatedPilots = [];
 
     /// <summary>Everybody who took off in the last match, by seat number.</summary>
-    readonly Dictionary<int, Room.Seat> flyers = [];
+    readonly Dictionary<int, Room.Seat> participants = [];
     MatchState state = MatchState.None;
     int lastRealCount;
 
     /// <summary>Id of the match whose level is in the room's values.</summary>
     string levelMatchId = "";
-    long nextLeader;
-    long nextArrival = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
+    long nextLeaderTime;
+    long nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
     long updatedAt = room.Now;
 
     static bool IsReal(Room.Seat seat) => !seat.IsSimulated;
 
     public MatchTerms Terms => terms;
 
-    bool IsFoundBySearch => terms.code == "";
+    bool IsFoundBySearch => terms.RoomCode == "";
 
     /// <summary>Id of a simulated player who is expected here, if any.</summary>
     public string ExpectedSimulatedId { get; set; } = "";
@@ -60,13 +60,13 @@ sealed partial class Match(
     /// <summary>
     /// Whether another player can join. Until loading begins, a real player takes the seat of a simulated one.
     /// </summary>
-    public bool HasFreeSeat => !KeepsSeats && (room.Seats.Count < room.Size || simulatedPilots.Count > 0);
+    public bool HasFreeSeat => !KeepsSeats && (room.Seats.Count < room.SeatCount || simulatedPilots.Count > 0);
 
     /// <summary>
     /// Whether a disconnected player keeps his seat. As long as players are still being gathered, he loses nothing by
     /// leaving, and the others need not wait for him.
     /// </summary>
-    public bool KeepsSeats => state.phase is MatchPhase.Loading or MatchPhase.Flying or MatchPhase.Over;
+    public bool KeepsSeats => state.Phase is MatchPhase.Loading or MatchPhase.Flying or MatchPhase.Over;
 
     /// <summary>
     /// Returns the values with which a player enters a room: his card, limited to valid values, and nothing else.
@@ -75,30 +75,30 @@ sealed partial class Match(
     {
         const int LongestName = 30;
         const int Max = 999;
-        if (Read<MatchCard>(reported ?? [], MatchCard.Key) is not { name: not null, country: not null } card)
+        if (Read<MatchCard>(reported ?? [], MatchCard.Key) is not { Name: not null, Country: not null } card)
             return [];
         card = card with
         {
-            name = PlayerCards.CleanName(card.name, LongestName),
-            country = card.country.Length == 2 ? card.country : "",
-            clan = PlayerCards.CleanName(card.clan ?? "", LongestName),
-            wins = Math.Clamp(card.wins, 0, 100),
-            face = Math.Clamp(card.face, 0, Max),
-            level = Math.Clamp(card.level, 1, Max),
-            power = Math.Clamp(card.power, 0, Max * Max * Max),
-            points = Math.Clamp(card.points, 0, Max * Max),
-            ship = Math.Clamp(card.ship, 1, Max),
-            skin = Math.Clamp(card.skin, 0, Max),
-            userLevel = Math.Clamp(card.userLevel, 1, Max),
-            winPoint = Math.Clamp(card.winPoint, -100, 100),
-            vip = Math.Clamp(card.vip, 0, Max),
-            pilot = Math.Clamp(card.pilot, 0, Max),
-            title = Math.Clamp(card.title, 0, Max),
-            hearts = Math.Clamp(card.hearts, 0, ArenaRules.Hearts),
-            strength = Math.Clamp(card.strength, 0, Max),
-            costume = Math.Clamp(card.costume, 0, Max),
-            evolve = Math.Clamp(card.evolve, 0, Max),
-            emblem = Math.Clamp(card.emblem, -1, Max),
+            Name = PlayerCards.CleanName(card.Name, LongestName),
+            Country = card.Country.Length == 2 ? card.Country : "",
+            ClanName = PlayerCards.CleanName(card.ClanName ?? "", LongestName),
+            WinPercentage = Math.Clamp(card.WinPercentage, 0, 100),
+            Avatar = Math.Clamp(card.Avatar, 0, Max),
+            CampaignLevel = Math.Clamp(card.CampaignLevel, 1, Max),
+            CombatPower = Math.Clamp(card.CombatPower, 0, Max * Max * Max),
+            MatchPoints = Math.Clamp(card.MatchPoints, 0, Max * Max),
+            Ship = Math.Clamp(card.Ship, 1, Max),
+            Skin = Math.Clamp(card.Skin, 0, Max),
+            PlayerLevel = Math.Clamp(card.PlayerLevel, 1, Max),
+            RecentWinPoints = Math.Clamp(card.RecentWinPoints, -100, 100),
+            VipLevel = Math.Clamp(card.VipLevel, 0, Max),
+            Captain = Math.Clamp(card.Captain, 0, Max),
+            LastSeasonTitle = Math.Clamp(card.LastSeasonTitle, 0, Max),
+            ArenaHearts = Math.Clamp(card.ArenaHearts, 0, ArenaRules.HeartCount),
+            StrengthPercent = Math.Clamp(card.StrengthPercent, 0, Max),
+            Costume = Math.Clamp(card.Costume, 0, Max),
+            EvolveLevel = Math.Clamp(card.EvolveLevel, 0, Max),
+            ClanEmblem = Math.Clamp(card.ClanEmblem, -1, Max),
         };
         return new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(card) };
     }
@@ -126,33 +126,40 @@ sealed partial class Match(
     /// Starts gathering players. Searches are filled up with simulated players, but a friend with a code may never
     /// come, so that wait is limited. Only the id of the last match is kept.
     /// </summary>
-    public void Open()
+    public void StartGathering()
     {
-        state = MatchState.None with { id = state.id };
-        EnterPhase(MatchPhase.Gathering, IsFoundBySearch ? 0 : (long)(GatheringTimeout * room.Pace));
+        state = MatchState.None with { Id = state.Id };
+        EnterPhase(MatchPhase.Gathering, IsFoundBySearch ? 0 : (long)(GatheringTimeout * room.ClockSpeed));
     }
 
     /// <param name="duration">In milliseconds. 0 means that the phase has no limit.</param>
     void EnterPhase(MatchPhase phase, long duration) =>
-        Publish(state with { phase = phase, since = room.Now, until = duration == 0 ? 0 : room.Now + duration });
+        Publish(
+            state with
+            {
+                Phase = phase,
+                PhaseStart = room.Now,
+                PhaseEnd = duration == 0 ? 0 : room.Now + duration,
+            }
+        );
 
     /// <summary>Advances the match. Called after every event and once a second.</summary>
     public void Update()
     {
         // If this machine was asleep, it could not hear the players, so they do not count as silent.
-        if (room.Now - updatedAt > SleepThreshold * room.Pace)
-            room.Seats.ForEach(seat => seat.HeardAt = room.Now);
+        if (room.Now - updatedAt > SleepThreshold * room.ClockSpeed)
+            room.Seats.ForEach(seat => seat.LastHeardTime = room.Now);
         updatedAt = room.Now;
         SendSimulatedChat();
-        switch (state.phase)
+        switch (state.Phase)
         {
-            case MatchPhase.Gathering when state.until > 0 && room.Now >= state.until:
+            case MatchPhase.Gathering when state.PhaseEnd > 0 && room.Now >= state.PhaseEnd:
                 room.Seats.ToList().ForEach(removePlayer);
                 break;
             case MatchPhase.Gathering:
                 Gather();
                 break;
-            case MatchPhase.Counting when room.Now >= state.until:
+            case MatchPhase.CountingDown when room.Now >= state.PhaseEnd:
                 BeginLoading();
                 break;
             case MatchPhase.Loading:
@@ -182,21 +189,21 @@ sealed partial class Match(
         if (realCount != lastRealCount)
         {
             lastRealCount = realCount;
-            nextArrival = room.Now + WaitForFriends;
+            nextArrivalTime = room.Now + WaitForFriends;
         }
         // If his friends do not return, a player continues with the simulated players of the last match.
-        return terms.Form.Seats > 2 && (realCount > 1 || simulatedPilots.Count > 0);
+        return terms.Format.PlayerCount > 2 && (realCount > 1 || simulatedPilots.Count > 0);
     }
 
     void Gather()
     {
-        if (room.Seats.Count < room.Size && MayAddSimulated() && room.Now >= nextArrival)
+        if (room.Seats.Count < room.SeatCount && MayAddSimulated() && room.Now >= nextArrivalTime)
         {
             simulatedPilots.Add(simulatedOpponents.AddToRoom(room, ExpectedSimulatedId));
-            nextArrival = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: false);
+            nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: false);
         }
-        if (room.Seats.Count == room.Size)
-            Count();
+        if (room.Seats.Count == room.SeatCount)
+            StartCountdown();
     }
 
     /// <summary>
@@ -205,10 +212,10 @@ sealed partial class Match(
     /// </summary>
     public static string NewId() => "match:" + Guid.NewGuid().ToString("N");
 
-    void Count()
+    void StartCountdown()
     {
-        state = MatchState.None with { id = NewId() };
-        EnterPhase(MatchPhase.Counting, room.Size == 2 ? CountdownForTwo : CountdownForFour);
+        state = MatchState.None with { Id = NewId() };
+        EnterPhase(MatchPhase.CountingDown, room.SeatCount == 2 ? CountdownForTwo : CountdownForFour);
     }
 
     /// <summary>
@@ -217,135 +224,137 @@ sealed partial class Match(
     /// </summary>
     void ChooseLeader()
     {
-        bool needsLevel = state.phase is MatchPhase.Counting or MatchPhase.Loading && levelMatchId != state.id;
-        bool isWaitingForLeader = room.Now < nextLeader && room.Seats.Exists(seat => seat.Number == state.leader);
+        bool needsLevel = state.Phase is MatchPhase.CountingDown or MatchPhase.Loading && levelMatchId != state.Id;
+        bool isWaitingForLeader =
+            room.Now < nextLeaderTime && room.Seats.Exists(seat => seat.Number == state.LeaderNumber);
         if (!needsLevel || isWaitingForLeader)
             return;
-        List<Room.Seat> connected = room.Seats.FindAll(static seat => IsReal(seat) && seat.Visitor != null);
+        List<Room.Seat> connected = room.Seats.FindAll(static seat => IsReal(seat) && seat.Connection != null);
         if (connected.Count == 0)
             return;
-        int lastLeader = connected.FindIndex(seat => seat.Number == state.leader);
+        int lastLeader = connected.FindIndex(seat => seat.Number == state.LeaderNumber);
         Room.Seat nextSeat = connected[(lastLeader + 1) % connected.Count];
-        Publish(state with { leader = nextSeat.Number });
-        nextLeader = room.Now + (long)(LevelTimeout * room.Pace);
+        Publish(state with { LeaderNumber = nextSeat.Number });
+        nextLeaderTime = room.Now + (long)(LevelTimeout * room.ClockSpeed);
     }
 
     /// <summary>Removes a simulated player if a real one wants to join a full room.</summary>
-    public void FreeSeat()
+    public void FreeSeatForRealPlayer()
     {
-        if (room.Seats.Count == room.Size)
-            Dismiss(simulatedPilots[^1]);
+        if (room.Seats.Count == room.SeatCount)
+            RemoveSimulated(simulatedPilots[^1]);
     }
 
-    void Dismiss(Pilot pilot)
+    void RemoveSimulated(Pilot pilot)
     {
         simulatedPilots.Remove(pilot);
-        room.Lose(pilot.Seat, isForGood: true);
-        if (state.phase == MatchPhase.Counting)
-            Open();
+        room.MarkAsGone(pilot.Seat, isForGood: true);
+        if (state.Phase == MatchPhase.CountingDown)
+            StartGathering();
     }
 
-    MatchRun InitialRun => new(0, state.id, 1, 0, 0, terms.Form.Lives);
+    MatchProgress InitialProgress => new(0, state.Id, 1, 0, 0, terms.Format.ShipsPerPlayer);
 
     void BeginLoading()
     {
         IEnumerable<(int, IReadOnlyDictionary<string, JsonElement>)> players = room.Seats.Select(static seat =>
             (seat.Number, (IReadOnlyDictionary<string, JsonElement>)seat.Values)
         );
-        state = state with { sides = MatchSides.Of(terms, [.. players]) };
-        runs.Clear();
+        state = state with { Teams = MatchTeams.Divide(terms, [.. players]) };
+        progressBySeat.Clear();
         foreach (Room.Seat seat in room.Seats)
-            runs[seat.Number] = InitialRun;
+            progressBySeat[seat.Number] = InitialProgress;
         foreach (Pilot pilot in simulatedPilots)
-            simulatedOpponents.Prepare(pilot, room, terms.Form.Lives);
-        EnterPhase(MatchPhase.Loading, room.FromRealTime(Loading));
+            simulatedOpponents.Prepare(pilot, room, terms.Format.ShipsPerPlayer);
+        EnterPhase(MatchPhase.Loading, room.FromRealTime(LoadingTimeout));
     }
 
     bool HasConfirmed(Room.Seat seat, string key) =>
         seat.Values.TryGetValue(key, out JsonElement value)
         && value.ValueKind == JsonValueKind.String
-        && value.GetString() == state.id;
+        && value.GetString() == state.Id;
 
     void WaitForGames()
     {
-        List<Room.Seat> late = room.Seats.FindAll(seat => IsReal(seat) && !HasConfirmed(seat, MatchWords.Ready));
-        if (late.Count > 0 && room.Now < state.until)
+        List<Room.Seat> late = room.Seats.FindAll(seat => IsReal(seat) && !HasConfirmed(seat, MatchValueKeys.Ready));
+        if (late.Count > 0 && room.Now < state.PhaseEnd)
             return;
         foreach (Room.Seat seat in late)
             removePlayer(seat);
-        if (state.phase != MatchPhase.Loading || !room.Seats.Exists(IsReal))
+        if (state.Phase != MatchPhase.Loading || !room.Seats.Exists(IsReal))
             return;
-        flyers.Clear();
+        participants.Clear();
         foreach (Room.Seat seat in room.Seats)
         {
-            seat.HeardAt = room.Now;
-            flyers[seat.Number] = seat;
+            seat.LastHeardTime = room.Now;
+            participants[seat.Number] = seat;
         }
-        simulatedPilots.ForEach(pilot => pilot.Talk.Begin(room.Now));
-        EnterPhase(MatchPhase.Flying, (long)(MatchRules.Length * Second));
+        simulatedPilots.ForEach(pilot => pilot.Emotes.Begin(room.Now));
+        EnterPhase(MatchPhase.Flying, (long)(MatchRules.MaxSeconds * Second));
     }
 
     /// <summary>Called when a player has left his seat for good.</summary>
     public void OnSeatLeft(Room.Seat seat)
     {
-        switch (state.phase)
+        switch (state.Phase)
         {
-            case MatchPhase.Counting:
-                Open();
+            case MatchPhase.CountingDown:
+                StartGathering();
                 break;
-            case MatchPhase.Loading when IsFoundBySearch && terms.kind != PVPType.PVPArena:
-                Replace(seat.Number);
+            case MatchPhase.Loading when IsFoundBySearch && terms.Kind != MatchKind.PVPArena:
+                ReplaceWithSimulated(seat.Number);
                 break;
             case MatchPhase.Loading:
                 CallOff();
                 break;
             case MatchPhase.Flying:
-                bool hasFinished = ExitOf(seat.Number) == MatchExit.Behind || runs[seat.Number].lives <= 0;
+                bool hasFinished =
+                    ExitOf(seat.Number) == MatchExit.TooFarBehind || progressBySeat[seat.Number].ShipsLeft <= 0;
                 double? rank = hasFinished ? RankOf(seat) : null;
-                results.Write(seat.Id, Record(MatchOutcome.Lost, Verdict.Order, []), rank);
-                Exit(seat.Number, MatchExit.Left);
+                results.Write(seat.PlayerId, CreateHistoryEntry(MatchOutcome.Lost, Verdict.Ranking, []), rank);
+                RecordExit(seat.Number, MatchExit.Left);
                 UpdateFlight();
                 break;
         }
     }
 
-    void Replace(int number)
+    void ReplaceWithSimulated(int number)
     {
         Pilot pilot = simulatedOpponents.AddToRoom(room);
         simulatedPilots.Add(pilot);
-        simulatedOpponents.Prepare(pilot, room, terms.Form.Lives);
-        runs.Remove(number);
-        runs[pilot.Seat.Number] = InitialRun;
+        simulatedOpponents.Prepare(pilot, room, terms.Format.ShipsPerPlayer);
+        progressBySeat.Remove(number);
+        progressBySeat[pilot.Seat.Number] = InitialProgress;
         int ReplacementOf(int seat) => seat == number ? pilot.Seat.Number : seat;
-        IEnumerable<int[]> sides = state.sides.Select(side => side.Select(ReplacementOf).ToArray());
-        Publish(state with { sides = [.. sides] });
+        IEnumerable<int[]> sides = state.Teams.Select(side => side.Select(ReplacementOf).ToArray());
+        Publish(state with { Teams = [.. sides] });
     }
 
     void WaitForRematch()
     {
-        bool HasAgreed(Room.Seat seat) => HasConfirmed(seat, MatchWords.Again);
+        bool HasAgreed(Room.Seat seat) => HasConfirmed(seat, MatchValueKeys.Rematch);
         foreach (Pilot pilot in simulatedPilots)
         {
-            if (pilot.WantsRematch && room.Now >= pilot.AnswersAt && !HasAgreed(pilot.Seat))
-                room.SetSeatValue(pilot.Seat, MatchWords.Again, state.id);
+            if (pilot.WantsRematch && room.Now >= pilot.RematchAnswerTime && !HasAgreed(pilot.Seat))
+                room.SetSeatValue(pilot.Seat, MatchValueKeys.Rematch, state.Id);
         }
         // Do not wait for simulated players who want no rematch.
         bool isAgreed = room.Seats.TrueForAll(seat =>
             HasAgreed(seat) || simulatedPilots.Exists(pilot => pilot.Seat == seat && !pilot.WantsRematch)
         );
-        if (room.Now < state.until && !isAgreed)
+        if (room.Now < state.PhaseEnd && !isAgreed)
             return;
         foreach (Pilot pilot in simulatedPilots.FindAll(pilot => !HasAgreed(pilot.Seat)))
-            Dismiss(pilot);
+            RemoveSimulated(pilot);
         List<Room.Seat> leaving = room.Seats.FindAll(seat =>
-            IsReal(seat) && (seat.Visitor == null || !HasAgreed(seat))
+            IsReal(seat) && (seat.Connection == null || !HasAgreed(seat))
         );
         foreach (Room.Seat seat in leaving)
             removePlayer(seat);
         // A friend who did not answer in time may still return by the code, before simulated players fill the room.
         lastRealCount = isAgreed ? room.Seats.Count(IsReal) : 0;
-        nextArrival = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
-        Open();
+        nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
+        StartGathering();
         Gather();
     }
 }

@@ -2,18 +2,20 @@ namespace Vantorix.Server;
 
 /// <summary>Requests about matches: who may take part, which modes are open, and how past matches ended.</summary>
 sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers, MatchResults results, Bans bans)
-    : Requests
+    : RequestGroup
 {
     const int MaxRows = 100;
 
-    public ValidatePvPPrivilegeResponse Validate(Call call, ValidatePvPPrivilegeRequest request) =>
-        bans.Has(call.Id, BFlag.pvp) ? new() { msgCode = "closed_pvp" } : new() { ok = true };
+    public AskToPlayMatchesResponse AskToPlay(Call call, AskToPlayMatchesRequest request) =>
+        bans.IsBanned(call.PlayerId, ClosableFeatures.pvp)
+            ? new() { RefusalTextKey = "closed_pvp" }
+            : new() { IsAllowed = true };
 
     /// <summary>
     /// The mode with randomly drawn ships is open from Friday to Sunday. The champions' room is always open to players
     /// with enough points and power.
     /// </summary>
-    public ReadSettingResponse Settings(Call call, ReadSettingRequest request)
+    public ReadMatchSettingsResponse ReadSettings(Call call, ReadMatchSettingsRequest request)
     {
         const int DaysPerWeek = 7;
         const int OpenDays = 3;
@@ -23,19 +25,19 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
         DateTime end = begin.AddDays(OpenDays);
         return new()
         {
-            pvpR = new()
+            RandomShipMatches = new()
             {
-                enable = true,
-                ontime = now < end,
-                tillEndMs = Math.Max(0, (long)(end - now).TotalMilliseconds),
-                tillNextMs = (long)(begin.AddDays(DaysPerWeek) - now).TotalMilliseconds,
+                IsEnabled = true,
+                IsOpen = now < end,
+                MillisecondsUntilClosing = Math.Max(0, (long)(end - now).TotalMilliseconds),
+                MillisecondsUntilOpening = (long)(begin.AddDays(DaysPerWeek) - now).TotalMilliseconds,
             },
-            champ = new()
+            ChampionRoom = new()
             {
-                enable = true,
-                pvpP = 800,
-                cp = 500_000,
-                vCp = 400_000,
+                IsEnabled = true,
+                RequiredMatchPoints = 800,
+                RequiredCombatPower = 500_000,
+                VisibleFromCombatPower = 400_000,
             },
         };
     }
@@ -44,28 +46,28 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
     /// Returns any player's match history, as shown on his card. Details of his account at that time are visible only
     /// to himself.
     /// </summary>
-    public ReadPvPUserHistoryResponse ReadHistory(Call call, ReadPvPUserHistoryRequest request)
+    public ReadPlayedMatchesResponse ReadHistory(Call call, ReadPlayedMatchesRequest request)
     {
-        string id = request.id == "" ? call.Id : request.id;
-        IReadOnlyList<PvPUserHistory> all = results.Read(id);
-        if (id != call.Id)
+        string id = request.PlayerId == "" ? call.PlayerId : request.PlayerId;
+        IReadOnlyList<MatchHistoryEntry> all = results.Read(id);
+        if (id != call.PlayerId)
         {
-            foreach (PvPUserHistory match in all)
-                match.uf = null;
+            foreach (MatchHistoryEntry match in all)
+                match.AccountSummary = null;
         }
         if (simulatedPlayers.Find(id) is { } simulated)
         {
-            IEnumerable<PvPUserHistory> simulatedMatches = SimulatedMatchHistory.Of(
+            IEnumerable<MatchHistoryEntry> simulatedMatches = SimulatedMatchHistory.Create(
                 simulated,
                 simulatedPlayers,
                 clock.UtcNow
             );
-            all = [.. all.Concat(simulatedMatches).OrderByDescending(static match => match.timestamp)];
+            all = [.. all.Concat(simulatedMatches).OrderByDescending(static match => match.Timestamp)];
         }
         return new()
         {
-            records = [.. all.Skip(Math.Max(0, request.skip)).Take(Math.Clamp(request.limit, 1, MaxRows))],
-            total = all.Count,
+            Matches = [.. all.Skip(Math.Max(0, request.SkippedCount)).Take(Math.Clamp(request.MaxCount, 1, MaxRows))],
+            TotalCount = all.Count,
         };
     }
 }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>A season of matches, which lasts one month.</summary>
@@ -23,10 +25,12 @@ public sealed class EndedSeason
     public int Points;
 
     /// <summary>Whether its rewards are still unclaimed.</summary>
-    public bool IsOwed = true;
+    [JsonPropertyName("IsOwed")]
+    public bool IsUnclaimed = true;
 
     /// <summary>Id of the request that claimed the rewards.</summary>
-    public long Mark;
+    [JsonPropertyName("Mark")]
+    public long ClaimId;
 }
 
 /// <summary>A player's match points, for the last season in which he had any.</summary>
@@ -34,52 +38,57 @@ public sealed class MatchPlayer
 {
     const int MaxEndedSeasons = 12;
 
-    public PvPUserScore Card = new();
+    [JsonPropertyName("Card")]
+    public MatchPointsScore Score = new();
     public int Season;
 
     /// <summary>
     /// Whether he has played a match in this season. Otherwise there is nothing to reward at its end.
     /// </summary>
-    public bool HasFlown;
+    [JsonPropertyName("HasFlown")]
+    public bool HasPlayed;
 
     /// <summary>
     /// The season that the player had reached before the clock was set back. It is resumed when its time comes again.
     /// </summary>
-    public int Later;
+    [JsonPropertyName("Later")]
+    public int LaterSeason;
 
     /// <summary>Newest first.</summary>
-    public List<EndedSeason> Ended = [];
+    [JsonPropertyName("Ended")]
+    public List<EndedSeason> EndedSeasons = [];
 
-    public EndedSeason? Owed => Ended.FindLast(static ended => ended.IsOwed);
+    [JsonPropertyName("Owed")]
+    public EndedSeason? OldestUnclaimedSeason => EndedSeasons.FindLast(static ended => ended.IsUnclaimed);
 
     /// <summary>Ends a past season for this player and begins the current one with half of his points.</summary>
     public void MoveToSeason(MatchSeason current)
     {
         if (current.Number < Season)
             ReturnToSeason(current.Number);
-        else if (Later != 0 && current.Number >= Later)
+        else if (LaterSeason != 0 && current.Number >= LaterSeason)
         {
-            Season = Later;
-            Later = 0;
+            Season = LaterSeason;
+            LaterSeason = 0;
         }
         if (current.Number == Season)
             return;
         // A season that is listed already was rewarded while the clock ran ahead, so do not reward it again.
-        if (Season != 0 && HasFlown && !Ended.Exists(ended => ended.Season == Season))
+        if (Season != 0 && HasPlayed && !EndedSeasons.Exists(ended => ended.Season == Season))
         {
-            Ended.Insert(0, new() { Season = Season, Points = Card.pvpPoint });
-            Card.pvpPoint /= 2;
-            Card.badge = MatchLevels.BadgeOf(Card.pvpPoint);
-            if (Ended.Count > MaxEndedSeasons)
+            EndedSeasons.Insert(0, new() { Season = Season, Points = Score.Points });
+            Score.Points /= 2;
+            Score.Badge = MatchPointLevels.BadgeOf(Score.Points);
+            if (EndedSeasons.Count > MaxEndedSeasons)
             {
                 // Remove the oldest season, but keep those whose rewards are unclaimed as long as possible.
-                int oldest = Ended.FindLastIndex(static ended => !ended.IsOwed);
-                Ended.RemoveAt(oldest >= 0 ? oldest : Ended.Count - 1);
+                int oldest = EndedSeasons.FindLastIndex(static ended => !ended.IsUnclaimed);
+                EndedSeasons.RemoveAt(oldest >= 0 ? oldest : EndedSeasons.Count - 1);
             }
         }
         Season = current.Number;
-        HasFlown = false;
-        Later = 0;
+        HasPlayed = false;
+        LaterSeason = 0;
     }
 
     /// <summary>
@@ -88,17 +97,17 @@ public sealed class MatchPlayer
     /// </summary>
     void ReturnToSeason(int current)
     {
-        List<EndedSeason> early = Ended.FindAll(ended => ended.IsOwed && ended.Season >= current);
-        Card.pvpPoint += early.Sum(static season => season.Points - season.Points / 2);
-        Ended.RemoveAll(early.Contains);
-        Card.badge = MatchLevels.BadgeOf(Card.pvpPoint);
+        List<EndedSeason> early = EndedSeasons.FindAll(ended => ended.IsUnclaimed && ended.Season >= current);
+        Score.Points += early.Sum(static season => season.Points - season.Points / 2);
+        EndedSeasons.RemoveAll(early.Contains);
+        Score.Badge = MatchPointLevels.BadgeOf(Score.Points);
         if (early.Count > 0)
         {
-            HasFlown = true;
-            Later = 0;
+            HasPlayed = true;
+            LaterSeason = 0;
         }
         else
-            Later = Math.Max(Later, Season);
+            LaterSeason = Math.Max(LaterSeason, Season);
         Season = current;
     }
 }

@@ -16,11 +16,11 @@ sealed class PilotAttacks(SimulatedPlayer player)
 
     static readonly int[] SuperWings = [6, 8, 14, 15, 16];
 
-    readonly double droneAt = RollAttackTime(chance: 0.4);
-    readonly double wingAt = RollAttackTime(chance: 0.3);
+    readonly double droneAttackSecond = RollAttackTime(chance: 0.4);
+    readonly double wingAttackSecond = RollAttackTime(chance: 0.3);
 
     /// <summary>The drone's number and skin in one: 24 is drone 2 with skin 4.</summary>
-    readonly int drone = 10 * (1 + player.Number % DroneKinds) + (player.Number % 3 == 0 ? 4 : 2);
+    readonly int droneAndSkin = 10 * (1 + player.Number % DroneKinds) + (player.Number % 3 == 0 ? 4 : 2);
     readonly int wing = SuperWings[player.Number % SuperWings.Length];
 
     static double RollAttackTime(double chance) =>
@@ -41,20 +41,21 @@ sealed class PilotAttacks(SimulatedPlayer player)
         };
 
     /// <param name="terms">The super league is played without skins, so their skills are not used there.</param>
-    public MatchRun AddAttacks(MatchRun run, MatchTerms terms)
+    public MatchProgress AddAttacks(MatchProgress run, MatchTerms terms)
     {
-        if (player.Card.e < MinPower)
+        if (player.Card.CombatPower < MinPower)
             return run;
-        int skill = terms.IsSuper ? 0 : SkillOf(run.ship);
-        bool isDroneThere = run.flown >= droneAt && run.flown < droneAt + AttackSeconds;
-        bool isWingThere = run.flown >= wingAt && run.flown < wingAt + AttackSeconds;
+        int skill = terms.HasFullStrengthShips ? 0 : SkillOf(run.Ship);
+        bool isDroneThere =
+            run.SecondsFlown >= droneAttackSecond && run.SecondsFlown < droneAttackSecond + AttackSeconds;
+        bool isWingThere = run.SecondsFlown >= wingAttackSecond && run.SecondsFlown < wingAttackSecond + AttackSeconds;
         return run with
         {
-            skill = skill,
-            skin = skill,
-            evolve = player.Card.e > MinEvolvedPower ? 1 : 0,
-            drone = isDroneThere ? drone : 0,
-            wing = isWingThere ? wing : 0,
+            Skill = skill,
+            Skin = skill,
+            EvolveLevel = player.Card.CombatPower > MinEvolvedPower ? 1 : 0,
+            Drone = isDroneThere ? droneAndSkin : 0,
+            Wing = isWingThere ? wing : 0,
         };
     }
 }

@@ -14,31 +14,38 @@ sealed partial class Rooms
     readonly Queue<string> closedNames = [];
 
     /// <summary>Sends the terms of the room itself, so that no guest plays by what he thinks a code means.</summary>
-    void SendTerms(Visitor visitor, RoomWish wish)
+    void SendTerms(LiveConnection visitor, RoomRequest wish)
     {
         Room? room = FindByName(wish);
         if (room is { HasFreeSeat: true, Match: { } match })
             visitor.Send(
                 JsonSerializer.Serialize(
-                    new RoomNews(RoomDoor.Seen, terms: match.Terms, values: room.Seats.FirstOrDefault()?.Values)
+                    new RoomEvent(
+                        RoomProtocol.RoomFound,
+                        Terms: match.Terms,
+                        ChangedValues: room.Seats.FirstOrDefault()?.Values
+                    )
                 )
             );
         else
             Refuse(visitor, wish);
     }
 
-    void Refuse(Visitor visitor, RoomWish wish) =>
-        visitor.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Refused, code: (int)RefusalReason(wish))));
+    void Refuse(LiveConnection visitor, RoomRequest wish) =>
+        visitor.Send(
+            JsonSerializer.Serialize(new RoomEvent(RoomProtocol.Refused, EventCode: (int)RefusalReason(wish)))
+        );
 
-    RoomRefusal RefusalReason(RoomWish wish) =>
+    RoomRefusal RefusalReason(RoomRequest wish) =>
         wish switch
         {
-            { c: RoomDoor.Create } when FindByName(wish) != null => RoomRefusal.Taken,
-            { c: RoomDoor.Join or RoomDoor.Look } when FindByName(wish) != null => RoomRefusal.Full,
-            { c: RoomDoor.Join or RoomDoor.Look } when rooms.Exists(room => room.Name == wish.name) =>
+            { Code: RoomProtocol.Create } when FindByName(wish) != null => RoomRefusal.Taken,
+            { Code: RoomProtocol.Join or RoomProtocol.LookUpRoom } when FindByName(wish) != null => RoomRefusal.Full,
+            { Code: RoomProtocol.Join or RoomProtocol.LookUpRoom } when rooms.Exists(room => room.Name == wish.Name) =>
                 RoomRefusal.OtherVersion,
-            { c: RoomDoor.Join or RoomDoor.Look } when closedNames.Contains(wish.name) => RoomRefusal.UsedUp,
-            { c: RoomDoor.Join or RoomDoor.Look } => RoomRefusal.Unknown,
+            { Code: RoomProtocol.Join or RoomProtocol.LookUpRoom } when closedNames.Contains(wish.Name) =>
+                RoomRefusal.UsedUp,
+            { Code: RoomProtocol.Join or RoomProtocol.LookUpRoom } => RoomRefusal.Unknown,
             _ => RoomRefusal.Unsound,
         };
 
@@ -63,11 +70,11 @@ sealed partial class Rooms
     public string? FindWaitingRoom(string guest, string host, string version, MatchTerms offer) =>
         rooms
             .Find(room =>
-                room is { HasFreeSeat: true, Match: { Terms: { code: not "" } terms } match }
+                room is { HasFreeSeat: true, Match: { Terms: { RoomCode: not "" } terms } match }
                 && room.Version == version
                 && room.SeatOf(host) != null
-                && (match.HasFlown(guest) || match.AgreedPlayers.Contains(guest))
-                && (terms.bet == 0 || (terms.bet, terms.currency) == (offer.bet, offer.currency))
+                && (match.HasParticipated(guest) || match.AgreedPlayers.Contains(guest))
+                && (terms.Stake == 0 || (terms.Stake, terms.Currency) == (offer.Stake, offer.Currency))
             )
             ?.Name;
 
@@ -75,7 +82,7 @@ sealed partial class Rooms
     public void GiveUp(string name)
     {
         if (rooms.Find(room => room.Name == name) is { Seats.Count: 1, Match.KeepsSeats: false } room)
-            Dismiss(room, room.Seats[0]);
+            RemovePlayer(room, room.Seats[0]);
     }
 
     /// <summary>
@@ -88,8 +95,9 @@ sealed partial class Rooms
     {
         Room? room = rooms.Find(room => room.Name == name);
         if (
-            room is not { HasFreeSeat: true, Size: MinSeats, Match: { KeepsSeats: false } match, Seats: [var host] }
-            || !acceptsBet(host.Id, match.Terms)
+            room
+                is not { HasFreeSeat: true, SeatCount: MinSeats, Match: { KeepsSeats: false } match, Seats: [var host] }
+            || !acceptsBet(host.PlayerId, match.Terms)
         )
             return false;
         match.ExpectedSimulatedId = id;
@@ -115,10 +123,10 @@ sealed partial class Rooms
     {
         string code = name;
         while (code == "" || IsOpen(code))
-            code = RoomCodes.Draw(terms);
+            code = RoomCodes.CreateCode(terms);
         Room opened = Open(
             code,
-            new(RoomDoor.Create, code, version, terms.Form.Seats, terms: terms with { code = code })
+            new(RoomProtocol.Create, code, version, terms.Format.PlayerCount, Terms: terms with { RoomCode = code })
         );
         opened.Match!.ExpectedSimulatedId = guest;
         opened.Match.AgreedPlayers = players;

@@ -13,7 +13,7 @@ sealed partial class Rooms(
     MatchResults results,
     SurvivalRaces races,
     Bans bans
-) : LiveDoor<RoomWish>
+) : LiveDoor<RoomRequest>
 {
     const int MinSeats = 2;
     const int MaxSeats = 4;
@@ -30,43 +30,44 @@ sealed partial class Rooms(
 
     readonly List<Room> rooms = [];
 
-    public override string Path => RoomDoor.Path;
+    public override string Path => RoomProtocol.Path;
 
-    public override void Received(Visitor visitor, RoomWish wish)
+    public override void OnReceived(LiveConnection visitor, RoomRequest wish)
     {
-        if (wish.c is RoomDoor.Search or RoomDoor.Create or RoomDoor.Join)
+        if (wish.Code is RoomProtocol.Search or RoomProtocol.Create or RoomProtocol.Join)
             Enter(visitor, wish);
-        else if (wish.c == RoomDoor.Settle)
-            SendMissedResult(visitor, wish.name);
-        else if (wish.c == RoomDoor.Look)
+        else if (wish.Code == RoomProtocol.AskForResult)
+            SendMissedResult(visitor, wish.Name);
+        else if (wish.Code == RoomProtocol.LookUpRoom)
             SendTerms(visitor, wish);
-        else if (rooms.Find(room => room.SeatOf(visitor.Id)?.Visitor == visitor) is { } room)
-            HandleWish(room, room.SeatOf(visitor.Id)!, wish);
+        else if (rooms.Find(room => room.SeatOf(visitor.PlayerId)?.Connection == visitor) is { } room)
+            HandleRequest(room, room.SeatOf(visitor.PlayerId)!, wish);
     }
 
-    void Enter(Visitor visitor, RoomWish wish)
+    void Enter(LiveConnection visitor, RoomRequest wish)
     {
         Room? found = wish switch
         {
-            _ when bans.Has(visitor.Id, BFlag.pvp) => null,
-            { terms: { } terms } when !MatchBets.MayOpen(terms, isSearch: wish.c == RoomDoor.Search) => null,
-            { name.Length: > MaxNameLength }
-            or { version.Length: > MaxNameLength }
-            or { terms.code.Length: > MaxNameLength } => null,
-            { c: RoomDoor.Search, seats: >= MinSeats and <= MaxSeats, filters.Length: > 0 } => Search(wish),
-            { c: RoomDoor.Create, seats: >= MinSeats and <= MaxSeats, name.Length: > 0 }
-                when FindByName(wish) == null => Open(wish.name, wish),
-            { c: RoomDoor.Join }
-                when FindByName(wish) is { } room && (room.HasFreeSeat || room.SeatOf(visitor.Id) != null) => room,
+            _ when bans.IsBanned(visitor.PlayerId, ClosableFeatures.pvp) => null,
+            { Terms: { } terms } when !MatchStakes.CanOpen(terms, isSearch: wish.Code == RoomProtocol.Search) => null,
+            { Name.Length: > MaxNameLength }
+            or { Version.Length: > MaxNameLength }
+            or { Terms.RoomCode.Length: > MaxNameLength } => null,
+            { Code: RoomProtocol.Search, SeatCount: >= MinSeats and <= MaxSeats, Filters.Length: > 0 } => Search(wish),
+            { Code: RoomProtocol.Create, SeatCount: >= MinSeats and <= MaxSeats, Name.Length: > 0 }
+                when FindByName(wish) == null => Open(wish.Name, wish),
+            { Code: RoomProtocol.Join }
+                when FindByName(wish) is { } room && (room.HasFreeSeat || room.SeatOf(visitor.PlayerId) != null) =>
+                room,
             _ => null,
         };
         foreach (Room other in rooms.Where(other => other != found).ToArray())
         {
             // He may be seated there with another game, which must be told to leave.
-            if (other.SeatOf(visitor.Id) is { } seat)
+            if (other.SeatOf(visitor.PlayerId) is { } seat)
             {
-                if (seat.Visitor == visitor)
-                    Free(other, seat);
+                if (seat.Connection == visitor)
+                    FreeSeat(other, seat);
                 else
                     GiveUp(other, seat);
             }
@@ -77,11 +78,11 @@ sealed partial class Rooms(
             Enter(visitor, wish, found);
     }
 
-    static void Enter(Visitor visitor, RoomWish wish, Room room)
+    static void Enter(LiveConnection visitor, RoomRequest wish, Room room)
     {
-        if (room.SeatOf(visitor.Id) == null)
-            room.Match?.FreeSeat();
-        room.Enter(visitor, room.Match == null ? wish.values : Match.InitialValues(wish.values));
+        if (room.SeatOf(visitor.PlayerId) == null)
+            room.Match?.FreeSeatForRealPlayer();
+        room.Enter(visitor, room.Match == null ? wish.ChangedValues : Match.InitialValues(wish.ChangedValues));
         room.Match?.Update();
     }
 
@@ -89,17 +90,17 @@ sealed partial class Rooms(
     /// Reports the result of a match whose end this game has missed. If the match is still running, the player gives it
     /// up.
     /// </summary>
-    void SendMissedResult(Visitor visitor, string matchId)
+    void SendMissedResult(LiveConnection visitor, string matchId)
     {
-        if (rooms.Find(room => room.Match?.IsFlownBy(visitor.Id, matchId) == true) is { } room)
-            GiveUp(room, room.SeatOf(visitor.Id)!);
-        races.GiveUp(visitor.Id, matchId);
+        if (rooms.Find(room => room.Match?.IsPlayedBy(visitor.PlayerId, matchId) == true) is { } room)
+            GiveUp(room, room.SeatOf(visitor.PlayerId)!);
+        races.GiveUp(visitor.PlayerId, matchId);
         visitor.Send(
             JsonSerializer.Serialize(
-                new RoomNews(
-                    RoomDoor.Settled,
-                    code: (int)results.OutcomeOf(visitor.Id, matchId),
-                    data: JsonSerializer.SerializeToElement(matchId)
+                new RoomEvent(
+                    RoomProtocol.MatchResult,
+                    EventCode: (int)results.OutcomeOf(visitor.PlayerId, matchId),
+                    EventData: JsonSerializer.SerializeToElement(matchId)
                 )
             )
         );
@@ -111,42 +112,42 @@ sealed partial class Rooms(
     void GiveUp(Room room, Room.Seat seat)
     {
         room.Match?.CallOffIfDeserted();
-        Dismiss(room, seat);
+        RemovePlayer(room, seat);
     }
 
-    Room? FindByName(RoomWish wish) => rooms.Find(room => room.Name == wish.name && room.Version == wish.version);
+    Room? FindByName(RoomRequest wish) => rooms.Find(room => room.Name == wish.Name && room.Version == wish.Version);
 
     /// <summary>
     /// Two players who search at the same moment find each other, because the first one has opened a room before the
     /// second is served.
     /// </summary>
-    Room Search(RoomWish wish)
+    Room Search(RoomRequest wish)
     {
-        foreach (int filter in wish.filters!)
+        foreach (int filter in wish.Filters!)
         {
-            if (rooms.Find(room => room.Suits(wish, filter)) is { } room)
+            if (rooms.Find(room => room.MatchesSearch(wish, filter)) is { } room)
                 return room;
         }
         Room opened = Open(Guid.NewGuid().ToString("N"), wish);
-        opened.Change(new(RoomDoor.ChangeRoom, filters: wish.filters));
+        opened.Change(new(RoomProtocol.ChangeRoom, Filters: wish.Filters));
         return opened;
     }
 
-    Room Open(string name, RoomWish wish)
+    Room Open(string name, RoomRequest wish)
     {
         Room room = new(
             name,
-            wish.version,
-            wish.terms?.Form.Seats ?? wish.seats,
-            options.MatchPace,
+            wish.Version,
+            wish.Terms?.Format.PlayerCount ?? wish.SeatCount,
+            options.MatchSpeed,
             options.MatchWaitFactor
         );
         rooms.Add(room);
-        if (wish.terms is { } terms)
+        if (wish.Terms is { } terms)
         {
-            room.Match = new Match(room, terms, opponents, results, seat => Dismiss(room, seat));
+            room.Match = new Match(room, terms, opponents, results, seat => RemovePlayer(room, seat));
             room.Set(MatchTerms.Key, terms);
-            room.Match.Open();
+            room.Match.StartGathering();
             Tick(room);
         }
         return room;
@@ -156,57 +157,57 @@ sealed partial class Rooms(
     {
         if (!rooms.Contains(room))
             return;
-        turns.RunLater(TimeSpan.FromSeconds(1 / room.Pace), () => Tick(room));
+        turns.RunLater(TimeSpan.FromSeconds(1 / room.ClockSpeed), () => Tick(room));
         room.Match!.Update();
     }
 
-    void HandleWish(Room room, Room.Seat seat, RoomWish wish)
+    void HandleRequest(Room room, Room.Seat seat, RoomRequest wish)
     {
-        switch (wish.c)
+        switch (wish.Code)
         {
-            case RoomDoor.Leave:
-                Dismiss(room, seat);
+            case RoomProtocol.Leave:
+                RemovePlayer(room, seat);
                 break;
-            case RoomDoor.ChangeSelf when room.Match?.TryAccept(seat, wish.values ?? []) != false:
+            case RoomProtocol.ChangeSelf when room.Match?.TryAccept(seat, wish.ChangedValues ?? []) != false:
                 room.ChangeSeatValues(seat, wish);
                 room.Match?.Update();
                 break;
-            case RoomDoor.ChangeRoom when room.Match?.TryAcceptLevel(wish) != false:
+            case RoomProtocol.ChangeRoom when room.Match?.TryAcceptLevel(wish) != false:
                 room.Change(wish);
                 break;
-            case RoomDoor.Raise:
+            case RoomProtocol.RaiseEvent:
                 room.RelayEvent(seat, wish);
                 break;
         }
     }
 
-    void Dismiss(Room room, Room.Seat seat)
+    void RemovePlayer(Room room, Room.Seat seat)
     {
-        seat.Visitor?.Send(JsonSerializer.Serialize(new RoomNews(RoomDoor.Left, t: room.Now)));
-        Free(room, seat);
+        seat.Connection?.Send(JsonSerializer.Serialize(new RoomEvent(RoomProtocol.Left, RoomTime: room.Now)));
+        FreeSeat(room, seat);
     }
 
-    void Free(Room room, Room.Seat seat)
+    void FreeSeat(Room room, Room.Seat seat)
     {
-        room.Lose(seat, isForGood: true);
+        room.MarkAsGone(seat, isForGood: true);
         room.Match?.OnSeatLeft(seat);
         if (room.Seats.TrueForAll(static other => other.IsSimulated))
             Close(room);
     }
 
-    public override void Disconnected(Visitor visitor)
+    public override void OnDisconnected(LiveConnection visitor)
     {
-        if (rooms.Find(room => room.SeatOf(visitor.Id)?.Visitor == visitor) is not { } room)
+        if (rooms.Find(room => room.SeatOf(visitor.PlayerId)?.Connection == visitor) is not { } room)
             return;
-        Room.Seat seat = room.SeatOf(visitor.Id)!;
+        Room.Seat seat = room.SeatOf(visitor.PlayerId)!;
         if (room.Match is { KeepsSeats: false })
         {
-            Free(room, seat);
+            FreeSeat(room, seat);
             return;
         }
-        room.Lose(seat, isForGood: false);
-        int losses = ++seat.Losses;
-        TimeSpan timeout = ReconnectTimeout / room.Pace;
+        room.MarkAsGone(seat, isForGood: false);
+        int losses = ++seat.ConnectionLossCount;
+        TimeSpan timeout = ReconnectTimeout / room.ClockSpeed;
         TimeSpan minTimeout = MinReconnectTimeout * options.MatchWaitFactor;
         turns.RunLater(
             timeout > minTimeout ? timeout : minTimeout,
@@ -215,12 +216,12 @@ sealed partial class Rooms(
                 // A player who returned and was lost again has a new time limit. If all players are gone, the match
                 // itself decides how it ends.
                 if (
-                    seat.Visitor == null
-                    && seat.Losses == losses
+                    seat.Connection == null
+                    && seat.ConnectionLossCount == losses
                     && room.Seats.Contains(seat)
                     && room.Match?.IsDeserted != true
                 )
-                    Free(room, seat);
+                    FreeSeat(room, seat);
             }
         );
     }

@@ -9,7 +9,7 @@ sealed class SeasonRequests(
     SeasonScores seasons,
     SimulatedPlayers simulatedPlayers,
     MatchResults results
-) : Requests
+) : RequestGroup
 {
     const int MaxRows = 100;
     const int MaxNameLength = 30;
@@ -21,117 +21,121 @@ sealed class SeasonRequests(
     /// </summary>
     public UpdatePvPLeaderboardResponse Update(Call call, UpdatePvPLeaderboardRequest request)
     {
-        PvPUserScore reported = request.score ?? throw new Refusal(ReplyStatus.Refused);
-        bool isNew = store.Find<MatchPlayer>(call.Id) == null;
-        MatchPlayer player = seasons.Get(call.Id);
-        player.Card.id = call.Id;
-        player.Card.nickname = PlayerCards.CleanName(reported.nickname, MaxNameLength);
-        player.Card.idCountry = reported.idCountry.Length == 2 ? reported.idCountry : "";
-        player.Card.clanName = PlayerCards.CleanName(reported.clanName, MaxNameLength);
-        player.Card.clanAvatar = Math.Clamp(reported.clanAvatar, -1, 99);
-        player.Card.avaOff = Math.Clamp(reported.avaOff, 0, 99);
-        player.Card.userLv = Math.Clamp(reported.userLv, 0, 999);
-        player.Card.vip = Math.Clamp(reported.vip, 0, 12);
+        MatchPointsScore reported = request.Score ?? throw new Refusal(ReplyStatus.Refused);
+        bool isNew = store.Find<MatchPlayer>(call.PlayerId) == null;
+        MatchPlayer player = seasons.Get(call.PlayerId);
+        player.Score.PlayerId = call.PlayerId;
+        player.Score.PlayerName = PlayerCards.CleanName(reported.PlayerName, MaxNameLength);
+        player.Score.CountryCode = reported.CountryCode.Length == 2 ? reported.CountryCode : "";
+        player.Score.ClanName = PlayerCards.CleanName(reported.ClanName, MaxNameLength);
+        player.Score.ClanEmblem = Math.Clamp(reported.ClanEmblem, -1, 99);
+        player.Score.Avatar = Math.Clamp(reported.Avatar, 0, 99);
+        player.Score.PlayerLevel = Math.Clamp(reported.PlayerLevel, 0, 999);
+        player.Score.VipLevel = Math.Clamp(reported.VipLevel, 0, 12);
         bool isNewMatch =
-            request.match is { Length: > 0 } match && results.WriteChange(call.Id, match, request.change, request.uf);
-        int before = player.Card.pvpPoint;
-        int after = before + (isNewMatch ? request.change : 0);
+            request.MatchId is { Length: > 0 } match
+            && results.StorePointChange(call.PlayerId, match, request.PointChange, request.AccountSummary);
+        int before = player.Score.Points;
+        int after = before + (isNewMatch ? request.PointChange : 0);
         if (isNew)
-            seasons.SetPoints(call.Id, player, Math.Min(reported.pvpPoint, seasons.MaxNewcomerPoints));
-        else if (request.season == player.Season)
+            seasons.SetPoints(call.PlayerId, player, Math.Min(reported.Points, seasons.MaxNewcomerPoints));
+        else if (request.Season == player.Season)
         {
             int highest =
-                request.match == ""
-                    ? before + results.AttributeRise(call.Id, reported.pvpPoint - before)
+                request.MatchId == ""
+                    ? before + results.AttributeRise(call.PlayerId, reported.Points - before)
                     : Math.Max(before, after);
-            seasons.SetPoints(call.Id, player, Math.Min(reported.pvpPoint, highest));
+            seasons.SetPoints(call.PlayerId, player, Math.Min(reported.Points, highest));
         }
         else if (isNewMatch)
-            seasons.SetPoints(call.Id, player, after);
-        if (request.day > 0)
-            seasons.SetDayPoints(call.Id, player, request.day, reported.pvpD);
-        store.Put(call.Id, player);
+            seasons.SetPoints(call.PlayerId, player, after);
+        if (request.LocalDay > 0)
+            seasons.SetDayPoints(call.PlayerId, player, request.LocalDay, reported.PointsToday);
+        store.Put(call.PlayerId, player);
         return new();
     }
 
     public QueryPvPLeaderboardResponse Query(Call call, QueryPvPLeaderboardRequest request)
     {
-        PvPBadge badge = request.global ? PvPBadge.None : request.badge;
-        string board = request.day > 0 ? seasons.DayBoard(request.day) : seasons.BoardOf(badge);
+        PvPBadge badge = request.IsForAllBadges ? PvPBadge.None : request.Badge;
+        string board =
+            request.DailyBoardDay > 0
+                ? seasons.PlausibleDayBoardName(request.DailyBoardDay)
+                : seasons.BoardNameOf(badge);
         long PointsOf(SimulatedPlayer rival)
         {
-            if (request.day > 0)
-                return seasons.SimulatedDayPoints(rival, request.day);
-            bool isListed = request.global || MatchLevels.BadgeOf(rival.Card.pvpPoint) == request.badge;
-            return isListed ? rival.Card.pvpPoint : 0;
+            if (request.DailyBoardDay > 0)
+                return seasons.SimulatedDayPoints(rival, request.DailyBoardDay);
+            bool isListed = request.IsForAllBadges || MatchPointLevels.BadgeOf(rival.Card.MatchPoints) == request.Badge;
+            return isListed ? rival.Card.MatchPoints : 0;
         }
-        int place = standings.PlaceOf(board, call.Id, PointsOf);
+        int place = standings.PlaceOf(board, call.PlayerId, PointsOf);
         return new()
         {
-            records =
+            Records =
             [
                 .. standings
-                    .Top(board, Math.Clamp(request.size, 1, MaxRows), PointsOf)
-                    .Select(row => RowOf(row, request.day > 0)),
+                    .Top(board, Math.Clamp(request.RowCount, 1, MaxRows), PointsOf)
+                    .Select(row => RowOf(row, request.DailyBoardDay > 0)),
             ],
-            rank = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
-            mine = seasons.Find(call.Id)?.Card,
+            OwnPlace = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
+            OwnScore = seasons.Find(call.PlayerId)?.Score,
         };
     }
 
-    PvPUserScore RowOf(Place row, bool isToday)
+    MatchPointsScore RowOf(Place row, bool isToday)
     {
-        PvPUserScore card = simulatedPlayers.Find(row.Id) is { } rival
+        MatchPointsScore card = simulatedPlayers.Find(row.Id) is { } rival
             ? CardOf(rival)
-            : store.Get<MatchPlayer>(row.Id).Card;
-        card.pvpD = isToday ? (int)row.Score : 0;
+            : store.Get<MatchPlayer>(row.Id).Score;
+        card.PointsToday = isToday ? (int)row.Score : 0;
         return card;
     }
 
-    static PvPUserScore CardOf(SimulatedPlayer rival) =>
+    static MatchPointsScore CardOf(SimulatedPlayer rival) =>
         new()
         {
-            id = rival.Id,
-            nickname = rival.Name,
-            idCountry = rival.Card.idCountry,
-            avaOff = rival.Card.offlineAvatar,
-            userLv = rival.Card.userLv,
-            pvpPoint = rival.Card.pvpPoint,
-            badge = MatchLevels.BadgeOf(rival.Card.pvpPoint),
-            clanName = rival.Card.clanName,
-            clanAvatar = rival.Card.clanAvatar,
-            vip = rival.Card.vip,
+            PlayerId = rival.Id,
+            PlayerName = rival.Name,
+            CountryCode = rival.Card.CountryCode,
+            Avatar = rival.Card.Avatar,
+            PlayerLevel = rival.Card.PlayerLevel,
+            Points = rival.Card.MatchPoints,
+            Badge = MatchPointLevels.BadgeOf(rival.Card.MatchPoints),
+            ClanName = rival.Card.ClanName,
+            ClanEmblem = rival.Card.ClanEmblem,
+            VipLevel = rival.Card.VipLevel,
         };
 
-    public ReadPvPDailyRankingResponse Today(Call call, ReadPvPDailyRankingRequest request)
+    public ReadPvPDailyRankingResponse ReadToday(Call call, ReadPvPDailyRankingRequest request)
     {
-        string board = seasons.DayBoard(request.day);
-        long PointsOf(SimulatedPlayer rival) => seasons.SimulatedDayPoints(rival, request.day);
-        int place = standings.PlaceOf(board, call.Id, PointsOf);
+        string board = seasons.PlausibleDayBoardName(request.LocalDay);
+        long PointsOf(SimulatedPlayer rival) => seasons.SimulatedDayPoints(rival, request.LocalDay);
+        int place = standings.PlaceOf(board, call.PlayerId, PointsOf);
         Place? ahead = place > 1 ? standings.Top(board, place - 1, PointsOf)[^1] : null;
         string aheadName = "";
         if (ahead != null)
-            aheadName = simulatedPlayers.Find(ahead.Id)?.Name ?? store.Get<MatchPlayer>(ahead.Id).Card.nickname;
+            aheadName = simulatedPlayers.Find(ahead.Id)?.Name ?? store.Get<MatchPlayer>(ahead.Id).Score.PlayerName;
         return new()
         {
-            rankD = place,
-            pvpD = (int)(store.ScoreOf(board, call.Id) ?? 0),
-            ahead = aheadName,
-            aheadD = (int)(ahead?.Score ?? 0),
+            PlaceToday = place,
+            PointsToday = (int)(store.ScoreOf(board, call.PlayerId) ?? 0),
+            NameAhead = aheadName,
+            PointsAhead = (int)(ahead?.Score ?? 0),
         };
     }
 
-    public ReadPvPUserScoreResponse Read(Call call, ReadPvPUserScoreRequest request)
+    public ReadSeasonStateResponse Read(Call call, ReadSeasonStateRequest request)
     {
-        MatchPlayer? player = seasons.Find(call.Id);
+        MatchPlayer? player = seasons.Find(call.PlayerId);
         return new()
         {
-            mine = player?.Card,
-            claimable = player?.Owed != null,
-            endedSeason = player?.Owed?.Season ?? 0,
-            endedPoint = player?.Owed?.Points ?? 0,
-            seasonId = seasons.Season.Number,
-            tillEndSeasonMs = ServerClock.ToMilliseconds(seasons.Season.End),
+            OwnScore = player?.Score,
+            HasUnclaimedSeason = player?.OldestUnclaimedSeason != null,
+            EndedSeason = player?.OldestUnclaimedSeason?.Season ?? 0,
+            EndedSeasonPoints = player?.OldestUnclaimedSeason?.Points ?? 0,
+            RunningSeason = seasons.Season.Number,
+            SeasonEndTime = ServerClock.ToMilliseconds(seasons.Season.End),
         };
     }
 
@@ -140,48 +144,52 @@ sealed class SeasonRequests(
     /// </summary>
     public ClaimPVPSeasonResponse Claim(Call call, ClaimPVPSeasonRequest request)
     {
-        if (seasons.Find(call.Id) is not { } player || request.mark == 0)
+        if (seasons.Find(call.PlayerId) is not { } player || request.ClaimId == 0)
             return new();
-        EndedSeason? ended = player.Ended.Find(ended => ended.Mark == request.mark);
-        if (ended == null && player.Owed is { } owed)
+        EndedSeason? ended = player.EndedSeasons.Find(ended => ended.ClaimId == request.ClaimId);
+        if (ended == null && player.OldestUnclaimedSeason is { } owed)
         {
             ended = owed;
-            owed.IsOwed = false;
-            owed.Mark = request.mark;
-            seasons.SetPoints(call.Id, player, player.Card.pvpPoint);
-            store.Put(call.Id, player);
+            owed.IsUnclaimed = false;
+            owed.ClaimId = request.ClaimId;
+            seasons.SetPoints(call.PlayerId, player, player.Score.Points);
+            store.Put(call.PlayerId, player);
         }
         if (ended == null)
             return new();
         return new()
         {
-            success = true,
-            season = ended.Season,
-            current = player.Season,
-            oldPoint = ended.Points,
-            newPoint = player.Card.pvpPoint,
-            change = player.Card.pvpPoint - ended.Points,
+            IsClaimed = true,
+            ClaimedSeason = ended.Season,
+            RunningSeason = player.Season,
+            OldPoints = ended.Points,
+            NewPoints = player.Score.Points,
+            PointChange = player.Score.Points - ended.Points,
         };
     }
 
     const int SimulatedPastSeasons = 3;
 
-    public ReadPvPSeasonHistoryResponse History(Call call, ReadPvPSeasonHistoryRequest request)
+    public ReadPvPSeasonHistoryResponse ReadPastSeasons(Call call, ReadPvPSeasonHistoryRequest request)
     {
-        if (simulatedPlayers.Find(request.player) is { } rival)
+        if (simulatedPlayers.Find(request.PlayerId) is { } rival)
         {
             int last = seasons.Season.Number - 1;
             return new()
             {
-                point = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(rival.PastSeasonPoints)],
-                season = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(back => last - back)],
+                PointsBySeason =
+                [
+                    .. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(rival.PastSeasonPoints),
+                ],
+                Seasons = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, last)).Select(back => last - back)],
             };
         }
-        List<EndedSeason> ended = seasons.Find(request.player == "" ? call.Id : request.player)?.Ended ?? [];
+        List<EndedSeason> ended =
+            seasons.Find(request.PlayerId == "" ? call.PlayerId : request.PlayerId)?.EndedSeasons ?? [];
         return new()
         {
-            point = [.. ended.Select(static season => season.Points)],
-            season = [.. ended.Select(static season => season.Season)],
+            PointsBySeason = [.. ended.Select(static season => season.Points)],
+            Seasons = [.. ended.Select(static season => season.Season)],
         };
     }
 }

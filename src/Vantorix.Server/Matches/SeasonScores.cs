@@ -24,15 +24,15 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     /// Returns the name of the season's leaderboard, overall or for one badge. Boards begin empty each season, so
     /// players who do not return disappear.
     /// </summary>
-    public string BoardOf(PvPBadge badge = PvPBadge.None) =>
+    public string BoardNameOf(PvPBadge badge = PvPBadge.None) =>
         string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{badge}");
 
     int Today => (int)(clock.UtcNow.Date.Ticks / TimeSpan.TicksPerDay);
 
-    static string BoardOf(int day) => string.Create(CultureInfo.InvariantCulture, $"matchday{day}");
+    static string BoardNameOf(int day) => string.Create(CultureInfo.InvariantCulture, $"matchday{day}");
 
     /// <summary>Accepts a date one day off, because players live in different time zones.</summary>
-    public string DayBoard(int day) => BoardOf(Math.Clamp(day, Today - 1, Today + 1));
+    public string PlausibleDayBoardName(int day) => BoardNameOf(Math.Clamp(day, Today - 1, Today + 1));
 
     public long SimulatedDayPoints(SimulatedPlayer rival, int day)
     {
@@ -50,7 +50,7 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
         {
             // Reading the season updates the points of simulated players.
             _ = Season;
-            return simulatedPlayers.All.Max(static rival => rival.Card.pvpPoint);
+            return simulatedPlayers.All.Max(static rival => rival.Card.MatchPoints);
         }
     }
 
@@ -65,21 +65,21 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
 
     public void SetPoints(string id, MatchPlayer player, int points)
     {
-        store.RemoveScore(BoardOf(player.Card.badge), id);
-        player.HasFlown |= points != player.Card.pvpPoint;
-        player.Card.pvpPoint = Math.Clamp(points, 0, MaxPoints);
-        player.Card.badge = MatchLevels.BadgeOf(player.Card.pvpPoint);
-        store.SetScore(BoardOf(), id, player.Card.pvpPoint);
-        store.SetScore(BoardOf(player.Card.badge), id, player.Card.pvpPoint);
+        store.RemoveScore(BoardNameOf(player.Score.Badge), id);
+        player.HasPlayed |= points != player.Score.Points;
+        player.Score.Points = Math.Clamp(points, 0, MaxPoints);
+        player.Score.Badge = MatchPointLevels.BadgeOf(player.Score.Points);
+        store.SetScore(BoardNameOf(), id, player.Score.Points);
+        store.SetScore(BoardNameOf(player.Score.Badge), id, player.Score.Points);
     }
 
     public void SetDayPoints(string id, MatchPlayer player, int day, int points)
     {
-        player.Card.pvpD = Math.Clamp(points, 0, MaxPointsPerDay);
-        store.ClearBoard(BoardOf(Today - DaysKept));
-        if (player.Card.pvpD > 0)
-            store.SetScore(DayBoard(day), id, player.Card.pvpD);
+        player.Score.PointsToday = Math.Clamp(points, 0, MaxPointsPerDay);
+        store.ClearBoard(BoardNameOf(Today - DaysKept));
+        if (player.Score.PointsToday > 0)
+            store.SetScore(PlausibleDayBoardName(day), id, player.Score.PointsToday);
         else
-            store.RemoveScore(DayBoard(day), id);
+            store.RemoveScore(PlausibleDayBoardName(day), id);
     }
 }

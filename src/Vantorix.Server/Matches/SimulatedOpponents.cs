@@ -1,27 +1,27 @@
 namespace Vantorix.Server;
 
 /// <summary>A simulated player with a seat in a match.</summary>
-sealed record Pilot(Room.Seat Seat, SimulatedPlayer Rival)
+sealed record Pilot(Room.Seat Seat, SimulatedPlayer Player)
 {
     const int MaxMatches = 3;
 
     int matchCount;
 
     /// <summary>The recorded flight that he replays in this match.</summary>
-    public Flight? Flight { get; set; }
+    public RecordedFlight? Flight { get; set; }
 
     /// <summary>New for each match, like the flight.</summary>
-    public PilotAttacks Attacks { get; set; } = new(Rival);
+    public PilotAttacks Attacks { get; set; } = new(Player);
 
-    public PilotTalk Talk { get; } = new(Rival);
+    public PilotEmotes Emotes { get; } = new(Player);
 
     /// <summary>When he asks for a rematch, if he wants one.</summary>
-    public long AnswersAt { get; private set; }
+    public long RematchAnswerTime { get; private set; }
     public bool WantsRematch { get; private set; }
 
     public void DecideOnRematch(long now)
     {
-        AnswersAt = now + Random.Shared.Next(1000, 6000);
+        RematchAnswerTime = now + Random.Shared.Next(1000, 6000);
         matchCount++;
         WantsRematch = matchCount < MaxMatches && Random.Shared.Next(3) > 0;
     }
@@ -42,7 +42,7 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
     public static long RollArrivalDelay(bool isFirst) =>
         isFirst ? Random.Shared.Next(2000, 4000) : Random.Shared.Next(500, 1500);
 
-    static Room.Seat? Waiting(Room room) => room.Seats.Find(static seat => !seat.IsSimulated);
+    static Room.Seat? FindRealPlayer(Room room) => room.Seats.Find(static seat => !seat.IsSimulated);
 
     /// <summary>
     /// Adds a simulated player who has about the same power as the waiting player. The same one never sits in a room
@@ -51,14 +51,14 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
     /// <param name="expectedId">Id of the only simulated player who may join, if one is expected.</param>
     public Pilot AddToRoom(Room room, string expectedId = "")
     {
-        Room.Seat? waiting = Waiting(room);
+        Room.Seat? waiting = FindRealPlayer(room);
         MatchCard? host = waiting == null ? null : Match.Read<MatchCard>(waiting.Values, MatchCard.Key);
-        string[] recentOpponents = waiting == null ? [] : results.OpponentsOf(waiting.Id);
+        string[] recentOpponents = waiting == null ? [] : results.OpponentsOf(waiting.PlayerId);
         SimulatedPlayer[] nearest =
         [
             .. simulatedPlayers
                 .All.Where(player => room.SeatOf(player.Id) == null)
-                .OrderBy(player => Math.Abs(player.Card.e - (host?.power ?? 0)))
+                .OrderBy(player => Math.Abs(player.Card.CombatPower - (host?.CombatPower ?? 0)))
                 .Take(CandidateCount),
         ];
         bool isOldOpponent = Random.Shared.Next(OldOpponentOdds) == 0;
@@ -69,28 +69,28 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
         if (candidates.Length == 0)
             candidates = nearest;
         SimulatedPlayer player = simulatedPlayers.Find(expectedId) ?? Random.Shared.GetItems(candidates, 1)[0];
-        UserScore card = player.Card;
-        int ship = Math.Max(1, card.fvShip);
+        PlayerScore card = player.Card;
+        int ship = Math.Max(1, card.FavouriteShip);
         MatchCard matchCard = new(
-            name: card.n,
-            face: card.offlineAvatar,
-            country: card.idCountry,
-            level: card.c,
-            power: card.e,
-            points: card.pvpPoint,
-            ship: ship,
-            skin: 0,
-            userLevel: card.userLv,
-            wins: (int)card.winRate,
-            winPoint: host?.winPoint ?? 0,
-            clan: card.clanName,
-            vip: card.vip,
-            pilot: card.pu,
-            title: card.lastSeasonTitle,
-            hearts: Random.Shared.Next(ArenaRules.Hearts) + 1,
-            strength: host?.strength ?? 100,
-            evolve: card.listEvolve[ship - 1],
-            emblem: card.clanAvatar
+            Name: card.Name,
+            Avatar: card.Avatar,
+            Country: card.CountryCode,
+            CampaignLevel: card.CampaignLevel,
+            CombatPower: card.CombatPower,
+            MatchPoints: card.MatchPoints,
+            Ship: ship,
+            Skin: 0,
+            PlayerLevel: card.PlayerLevel,
+            WinPercentage: (int)card.WinPercentage,
+            RecentWinPoints: host?.RecentWinPoints ?? 0,
+            ClanName: card.ClanName,
+            VipLevel: card.VipLevel,
+            Captain: card.Captain,
+            LastSeasonTitle: card.LastSeasonTitle,
+            ArenaHearts: Random.Shared.Next(ArenaRules.HeartCount) + 1,
+            StrengthPercent: host?.StrengthPercent ?? 100,
+            EvolveLevel: card.EvolveLevels[ship - 1],
+            ClanEmblem: card.ClanEmblem
         );
         return new(room.AddSimulated(player.Id, matchCard), player);
     }
@@ -98,21 +98,25 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
     /// <summary>Chooses new attacks and another flight for each match.</summary>
     public void Prepare(Pilot pilot, Room room, int ships)
     {
-        pilot.Attacks = new(pilot.Rival);
+        pilot.Attacks = new(pilot.Player);
         pilot.Flight = ChooseFlight(pilot, room, ships);
     }
 
     /// <summary>
     /// Returns a flight that is about as good as the opponent's latest matches. A new player's first opponent is easy.
     /// </summary>
-    Flight ChooseFlight(Pilot pilot, Room room, int ships)
+    RecordedFlight ChooseFlight(Pilot pilot, Room room, int ships)
     {
         const double NormalForm = 0.5;
-        Room.Seat? opponent = Waiting(room);
-        if (opponent != null && room.Match?.Terms.kind == PVPType.PvP1vs1 && results.Read(opponent.Id).Count == 0)
-            return Flight.FirstOpponent;
-        double form = opponent == null ? NormalForm : results.FormOf(opponent.Id);
-        double rank = ArenaDifficulty.RankFor(form, room.Match?.Terms.wins ?? 0);
-        return Flight.PickByRank(rank, pilot.Rival.Card.c, ships);
+        Room.Seat? opponent = FindRealPlayer(room);
+        if (
+            opponent != null
+            && room.Match?.Terms.Kind == MatchKind.PvP1vs1
+            && results.Read(opponent.PlayerId).Count == 0
+        )
+            return RecordedFlight.FirstOpponent;
+        double form = opponent == null ? NormalForm : results.RecentRankOf(opponent.PlayerId);
+        double rank = ArenaDifficulty.RankFor(form, room.Match?.Terms.ArenaWins ?? 0);
+        return RecordedFlight.PickByRank(rank, pilot.Player.Card.CampaignLevel, ships);
     }
 }

@@ -13,8 +13,8 @@ static class ChangeFormatter
 
     sealed record Word(string Name, Func<int, string>? Read = null);
 
-    static Word As<T>(string name)
-        where T : struct, Enum => new(name, GameNames.Of<T>);
+    static Word EnumWord<T>(string name)
+        where T : struct, Enum => new(name, GameNames.NameOf<T>);
 
     /// <summary>
     /// Fields that a reader does not need: ids that link log entries, and values that another field expresses better.
@@ -46,14 +46,14 @@ static class ChangeFormatter
         ["qi"] = new("quest"),
         ["st"] = new("ship", GameNames.Ship),
         ["di"] = new("drone", GameNames.Drone),
-        ["ei"] = As<ExpertItemId>("item"),
-        ["tg"] = As<TypeRewardAll>("what"),
-        ["at"] = As<ClanAidType>("what"),
-        ["pt"] = As<PVPType>("in"),
-        ["es"] = As<EventCoinSource>("source"),
-        ["ssr"] = As<TransactionSource>("source"),
-        ["ut"] = As<SkinUnlockType>("by"),
-        ["du"] = As<DroneUnlockType>("by"),
+        ["ei"] = EnumWord<ExpertItemId>("item"),
+        ["tg"] = EnumWord<RewardType>("what"),
+        ["at"] = EnumWord<ClanAidType>("what"),
+        ["pt"] = EnumWord<MatchKind>("in"),
+        ["es"] = EnumWord<EventCoinSource>("source"),
+        ["ssr"] = EnumWord<TransactionSource>("source"),
+        ["ut"] = EnumWord<SkinUnlockType>("by"),
+        ["du"] = EnumWord<DroneUnlockType>("by"),
         ["bt"] = Hidden,
         ["td"] = Hidden,
         ["tr"] = Hidden,
@@ -63,21 +63,21 @@ static class ChangeFormatter
         ["clt"] = Hidden,
     };
 
-    static readonly Dictionary<(string Change, string Name), Word> Special = new()
+    static readonly Dictionary<(string Change, string Name), Word> WordsByChangeAndField = new()
     {
-        [("ObtainCrystal", "sr")] = As<CollectCrystal>("source"),
-        [("SpendCrystal", "sr")] = As<SpendCrystal>("for"),
-        [("ObtainPiece", "sr")] = As<PieceSource>("source"),
-        [("SpendPiece", "sr")] = As<PieceSource>("for"),
-        [("ObtainChest", "sr")] = As<CollectChest>("source"),
-        [("ObtainChest", "ct")] = As<TypeChest>("what"),
-        [("OpenChest", "ct")] = As<TypeChest>("what"),
-        [("OpenChestSS", "ct")] = As<TypeChest>("what"),
-        [("BuyChest", "ct")] = As<TypeChest>("what"),
-        [("OpenChest", "sr")] = As<TypeOpenChest>("by"),
-        [("OpenChestSS", "sr")] = As<TypeOpenChest>("by"),
-        [("ObtainTalent", "ti")] = As<TalentID>("talent"),
-        [("ObtainTalent", "sr")] = As<TalentSource>("source"),
+        [("ObtainCrystal", "sr")] = EnumWord<CrystalSource>("source"),
+        [("SpendCrystal", "sr")] = EnumWord<CrystalUse>("for"),
+        [("ObtainPiece", "sr")] = EnumWord<PieceSource>("source"),
+        [("SpendPiece", "sr")] = EnumWord<PieceSource>("for"),
+        [("ObtainChest", "sr")] = EnumWord<ChestSource>("source"),
+        [("ObtainChest", "ct")] = EnumWord<ChestType>("what"),
+        [("OpenChest", "ct")] = EnumWord<ChestType>("what"),
+        [("OpenChestSS", "ct")] = EnumWord<ChestType>("what"),
+        [("BuyChest", "ct")] = EnumWord<ChestType>("what"),
+        [("OpenChest", "sr")] = EnumWord<ChestOpening>("by"),
+        [("OpenChestSS", "sr")] = EnumWord<ChestOpening>("by"),
+        [("ObtainTalent", "ti")] = EnumWord<TalentId>("talent"),
+        [("ObtainTalent", "sr")] = EnumWord<TalentSource>("source"),
         [("ObtainPilot", "pi")] = new("pilot", GameNames.Pilot),
         [("ObtainPilot", "sr")] = new(
             "source",
@@ -86,18 +86,19 @@ static class ChangeFormatter
                 {
                     PilotSource.Handle => "gift",
                     PilotSource.Mini => "mini event",
-                    _ => GameNames.Of<PilotSource>(source),
+                    _ => GameNames.NameOf<PilotSource>(source),
                 }
         ),
-        [("ObtainExpertItem", "sr")] = As<ItemSource>("source"),
-        [("SendSaveData", "sr")] = As<SendSaveReason>("because of"),
+        [("ObtainExpertItem", "sr")] = EnumWord<ItemSource>("source"),
+        [("SendSaveData", "sr")] = EnumWord<SaveUploadReason>("because of"),
         [("GetSaveData", "sr")] = new(
             "taken",
-            static reason => (GetSaveReason)reason == GetSaveReason.UserAccepts ? "by choice" : "by itself"
+            static reason =>
+                (SaveReplacementReason)reason == SaveReplacementReason.UserAccepts ? "by choice" : "by itself"
         ),
-        [("UnlockShip", "rt")] = As<ResourceType>("for"),
-        [("UnlockDrone", "rt")] = As<ResourceType>("for"),
-        [("UpgradeDrone", "rt")] = As<ResourceType>("for"),
+        [("UnlockShip", "rt")] = EnumWord<ResourceType>("for"),
+        [("UnlockDrone", "rt")] = EnumWord<ResourceType>("for"),
+        [("UpgradeDrone", "rt")] = EnumWord<ResourceType>("for"),
         [("UpgradeShipSkin", "ss")] = new("firepower"),
         [("UpgradeDroneSkin", "ds")] = new("firepower"),
         [("SpinEndGame", "st")] = new("wheel"),
@@ -105,12 +106,12 @@ static class ChangeFormatter
         [("EvolveShip", "se")] = new("stage"),
         [("IapDone", "it")] = Hidden,
         [("IapDone", "co")] = Hidden,
-        [("PlayBoss", "bo")] = As<PlayBossType>("in"),
+        [("PlayBoss", "bo")] = EnumWord<CrystalBossMode>("in"),
         [("Dif", "dt")] = new("to"),
     };
 
     /// <summary>The values come from a game and may be of any kind.</summary>
-    public static string Of(string change, JsonElement values)
+    public static string Describe(string change, JsonElement values)
     {
         JsonProperty[] all = [.. values.EnumerateObject()];
         // The transaction (ssr) names its source more exactly, so it replaces the general source (sr) where it is set.
@@ -126,16 +127,16 @@ static class ChangeFormatter
         return string.Join(
             ", ",
             all.Where(property => property.Name != hidden)
-                .Select(property => Of(change, property))
+                .Select(property => Describe(change, property))
                 .Where(static words => words != "")
                 .Distinct()
         );
     }
 
-    static string Of(string change, JsonProperty property)
+    static string Describe(string change, JsonProperty property)
     {
         Word word =
-            Special.GetValueOrDefault((change, property.Name))
+            WordsByChangeAndField.GetValueOrDefault((change, property.Name))
             ?? Words.GetValueOrDefault(property.Name)
             ?? new(property.Name);
         if (word == Hidden)
@@ -154,7 +155,7 @@ static class ChangeFormatter
     static string RewardOf(JsonProperty reward)
     {
         bool hasId = int.TryParse(reward.Name, CultureInfo.InvariantCulture, out int id);
-        return $"{reward.Value} {(hasId ? GameNames.Of<TypeRewardAll>(id) : reward.Name)}";
+        return $"{reward.Value} {(hasId ? GameNames.NameOf<RewardType>(id) : reward.Name)}";
     }
 
     public static string Shorten(string value, int maxLength) =>

@@ -24,7 +24,7 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
         "Long logs",
     ];
 
-    public IEnumerable<Sheet> Read(Func<string, string> getParameter)
+    public IEnumerable<PageTable> Read(Func<string, string> getParameter)
     {
         if (getParameter("day") is { Length: > 0 } day)
             return [EventsOf(day)];
@@ -41,16 +41,16 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
         ];
     }
 
-    static int PlayersOf(DayReport day) => day.installs + day.returns;
+    static int PlayersOf(DayReport day) => day.Installs + day.ReturningPlayers;
 
     Cell[] Row(string day, DayReport report, int maxPlayers)
     {
         int players = PlayersOf(report);
-        int stars = report.stars.Sum();
+        int stars = report.RatingCounts.Sum();
         string name = DateTime
             .ParseExact(day, "yyyy-MM-dd", CultureInfo.InvariantCulture)
             .ToString("ddd d MMM yyyy", CultureInfo.InvariantCulture);
-        double average = report.stars.Select(static (times, i) => (i + 1.0) * times).Sum() / Math.Max(1, stars);
+        double average = report.RatingCounts.Select(static (times, i) => (i + 1.0) * times).Sum() / Math.Max(1, stars);
         return
         [
             new(
@@ -58,27 +58,27 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
                 Link: "/days?day=" + day
             ),
             new(players.ToString("N0", CultureInfo.InvariantCulture), (double)players / Math.Max(1, maxPlayers)),
-            report.installs,
-            report.returns,
-            report.sessions,
-            report.battles,
-            report.minutes,
-            players == 0 ? 0 : report.minutes / players,
-            report.videos,
-            report.purchases,
+            report.Installs,
+            report.ReturningPlayers,
+            report.Sessions,
+            report.Battles,
+            report.Minutes,
+            players == 0 ? 0 : report.Minutes / players,
+            report.FreeRewards,
+            report.Purchases,
             stars == 0 ? 0 : new Cell(string.Create(CultureInfo.InvariantCulture, $"{average:0.0} ★ from {stars}")),
-            report.stalls,
-            report.longLogs,
+            report.ShortFreezes,
+            report.WaitingChangesReports,
         ];
     }
 
-    Sheet EventsOf(string day)
+    PageTable EventsOf(string day)
     {
         (string Name, int Times)[] events =
         [
             .. statistics
                 .EventsOf(day)
-                .counts.Select(static pair => (pair.Key, pair.Value))
+                .Counts.Select(static pair => (pair.Key, pair.Value))
                 .OrderByDescending(static pair => pair.Value)
                 .ThenBy(static pair => pair.Key, StringComparer.Ordinal),
         ];

@@ -7,7 +7,7 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
 {
     const int MaxMessages = 300;
 
-    public IEnumerable<Sheet> Read(Func<string, string> getParameter) =>
+    public IEnumerable<PageTable> Read(Func<string, string> getParameter) =>
         [
             new(
                 "Words",
@@ -15,8 +15,8 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
                 ["When", "Who", "Player id", "Version", "What"],
                 [
                     .. store
-                        .All<PlayerWords>()
-                        .SelectMany(static player => player.Record.words.Select(word => (player.Id, Word: word)))
+                        .All<PlayerFeedback>()
+                        .SelectMany(static player => player.Record.Messages.Select(word => (player.Id, Word: word)))
                         .OrderByDescending(static message => message.Word.At)
                         .Take(MaxMessages)
                         .Select(message => Row(message.Id, message.Word)),
@@ -24,7 +24,7 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
             ),
         ];
 
-    Cell[] Row(string player, PlayerWords.Word message) =>
+    Cell[] Row(string player, PlayerFeedback.Word message) =>
         [
             message.At.ToString("d MMM HH:mm", CultureInfo.InvariantCulture),
             cards.NameOf(player),

@@ -36,19 +36,19 @@ static partial class GameNames
             );
     }
 
-    static string Of(string key, string kind, int number) => Texts.GetValueOrDefault(key) ?? Numbered(kind, number);
+    static string NameOf(string key, string kind, int number) => Texts.GetValueOrDefault(key) ?? Numbered(kind, number);
 
     static string Numbered(string kind, int number) => string.Create(CultureInfo.InvariantCulture, $"{kind} {number}");
 
-    public static string Ship(int ship) => Of($"txt_ship{ship}_skin0", "ship", ship);
+    public static string Ship(int ship) => NameOf($"txt_ship{ship}_skin0", "ship", ship);
 
-    public static string Drone(int drone) => Of($"txt_drone{drone}", "drone", drone);
+    public static string Drone(int drone) => NameOf($"txt_drone{drone}", "drone", drone);
 
     public static string Pilot(int pilot) =>
         pilot > 0 && pilot <= Pilots.Length ? Pilots[pilot - 1] : Numbered("pilot", pilot);
 
     /// <summary>Turns a name from the code into plain words: "GiftCode" and "GIFT_CODE" become "gift code".</summary>
-    public static string Of<T>(int value)
+    public static string NameOf<T>(int value)
         where T : struct, Enum =>
         Enum.IsDefined((T)(object)value)
             ? ToWords(((T)(object)value).ToString())

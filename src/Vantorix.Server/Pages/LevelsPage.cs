@@ -22,12 +22,12 @@ sealed class LevelsPage(GameStatistics statistics)
         "Where battles are lost",
     ];
 
-    public IEnumerable<Sheet> Read(Func<string, string> getParameter)
+    public IEnumerable<PageTable> Read(Func<string, string> getParameter)
     {
-        IReadOnlyList<LevelFare> levels = statistics.Levels(getParameter("month"), out string[] months);
-        LevelFare[] hardest =
+        IReadOnlyList<LevelStatistics> levels = statistics.Levels(getParameter("month"), out string[] months);
+        LevelStatistics[] hardest =
         [
-            .. levels.Where(static stats => stats.tries >= MinTries).OrderBy(ShareWon).Take(HardestShown),
+            .. levels.Where(static stats => stats.TryCount >= MinTries).OrderBy(ShareWon).Take(HardestShown),
         ];
         if (levels.Count > HardestShown && hardest.Length > 0)
             yield return new(
@@ -54,25 +54,25 @@ sealed class LevelsPage(GameStatistics statistics)
             );
     }
 
-    static double ShareWon(LevelFare stats) => (double)stats.wins / Math.Max(1, stats.tries);
+    static double ShareWon(LevelStatistics stats) => (double)stats.WinCount / Math.Max(1, stats.TryCount);
 
-    static Cell[] Row(LevelFare stats)
+    static Cell[] Row(LevelStatistics stats)
     {
-        int lost = stats.ends.Sum();
-        double triesUntilFirstWin = (double)stats.triesOfFirstWins / Math.Max(1, stats.firstWins);
+        int lost = stats.DefeatsByWave.Sum();
+        double triesUntilFirstWin = (double)stats.TriesUntilFirstWins / Math.Max(1, stats.FirstWinCount);
         return
         [
-            stats.level,
-            Difficulties[stats.difficulty],
-            stats.tries,
+            stats.Level,
+            Difficulties[stats.Difficulty],
+            stats.TryCount,
             Cell.Percent(Math.Min(1, ShareWon(stats))),
-            stats.firstWins == 0 ? 0 : triesUntilFirstWin.ToString("0.0", CultureInfo.InvariantCulture),
-            Math.Max(0, stats.tries - stats.wins - lost),
-            lost == 0 ? 0 : EndsOf(stats.ends, lost),
+            stats.FirstWinCount == 0 ? 0 : triesUntilFirstWin.ToString("0.0", CultureInfo.InvariantCulture),
+            Math.Max(0, stats.TryCount - stats.WinCount - lost),
+            lost == 0 ? 0 : DefeatsCell(stats.DefeatsByWave, lost),
         ];
     }
 
-    static Cell EndsOf(int[] ends, int lost)
+    static Cell DefeatsCell(int[] ends, int lost)
     {
         int maxLosses = ends.Max();
         int worstWave = Array.IndexOf(ends, maxLosses);

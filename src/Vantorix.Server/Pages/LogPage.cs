@@ -9,29 +9,29 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
     const int MaxChanges = 200;
     const int MaxRowLength = 400;
 
-    public IEnumerable<Sheet> Read(Func<string, string> getParameter)
+    public IEnumerable<PageTable> Read(Func<string, string> getParameter)
     {
         if (getParameter("id") is not { Length: > 0 } id)
             yield break;
-        string player = PlayerIds.Find(store, id);
-        List<UpdateProfileMessage> changes = store.Get<ProfileLog>(player).messages;
+        string player = PlayerIds.Resolve(store, id);
+        List<ProfileChange> changes = store.Get<ProfileLog>(player).Changes;
         string name = cards.NameOf(player);
-        UpdateProfileMessage[] latest =
+        ProfileChange[] latest =
         [
-            .. changes.Where(static change => change.m != Possessions.SnapshotName).Reverse().Take(MaxChanges),
+            .. changes.Where(static change => change.Kind != Possessions.SnapshotName).Reverse().Take(MaxChanges),
         ];
-        if (store.Find<ProfileCorrection>(player) is { data: not "" } correction)
+        if (store.Find<ProfileCorrection>(player) is { TotalsJson: not "" } correction)
             yield return new(
                 "Pending correction",
-                settings.Of(player).sOW
+                settings.Of(player).CanServerCorrect
                     ? "The game applies it after the player's next change outside a battle."
                     : "It is not sent until \"sOW\" is true in ProfileLog.json, or in Players.json for this player only.",
                 ["Correction"],
                 [
-                    [correction.data],
+                    [correction.TotalsJson],
                 ]
             );
-        if (changes.FindLast(static change => change.m == Possessions.SnapshotName) is { } snapshot)
+        if (changes.FindLast(static change => change.Kind == Possessions.SnapshotName) is { } snapshot)
             yield return Possessions.Read(snapshot);
         yield return new(
             name == "" ? "One player" : name,
@@ -41,29 +41,29 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
         );
     }
 
-    static Cell[] Row(UpdateProfileMessage change) =>
+    static Cell[] Row(ProfileChange change) =>
         [
-            Cell.TimeOf(change.t).ToString("d MMM HH:mm:ss", CultureInfo.InvariantCulture),
-            GameNames.ToWords(change.m),
-            change.c,
-            change.s,
-            change.av == 0 ? "·" : (change.av / 100.0).ToString("0.0#", CultureInfo.InvariantCulture),
+            Cell.TimeOf(change.Time).ToString("d MMM HH:mm:ss", CultureInfo.InvariantCulture),
+            GameNames.ToWords(change.Kind),
+            change.CampaignLevel,
+            change.Session,
+            change.GameVersion == 0 ? "·" : (change.GameVersion / 100.0).ToString("0.0#", CultureInfo.InvariantCulture),
             ChangeFormatter.Shorten(ValuesOf(change), MaxRowLength),
         ];
 
     /// <summary>The text comes from a game and may not be valid JSON.</summary>
-    static string ValuesOf(UpdateProfileMessage change)
+    static string ValuesOf(ProfileChange change)
     {
         try
         {
-            using JsonDocument values = JsonDocument.Parse(change.v);
+            using JsonDocument values = JsonDocument.Parse(change.DetailsJson);
             return values.RootElement.ValueKind == JsonValueKind.Object
-                ? ChangeFormatter.Of(change.m, values.RootElement)
-                : change.v;
+                ? ChangeFormatter.Describe(change.Kind, values.RootElement)
+                : change.DetailsJson;
         }
         catch (JsonException)
         {
-            return change.v;
+            return change.DetailsJson;
         }
     }
 }

@@ -6,15 +6,15 @@ namespace Vantorix.Server;
 /// <param name="Sheets">
 /// Builds the tables. Its argument returns a query parameter by name, or an empty text if it is missing.
 /// </param>
-/// <param name="Asks">
+/// <param name="SearchParameter">
 /// Name of the query parameter for which the page has an input field, if any. <paramref name="Hint"/> is the field's
 /// placeholder.
 /// </param>
 sealed record OwnerPage(
     string Path,
     string Title,
-    Func<Func<string, string>, IEnumerable<Sheet>> Sheets,
-    string Asks = "",
+    Func<Func<string, string>, IEnumerable<PageTable>> Sheets,
+    string SearchParameter = "",
     string Hint = ""
 )
 {
@@ -30,7 +30,7 @@ sealed record OwnerPage(
         return text.ReadToEnd();
     }
 
-    public IResult Show(HttpRequest request, IReadOnlyCollection<Sheet> sheets, IEnumerable<OwnerPage> pages)
+    public IResult Show(HttpRequest request, IReadOnlyCollection<PageTable> sheets, IEnumerable<OwnerPage> pages)
     {
         if (!request.Headers.Accept.ToString().Contains("text/html", StringComparison.Ordinal))
             return Results.Text(string.Join('\n', sheets.Select(static sheet => sheet.ToText())));
@@ -42,9 +42,9 @@ sealed record OwnerPage(
             pages.Select(page => $"<a href=\"{page.Path}\"{(page == this ? " class=here" : "")}>{page.Title}</a>")
         );
         string field =
-            Asks == ""
+            SearchParameter == ""
                 ? ""
-                : $"<section><form><input name=\"{Asks}\" value=\"{WebUtility.HtmlEncode(request.Query[Asks])}\" placeholder=\"{Hint}\" autofocus><button>Search</button></form></section>";
+                : $"<section><form><input name=\"{SearchParameter}\" value=\"{WebUtility.HtmlEncode(request.Query[SearchParameter])}\" placeholder=\"{Hint}\" autofocus><button>Search</button></form></section>";
         return Results.Content(
             $"""
             <!doctype html><html lang=en><meta charset=utf-8><meta name=viewport content="width=device-width"><title>Vantorix · {Title}</title><style>{Style}</style>

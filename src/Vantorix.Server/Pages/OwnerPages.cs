@@ -15,22 +15,22 @@ static class OwnerPages
         GameStatistics statistics = Get<GameStatistics>();
         OwnerPage[] pages =
         [
-            new(Doors.Days, "Days", new DaysPage(statistics, Get<ServerClock>()).Read),
-            new(Doors.Levels, "Levels", new LevelsPage(statistics).Read),
-            new(Doors.Words, "Words", new FeedbackPage(store, cards).Read),
-            new(Doors.Complaints, "Reports", new ReportsPage(store, cards).Read),
+            new(ServerEndpoints.DaysPage, "Days", new DaysPage(statistics, Get<ServerClock>()).Read),
+            new(ServerEndpoints.LevelsPage, "Levels", new LevelsPage(statistics).Read),
+            new(ServerEndpoints.FeedbackPage, "Words", new FeedbackPage(store, cards).Read),
+            new(ServerEndpoints.ComplaintsPage, "Reports", new ReportsPage(store, cards).Read),
             new(
-                Doors.Players,
+                ServerEndpoints.Players,
                 "Players",
-                new PlayersPage(store, cards, Get<ClanBook>(), Get<Bans>()).Read,
-                Asks: "name",
+                new PlayersPage(store, cards, Get<ClanRegistry>(), Get<Bans>()).Read,
+                SearchParameter: "name",
                 Hint: "Part of a name"
             ),
             new(
-                Doors.Log,
+                ServerEndpoints.LogPage,
                 "One player",
                 new LogPage(store, cards, Get<EffectiveSettings>()).Read,
-                Asks: "id",
+                SearchParameter: "id",
                 Hint: "Player id, from the page Players"
             ),
         ];
@@ -38,7 +38,7 @@ static class OwnerPages
         PagesKey pagesKey = Get<PagesKey>();
         TurnQueue turns = Get<TurnQueue>();
         app.MapPost(
-            Doors.Pages,
+            ServerEndpoints.OwnerPages,
             async context =>
             {
                 IResult result = await pagesKey.LogIn(context).ConfigureAwait(false);
@@ -55,7 +55,7 @@ static class OwnerPages
                     IResult result = PagesKey.Refuse();
                     if (ownerKey.IsIn(request) || pagesKey.IsLoggedIn(request))
                     {
-                        Sheet[] sheets = await turns
+                        PageTable[] sheets = await turns
                             .Run(() => page.Sheets(parameter => request.Query[parameter].ToString()).ToArray())
                             .ConfigureAwait(false);
                         result = page.Show(request, sheets, pages);

@@ -21,7 +21,7 @@ public sealed class PagesKey
             Path.Combine(folder, LoginPageFile),
             $"""
             <!doctype html><meta charset=utf-8><title>Vantorix</title>
-            <form method=post action="http://localhost:{port}{Doors.Pages}"><input type=hidden name={Field} value={key}><button>Open the statistics</button></form>
+            <form method=post action="http://localhost:{port}{ServerEndpoints.OwnerPages}"><input type=hidden name={Field} value={key}><button>Open the statistics</button></form>
             <script>document.forms[0].submit()</script>
             """
         );
@@ -45,6 +45,6 @@ public sealed class PagesKey
         if (!IsKey(form[Field]))
             return Refuse();
         context.Response.Cookies.Append(Cookie, key, new() { HttpOnly = true, SameSite = SameSiteMode.Lax });
-        return Results.Redirect(Doors.Days);
+        return Results.Redirect(ServerEndpoints.DaysPage);
     }
 }

@@ -6,13 +6,13 @@ namespace Vantorix.Server;
 /// Page that finds players by name, and shows their ids, clans and bans. Without a name it lists all banned players and
 /// some others.
 /// </summary>
-sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans bans)
+sealed class PlayersPage(Store store, PlayerCards cards, ClanRegistry clans, Bans bans)
 {
     const int MaxPlayers = 200;
 
     static readonly string[] Headings = ["Who", "Player id", "Level", "Country", "Clan", "Banned from", "Until"];
 
-    public IEnumerable<Sheet> Read(Func<string, string> getParameter)
+    public IEnumerable<PageTable> Read(Func<string, string> getParameter)
     {
         string name = getParameter("name").Trim();
         Dictionary<string, PlayerBan> banned = bans.All.ToDictionary(static ban => ban.Player, static ban => ban.Ban);
@@ -29,21 +29,21 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanBook clans, Bans ba
             Headings,
             [
                 .. store
-                    .Search<UserScore>(nameof(UserScore.n), name, MaxPlayers)
-                    .OrderByDescending(static player => player.Record.c)
+                    .Search<PlayerScore>(nameof(PlayerScore.Name), name, MaxPlayers)
+                    .OrderByDescending(static player => player.Record.CampaignLevel)
                     .Select(player => Row(player.Id, player.Record, banned.GetValueOrDefault(player.Id))),
             ]
         );
     }
 
-    Cell[] Row(string id, UserScore? card, PlayerBan? ban) =>
+    Cell[] Row(string id, PlayerScore? card, PlayerBan? ban) =>
         [
             cards.NameOf(id) is { Length: > 0 } name ? name : "(no name)",
             new(id, Link: "/log?id=" + Uri.EscapeDataString(id)),
-            card?.c ?? 0,
-            card?.idCountry ?? "",
-            clans.Find(clans.GetMate(id).member.clanId) is { } clan ? $"{clan.info.clanId}: {clan.info.name}" : "",
-            ban?.from.ToString() ?? "",
-            ban?.until.ToString("d MMM yyyy", CultureInfo.InvariantCulture) ?? "",
+            card?.CampaignLevel ?? 0,
+            card?.CountryCode ?? "",
+            clans.Find(clans.GetMate(id).Member.ClanId) is { } clan ? $"{clan.Info.Id}: {clan.Info.Name}" : "",
+            ban?.BannedFeatures.ToString() ?? "",
+            ban?.Until.ToString("d MMM yyyy", CultureInfo.InvariantCulture) ?? "",
         ];
 }

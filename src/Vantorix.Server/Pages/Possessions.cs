@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 static class Possessions
 {
     /// <summary>Name of the log entry that contains it.</summary>
-    public const string SnapshotName = ProfileLogRequests.Snapshot;
+    public const string SnapshotName = ProfileLogRequests.SnapshotKind;
 
     static readonly (string Name, string What)[] Counts =
     [
@@ -24,21 +24,21 @@ static class Possessions
 
     static readonly string[] Headings = ["", "What", "Amount or level", "More"];
 
-    public static Sheet Read(UpdateProfileMessage snapshot)
+    public static PageTable Read(ProfileChange snapshot)
     {
         List<Cell[]> rows = [];
         try
         {
-            using JsonDocument values = JsonDocument.Parse(snapshot.v);
+            using JsonDocument values = JsonDocument.Parse(snapshot.DetailsJson);
             rows.AddRange(RowsOf(values.RootElement));
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            rows.Add(["", "Cannot be read", "", ChangeFormatter.Shorten(snapshot.v, MaxRawTextLength)]);
+            rows.Add(["", "Cannot be read", "", ChangeFormatter.Shorten(snapshot.DetailsJson, MaxRawTextLength)]);
         }
         return new(
             "What the player owns",
-            $"As reported by the game on {Cell.TimeOf(snapshot.t).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.",
+            $"As reported by the game on {Cell.TimeOf(snapshot.Time).ToString("d MMM HH:mm", CultureInfo.InvariantCulture)}, when it last started.",
             Headings,
             rows
         );
@@ -56,7 +56,7 @@ static class Possessions
                 && reward.Value.TryGetInt32(out int amount)
                 && amount != 0
             )
-                yield return ["", GameNames.Title(GameNames.Of<TypeRewardAll>(id)), amount, ""];
+                yield return ["", GameNames.Title(GameNames.NameOf<RewardType>(id)), amount, ""];
         }
         IEnumerable<(int Tries, int Level, string Difficulty)> hardest = TriesOf(all)
             .Where(static level => level.Tries > 1)
@@ -91,11 +91,11 @@ static class Possessions
         foreach (JsonElement pilot in List(all, "pl").Where(static pilot => Number(pilot, "lv") > 0))
             yield return ["Pilot", GameNames.Pilot(Number(pilot, "pi")), Number(pilot, "lv"), ""];
         foreach (JsonElement talent in List(all, "tl").Where(static talent => Number(talent, "lv") > 0))
-            yield return ["Talent", NameOf<TalentID>(talent, "ti"), Number(talent, "lv"), ""];
+            yield return ["Talent", NameOf<TalentId>(talent, "ti"), Number(talent, "lv"), ""];
         foreach (JsonElement item in List(all, "xl").Where(static item => Number(item, "lv") >= 0))
             yield return ["Item", NameOf<ExpertItemId>(item, "ei"), Number(item, "lv"), ""];
         foreach (JsonElement chest in List(all, "ch").Where(static chest => Number(chest, "am") > 0))
-            yield return ["Chest", NameOf<TypeChest>(chest, "ct"), Number(chest, "am"), ""];
+            yield return ["Chest", NameOf<ChestType>(chest, "ct"), Number(chest, "am"), ""];
         foreach (JsonElement stone in List(all, "es").Where(static stone => Number(stone, "am") > 0))
             yield return ["Evolve stones", GameNames.Ship(Number(stone, "st")), Number(stone, "am"), ""];
     }
@@ -118,7 +118,7 @@ static class Possessions
 
     /// <summary>Returns the name of an item that is stored as a number.</summary>
     static string NameOf<T>(JsonElement owner, string name)
-        where T : struct, Enum => GameNames.Title(GameNames.Of<T>(Number(owner, name)));
+        where T : struct, Enum => GameNames.Title(GameNames.NameOf<T>(Number(owner, name)));
 
     static string Skins(JsonElement owner)
     {

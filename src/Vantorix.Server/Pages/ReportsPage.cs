@@ -10,11 +10,12 @@ sealed class ReportsPage(Store store, PlayerCards cards)
     /// <summary>In the order of the flags in the request.</summary>
     static readonly string[] Reasons = ["cheats", "offensive name", "insults others", "loses on purpose"];
 
-    public IEnumerable<Sheet> Read(Func<string, string> getParameter)
+    public IEnumerable<PageTable> Read(Func<string, string> getParameter)
     {
         IEnumerable<(string By, PlayerComplaint What)> all = PlayerComplaint.All(store);
         if (getParameter("id") is { Length: > 0 } id)
-            return all.Where(report => report.What.About == id).SelectMany(report => LinesOf(report.By, report.What));
+            return all.Where(report => report.What.ReportedPlayerId == id)
+                .SelectMany(report => LinesOf(report.By, report.What));
         return
         [
             new(
@@ -23,7 +24,7 @@ sealed class ReportsPage(Store store, PlayerCards cards)
                 ["Who", "Player id", "Reports", "Last", "Why", "Seen"],
                 [
                     .. all.Select(static report => report.What)
-                        .GroupBy(static report => report.About)
+                        .GroupBy(static report => report.ReportedPlayerId)
                         .OrderByDescending(static reports => reports.Count())
                         .Take(MaxPlayers)
                         .Select(Row),
@@ -37,11 +38,11 @@ sealed class ReportsPage(Store store, PlayerCards cards)
     Cell[] Row(IGrouping<string, PlayerComplaint> reports) =>
         [
             NameOf(reports.Key),
-            new(reports.Key, Link: $"{Doors.Complaints}?id={Uri.EscapeDataString(reports.Key)}"),
+            new(reports.Key, Link: $"{ServerEndpoints.ComplaintsPage}?id={Uri.EscapeDataString(reports.Key)}"),
             reports.Count(),
             FormatTime(reports.Max(static report => report.At)),
             WhyOf([.. reports]),
-            string.Join(", ", reports.Select(static report => report.Source).Distinct()),
+            string.Join(", ", reports.Select(static report => report.ScreenName).Distinct()),
         ];
 
     static string WhyOf(params PlayerComplaint[] reports) =>
@@ -55,25 +56,29 @@ sealed class ReportsPage(Store store, PlayerCards cards)
 
     static string FormatTime(DateTime time) => time.ToString("d MMM HH:mm", CultureInfo.InvariantCulture);
 
-    IEnumerable<Sheet> LinesOf(string by, PlayerComplaint report)
+    IEnumerable<PageTable> LinesOf(string by, PlayerComplaint report)
     {
-        Sheet CreateSheet(string title, string about, SaidLine[] lines) =>
+        PageTable CreateSheet(string title, string about, ReportedChatLine[] lines) =>
             new(
                 title,
                 about,
                 ["When", "Who", "What"],
-                [.. lines.Select(line => new Cell[] { FormatTime(Cell.TimeOf(line.time)), NameOf(line.by), line.text })]
+                [
+                    .. lines.Select(line =>
+                        new Cell[] { FormatTime(Cell.TimeOf(line.Time)), NameOf(line.SenderId), line.Text }
+                    ),
+                ]
             );
         yield return CreateSheet(
-            $"{NameOf(by)} about {NameOf(report.About)}",
+            $"{NameOf(by)} about {NameOf(report.ReportedPlayerId)}",
             $"{FormatTime(report.At)}: {WhyOf(report)}. Messages of the reported player in public or clan chat:",
-            report.Heard
+            report.PublicMessages
         );
-        if (report.Told.Length > 0)
+        if (report.PrivateMessages.Length > 0)
             yield return CreateSheet(
                 "",
                 "Private messages between the two, as sent by the player who reported. They may be forged:",
-                report.Told
+                report.PrivateMessages
             );
     }
 }

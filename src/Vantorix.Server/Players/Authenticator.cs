@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Server;
 
 /// <summary>Unverified sender of a request.</summary>
-public sealed record Claim(string Id, string Device, string Password, Origin From);
+public sealed record UnverifiedCall(string PlayerId, string DeviceId, string Password, Origin Origin);
 
 /// <summary>
 /// Authenticates players. The first request with a new id registers it, and every later one has to prove it.
@@ -15,10 +15,14 @@ public sealed partial class Authenticator(Store store, Limits limits)
 
     /// <summary>Returns null if the sender cannot prove his id. Call it within a turn.</summary>
     /// <exception cref="Refusal">Too many new players come from this network address.</exception>
-    public Call? Authenticate(Claim claim)
+    public Call? Authenticate(UnverifiedCall claim)
     {
         (string id, string device, string password, Origin from) = claim;
-        if (!IsValidId(id) || !Name().IsMatch(device) || password.Length is < MinPasswordLength or > MaxPasswordLength)
+        if (
+            !IsValidId(id)
+            || !IdPattern().IsMatch(device)
+            || password.Length is < MinPasswordLength or > MaxPasswordLength
+        )
             return null;
         if (store.Find<Credentials>(id) is { } known)
             return known.Accepts(password) ? new Call(id, device, from) : null;
@@ -33,8 +37,8 @@ public sealed partial class Authenticator(Store store, Limits limits)
     }
 
     /// <summary>Whether a player may have this id.</summary>
-    public static bool IsValidId(string id) => Name().IsMatch(id) && !SimulatedPlayer.IsSimulated(id);
+    public static bool IsValidId(string id) => IdPattern().IsMatch(id) && !SimulatedPlayer.IsSimulated(id);
 
     [GeneratedRegex(@"^[A-Za-z0-9_-]{4,64}\z")]
-    private static partial Regex Name();
+    private static partial Regex IdPattern();
 }

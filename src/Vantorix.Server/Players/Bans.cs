@@ -1,10 +1,15 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>What the operator has banned a player from, and until when.</summary>
 public sealed class PlayerBan
 {
-    public BFlag from;
-    public DateTime until;
+    [JsonPropertyName("from")]
+    public ClosableFeatures BannedFeatures;
+
+    [JsonPropertyName("until")]
+    public DateTime Until;
 }
 
 /// <summary>
@@ -14,12 +19,16 @@ public sealed class PlayerBan
 public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, EffectiveSettings settings)
 {
     /// <summary>Returns what is closed to a player, whether for everybody or for him alone.</summary>
-    public BFlag Of(string player) =>
-        files.Get<ControlFirebaseDatabase>().Closed()
-        | settings.Of(player).Closed()
-        | (store.Find<PlayerBan>(player) is { } ban && ban.until > clock.UtcNow ? ban.from : BFlag.none);
+    public ClosableFeatures ClosedFeaturesOf(string player) =>
+        files.Get<FeatureSwitches>().FindClosedFeatures()
+        | settings.Of(player).FindClosedFeatures()
+        | (
+            store.Find<PlayerBan>(player) is { } ban && ban.Until > clock.UtcNow
+                ? ban.BannedFeatures
+                : ClosableFeatures.none
+        );
 
-    public bool Has(string player, BFlag any) => (Of(player) & any) != 0;
+    public bool IsBanned(string player, ClosableFeatures any) => (ClosedFeaturesOf(player) & any) != 0;
 
     /// <summary>
     /// Whether a player may send this text in any chat. Players who may not type can still send emoticons and
@@ -27,26 +36,29 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ef
     /// </summary>
     public bool MaySay(string player, string? text)
     {
-        bool isTyped = !FaceLetters.IsFace(text) && !Friends.IsMatchInvitation(text ?? "");
-        return !Has(player, isTyped ? BFlag.typedChat : BFlag.chat);
+        bool isTyped = !EmoticonTexts.IsEmoticon(text) && !Friends.IsMatchInvitation(text ?? "");
+        return !IsBanned(player, isTyped ? ClosableFeatures.typedChat : ClosableFeatures.chat);
     }
 
-    public void Set(string player, BFlag from, DateTime until)
+    public void Set(string player, ClosableFeatures from, DateTime until)
     {
-        if (from == BFlag.none)
+        if (from == ClosableFeatures.none)
         {
             store.Delete<PlayerBan>(player);
             return;
         }
-        if (from.HasFlag(BFlag.chat))
-            from |= BFlag.typedChat;
-        store.Put(player, new PlayerBan { from = from, until = until });
+        if (from.HasFlag(ClosableFeatures.chat))
+            from |= ClosableFeatures.typedChat;
+        store.Put(player, new PlayerBan { BannedFeatures = from, Until = until });
     }
 
     public IEnumerable<(string Player, PlayerBan Ban)> All =>
-        store.All<PlayerBan>().Where(ban => ban.Record.until > clock.UtcNow);
+        store.All<PlayerBan>().Where(ban => ban.Record.Until > clock.UtcNow);
 
     /// <summary>Ids of players who are hidden from leaderboards. There are only a few.</summary>
     public HashSet<string> HiddenFromBoards =>
-        [.. All.Where(static entry => entry.Ban.from.HasFlag(BFlag.leaderboard)).Select(static entry => entry.Player)];
+        [
+            .. All.Where(static entry => entry.Ban.BannedFeatures.HasFlag(ClosableFeatures.leaderboard))
+                .Select(static entry => entry.Player),
+        ];
 }

@@ -9,7 +9,7 @@ public sealed class BoardRequests(
     PlayerCards cards,
     SimulatedPlayers simulatedPlayers,
     SeasonScores seasons
-) : Requests
+) : RequestGroup
 {
     const string World = "world";
     const string Endless = "endless";
@@ -17,59 +17,63 @@ public sealed class BoardRequests(
 
     public UpdateLeaderboardResponse Update(Call call, UpdateLeaderboardRequest request)
     {
-        if (request.score == null)
+        if (request.Score == null)
             throw new Refusal(ReplyStatus.Refused);
-        UserScore? old = cards.Find(call.Id);
-        string oldCountry = old?.idCountry ?? "";
-        UserScore card = cards.Put(call.Id, request.score, old);
-        store.SetScore(World, call.Id, card.a);
-        if (oldCountry != "" && oldCountry != card.idCountry)
-            store.RemoveScore(World + oldCountry, call.Id);
-        if (card.idCountry != "")
-            store.SetScore(World + card.idCountry, call.Id, card.a);
+        PlayerScore? old = cards.Find(call.PlayerId);
+        string oldCountry = old?.CountryCode ?? "";
+        PlayerScore card = cards.Put(call.PlayerId, request.Score, old);
+        store.SetScore(World, call.PlayerId, card.WorldScore);
+        if (oldCountry != "" && oldCountry != card.CountryCode)
+            store.RemoveScore(World + oldCountry, call.PlayerId);
+        if (card.CountryCode != "")
+            store.SetScore(World + card.CountryCode, call.PlayerId, card.WorldScore);
         return new();
     }
 
     public QueryLeaderboardResponse Query(Call call, QueryLeaderboardRequest request)
     {
-        string country = request.global ? "" : request.idCountry;
+        string country = request.IsForAllCountries ? "" : request.CountryCode;
         return new()
         {
-            records = Rows(
-                standings.Top(World + country, Math.Clamp(request.size, 1, MaxRows), r => Score(r, country))
+            Records = Rows(
+                standings.Top(World + country, Math.Clamp(request.RowCount, 1, MaxRows), r => WorldScoreIn(r, country))
             ),
-            rank = Rank(call.Id, country),
-            mine = cards.Find(call.Id),
+            OwnPlace = PlaceText(call.PlayerId, country),
+            OwnScore = cards.Find(call.PlayerId),
         };
     }
 
     /// <summary>Returns the players with the given ids or, without ids, those whom the caller follows.</summary>
-    public QueryLeaderboardResponse QueryFriends(Call call, QueryLeaderboardFriendRequest request) =>
+    public QueryLeaderboardResponse QueryFriends(Call call, QueryFriendLeaderboardRequest request) =>
         new()
         {
-            records =
+            Records =
             [
-                .. (request.fId.Count > 0 ? request.fId : store.Get<FriendBook>(call.Id).follows.ToList())
+                .. (
+                    request.FriendIds.Count > 0
+                        ? request.FriendIds
+                        : store.Get<FriendRecord>(call.PlayerId).Follows.ToList()
+                )
                     .Distinct()
-                    .Take(FriendBook.MaxFollows)
+                    .Take(FriendRecord.MaxFollows)
                     .Select(cards.Find)
-                    .OfType<UserScore>()
-                    .OrderByDescending(static f => f.a)
+                    .OfType<PlayerScore>()
+                    .OrderByDescending(static f => f.WorldScore)
                     .Take(MaxRows),
             ],
-            rank = Rank(call.Id, ""),
-            mine = cards.Find(call.Id),
+            OwnPlace = PlaceText(call.PlayerId, ""),
+            OwnScore = cards.Find(call.PlayerId),
         };
 
-    public GetUserScoreResponse Card(Call call, GetUserScoreRequest request)
+    public GetUserScoreResponse ReadCard(Call call, GetUserScoreRequest request)
     {
-        if (cards.Find(request.id) is not { } user)
+        if (cards.Find(request.PlayerId) is not { } user)
             throw new Refusal(ReplyStatus.Refused);
         return new()
         {
-            user = user,
-            rankGlobal = Rank(user.k, ""),
-            rankCountry = user.idCountry == "" ? "--" : Rank(user.k, user.idCountry),
+            Player = user,
+            GlobalPlace = PlaceText(user.Id, ""),
+            CountryPlace = user.CountryCode == "" ? "--" : PlaceText(user.Id, user.CountryCode),
         };
     }
 
@@ -77,15 +81,26 @@ public sealed class BoardRequests(
     /// Returns the percentage of players who have not passed this level, or who have fewer match points. It never
     /// reaches 100, because the winner himself is one of them.
     /// </summary>
-    public ReadBeatenResponse ReadBeaten(Call call, ReadBeatenRequest request)
+    public ReadBeatenShareResponse ReadBeaten(Call call, ReadBeatenShareRequest request)
     {
-        if (request.points > 0)
+        if (request.MatchPoints > 0)
             return new()
             {
-                beaten = PercentBelow(seasons.BoardOf(), request.points, static rival => rival.Card.pvpPoint),
+                BeatenPercent = PercentBelow(
+                    seasons.BoardNameOf(),
+                    request.MatchPoints,
+                    static rival => rival.Card.MatchPoints
+                ),
             };
-        int nextLevel = Math.Clamp(request.level, 0, PlayerCards.MaxLevel) + 1;
-        return new() { beaten = PercentBelow(World, User.ScoreOf(nextLevel, 0, 0), static rival => rival.Card.a) };
+        int nextLevel = Math.Clamp(request.CampaignLevel, 0, PlayerCards.MaxLevel) + 1;
+        return new()
+        {
+            BeatenPercent = PercentBelow(
+                World,
+                PlayerProfile.WorldScoreOf(nextLevel, 0, 0),
+                static rival => rival.Card.WorldScore
+            ),
+        };
     }
 
     int PercentBelow(string board, long score, Func<SimulatedPlayer, long> simulatedScore)
@@ -98,46 +113,47 @@ public sealed class BoardRequests(
     /// <summary>Only players with a card can be listed.</summary>
     public ReadTopEndlessResponse ReadEndless(Call call, ReadTopEndlessRequest request)
     {
-        if (request.points > 0 && cards.Find(call.Id) != null)
-            store.SetScore(Endless, call.Id, Math.Min(request.points, PlayerCards.MaxEndlessPoints));
-        int place = standings.PlaceOf(Endless, call.Id, static rival => rival.Card.b);
+        if (request.Points > 0 && cards.Find(call.PlayerId) != null)
+            store.SetScore(Endless, call.PlayerId, Math.Min(request.Points, PlayerCards.MaxEndlessPoints));
+        int place = standings.PlaceOf(Endless, call.PlayerId, static rival => rival.Card.EndlessPoints);
         return new()
         {
-            records =
+            Records =
             [
                 .. standings
-                    .Top(Endless, Math.Clamp(request.size, 1, MaxRows), static rival => rival.Card.b)
+                    .Top(Endless, Math.Clamp(request.RowCount, 1, MaxRows), static rival => rival.Card.EndlessPoints)
                     .Select(RowOf)
-                    .OfType<TournamentAllScore>(),
+                    .OfType<TournamentTotalScore>(),
             ],
-            rank = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
-            players = standings.Count(Endless, static rival => rival.Card.b),
+            OwnPlace = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
+            PlayerCount = standings.Count(Endless, static rival => rival.Card.EndlessPoints),
         };
     }
 
-    TournamentAllScore? RowOf(Place place) =>
+    TournamentTotalScore? RowOf(Place place) =>
         cards.Find(place.Id) is { } card
             ? new()
             {
-                id = place.Id,
-                userId = place.Id,
-                nickname = card.n,
-                countryCode = card.idCountry,
-                ava = card.offlineAvatar,
-                score = (int)place.Score,
+                Id = place.Id,
+                UserId = place.Id,
+                PlayerName = card.Name,
+                CountryCode = card.CountryCode,
+                Avatar = card.Avatar,
+                Score = (int)place.Score,
             }
             : null;
 
-    static long Score(SimulatedPlayer rival, string country) =>
-        country == "" || rival.Card.idCountry == country ? rival.Card.a : 0;
+    static long WorldScoreIn(SimulatedPlayer rival, string country) =>
+        country == "" || rival.Card.CountryCode == country ? rival.Card.WorldScore : 0;
 
-    string Rank(string id, string country)
+    string PlaceText(string id, string country)
     {
         int place = simulatedPlayers.Find(id) is { } rival
-            ? standings.PlaceOf(World + country, rival, r => Score(r, country))
-            : standings.PlaceOf(World + country, id, r => Score(r, country));
+            ? standings.PlaceOf(World + country, rival, r => WorldScoreIn(r, country))
+            : standings.PlaceOf(World + country, id, r => WorldScoreIn(r, country));
         return place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture);
     }
 
-    List<UserScore> Rows(IEnumerable<Place> places) => [.. places.Select(p => cards.Find(p.Id)).OfType<UserScore>()];
+    List<PlayerScore> Rows(IEnumerable<Place> places) =>
+        [.. places.Select(p => cards.Find(p.Id)).OfType<PlayerScore>()];
 }

@@ -1,18 +1,26 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>A player's report about another player, for the operator.</summary>
 public sealed class PlayerComplaint
 {
     public DateTime At;
-    public string About = "";
-    public string Source = "";
+
+    [JsonPropertyName("About")]
+    public string ReportedPlayerId = "";
+
+    [JsonPropertyName("Source")]
+    public string ScreenName = "";
     public int[] Reasons = [];
 
     /// <summary>What the reported player has said in the world and clan channels, as recorded by the server.</summary>
-    public SaidLine[] Heard = [];
+    [JsonPropertyName("Heard")]
+    public ReportedChatLine[] PublicMessages = [];
 
     /// <summary>Private messages between the two, as sent by the reporting player. They prove nothing.</summary>
-    public SaidLine[] Told = [];
+    [JsonPropertyName("Told")]
+    public ReportedChatLine[] PrivateMessages = [];
 
     /// <summary>Returns all reports with the ids of the players who made them, newest first.</summary>
     public static IEnumerable<(string By, PlayerComplaint What)> All(Store store) =>
@@ -23,36 +31,43 @@ public sealed class PlayerComplaint
 }
 
 /// <summary>Each player has one report about each other player. A new one replaces it.</summary>
-sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock, ChatChannels talks, ClanBook clans)
-    : Requests
+sealed class ComplaintRequests(
+    Store store,
+    PlayerCards cards,
+    ServerClock clock,
+    ChatChannels talks,
+    ClanRegistry clans
+) : RequestGroup
 {
     const int MaxSourceLength = 30;
     const int MaxLineLength = 500;
 
-    public UserReportOthersRespone Report(Call call, UserReportOthersRequest request)
+    public ReportPlayerResponse Report(Call call, ReportPlayerRequest request)
     {
         bool isValid =
-            request.victimId != call.Id
-            && cards.Find(request.victimId) != null
-            && request.reasons.Length == UserReportOthersRequest.Reasons
-            && request.reasons.All(static reason => reason is 0 or 1)
-            && request.reasons.Contains(1);
+            request.ReportedPlayerId != call.PlayerId
+            && cards.Find(request.ReportedPlayerId) != null
+            && request.Reasons.Length == ReportPlayerRequest.ReasonCount
+            && request.Reasons.All(static reason => reason is 0 or 1)
+            && request.Reasons.Contains(1);
         if (!isValid)
             throw new Refusal(ReplyStatus.Refused);
         store.Put(
-            $"{request.victimId}/{call.Id}",
+            $"{request.ReportedPlayerId}/{call.PlayerId}",
             new PlayerComplaint
             {
                 At = clock.UtcNow,
-                About = request.victimId,
-                Source = PlayerCards.CleanName(request.source, MaxSourceLength),
-                Reasons = request.reasons,
-                Heard = PublicMessagesOf(request.victimId, call.Id),
-                Told =
+                ReportedPlayerId = request.ReportedPlayerId,
+                ScreenName = PlayerCards.CleanName(request.ScreenName, MaxSourceLength),
+                Reasons = request.Reasons,
+                PublicMessages = PublicMessagesOf(request.ReportedPlayerId, call.PlayerId),
+                PrivateMessages =
                 [
                     .. request
-                        .talk.Where(line => line.by == call.Id || line.by == request.victimId)
-                        .TakeLast(UserReportOthersRequest.MostLines)
+                        .ChatLines.Where(line =>
+                            line.SenderId == call.PlayerId || line.SenderId == request.ReportedPlayerId
+                        )
+                        .TakeLast(ReportPlayerRequest.MaxChatLines)
                         .Select(Clean),
                 ],
             }
@@ -60,31 +75,31 @@ sealed class ComplaintRequests(Store store, PlayerCards cards, ServerClock clock
         return new();
     }
 
-    SaidLine[] PublicMessagesOf(string victim, string listener)
+    ReportedChatLine[] PublicMessagesOf(string victim, string listener)
     {
-        IEnumerable<ChatReceipt> lines = talks.In(ChatChannels.World);
-        if (clans.Find(clans.GetMate(listener).member.clanId) is { } clan)
-            lines = lines.Concat(talks.In(ChatChannels.ChannelOf(clan)));
+        IEnumerable<ChatMessage> lines = talks.MessagesIn(ChatChannels.World);
+        if (clans.Find(clans.GetMate(listener).Member.ClanId) is { } clan)
+            lines = lines.Concat(talks.MessagesIn(ChatChannels.ChannelOf(clan)));
         return
         [
             .. lines
-                .Where(line => line.fK == victim)
-                .OrderBy(static line => line.ti)
-                .TakeLast(UserReportOthersRequest.MostLines)
-                .Select(static line => new SaidLine
+                .Where(line => line.SenderId == victim)
+                .OrderBy(static line => line.Time)
+                .TakeLast(ReportPlayerRequest.MaxChatLines)
+                .Select(static line => new ReportedChatLine
                 {
-                    by = line.fK,
-                    time = line.ti,
-                    text = line.t,
+                    SenderId = line.SenderId,
+                    Time = line.Time,
+                    Text = line.Text,
                 }),
         ];
     }
 
-    static SaidLine Clean(SaidLine line) =>
+    static ReportedChatLine Clean(ReportedChatLine line) =>
         new()
         {
-            by = line.by,
-            time = line.time,
-            text = PlayerCards.CleanMessage(line.text, MaxLineLength),
+            SenderId = line.SenderId,
+            Time = line.Time,
+            Text = PlayerCards.CleanMessage(line.Text, MaxLineLength),
         };
 }

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
@@ -12,7 +13,8 @@ public sealed class Credentials
     /// Password hashes, newest last. A device may have several, because the response that brought one can be lost or
     /// overtaken.
     /// </summary>
-    public List<string> keys = [];
+    [JsonPropertyName("keys")]
+    public List<string> PasswordHashes = [];
 
     public static string Hash(string password) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(password)));
@@ -21,15 +23,15 @@ public sealed class Credentials
     {
         byte[] given = Encoding.ASCII.GetBytes(Hash(password));
         bool accepts = false;
-        foreach (string key in keys)
+        foreach (string key in PasswordHashes)
             accepts |= CryptographicOperations.FixedTimeEquals(given, Encoding.ASCII.GetBytes(key));
         return accepts;
     }
 
     public void Add(string password)
     {
-        if (keys.Count >= MaxPasswords)
-            keys.RemoveAt(0);
-        keys.Add(Hash(password));
+        if (PasswordHashes.Count >= MaxPasswords)
+            PasswordHashes.RemoveAt(0);
+        PasswordHashes.Add(Hash(password));
     }
 }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>A message from the operator to all players, with an optional link to a web page.</summary>
@@ -5,22 +7,23 @@ public sealed class Notice
 {
     public string Text { get; set; } = "";
 
+    [JsonPropertyName("Page")]
     [WebPage]
-    public string Page { get; set; } = "";
+    public string Url { get; set; } = "";
 }
 
-public sealed class NoticeRequests(SettingsFiles files) : Requests
+public sealed class NoticeRequests(SettingsFiles files) : RequestGroup
 {
     public GetMessageResponse Read(Call call, GetMessageRequest request)
     {
-        Notice notice = files.Get<ControlFirebaseDatabase>().isMessage != 0 ? files.Get<Notice>() : new();
+        Notice notice = files.Get<FeatureSwitches>().OperatorMessages != 0 ? files.Get<Notice>() : new();
         return new()
         {
-            data = new()
+            OperatorMessage = new()
             {
                 Content = notice.Text,
-                Url = notice.Page,
-                type = notice.Page == "" ? 0 : 1,
+                LinkUrl = notice.Url,
+                LinkType = notice.Url == "" ? 0 : 1,
             },
         };
     }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>Public cards of all players, real and simulated.</summary>
-public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, ClanBook clans)
+public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, ClanRegistry clans)
 {
     /// <summary>Points for all waves of all endless stages.</summary>
     public const int MaxEndlessPoints = 1_860;
@@ -17,73 +17,74 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     const int MaxPower = 100_000_000;
     const int MaxValue = 100_000;
 
-    const int Ships = 14;
-    const int LaterShips = 4;
-    const int Drones = 10;
-    const int ExpertItems = 24;
-    const int Talents = 13;
+    const int ShipCount = 14;
+    const int LaterShipCount = 4;
+    const int DroneCount = 10;
+    const int ExpertItemCount = 24;
+    const int TalentCount = 13;
 
     bool hasSetClans;
 
-    public UserScore? Find(string id)
+    public PlayerScore? Find(string id)
     {
         if (!hasSetClans)
         {
             clans.SetClanOnCards();
             hasSetClans = true;
         }
-        return simulatedPlayers.Find(id)?.Card ?? store.Find<UserScore>(id);
+        return simulatedPlayers.Find(id)?.Card ?? store.Find<PlayerScore>(id);
     }
 
     /// <summary>Name that games send if the player has not chosen one.</summary>
     const string Nameless = "---";
 
     /// <summary>Returns the player's name, or an empty text if he has none.</summary>
-    public string NameOf(string id) => Find(id)?.n is { } name and not Nameless ? name : "";
+    public string NameOf(string id) => Find(id)?.Name is { } name and not Nameless ? name : "";
 
     /// <summary>Stores the card that a game sends for its player, limited to possible values.</summary>
-    public UserScore Put(string id, UserScore card, UserScore? old)
+    public PlayerScore Put(string id, PlayerScore card, PlayerScore? old)
     {
-        card.k = id;
-        card.n = CleanName(card.n, MaxNameLength);
-        ClanInfo? clan = old == null ? clans.Find(clans.GetMate(id).member.clanId)?.info : null;
-        card.clanName = old?.clanName ?? clan?.name ?? "";
-        card.clanAvatar = old?.clanAvatar ?? clan?.avatar ?? 0;
+        card.Id = id;
+        card.Name = CleanName(card.Name, MaxNameLength);
+        ClanInfo? clan = old == null ? clans.Find(clans.GetMate(id).Member.ClanId)?.Info : null;
+        card.ClanName = old?.ClanName ?? clan?.Name ?? "";
+        card.ClanEmblem = old?.ClanEmblem ?? clan?.Emblem ?? 0;
         // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits
         // or symbols in their names.
-        card.idCountry = card.idCountry.Length <= 8 && card.idCountry.All(char.IsAsciiLetter) ? card.idCountry : "";
-        card.c = Math.Clamp(card.c, 0, MaxLevel);
-        card.d = Math.Clamp(card.d, 0, MaxStars);
-        card.b = Math.Clamp(card.b, 0, MaxEndlessPoints);
-        card.winRate = Math.Clamp(card.winRate, 0, 100);
-        card.a = User.ScoreOf(card.c, card.d, card.b);
-        card.weight = card.a;
-        card.isPro = old is { isPro: true };
-        card.proTitle = old?.proTitle ?? "";
+        card.CountryCode =
+            card.CountryCode.Length <= 8 && card.CountryCode.All(char.IsAsciiLetter) ? card.CountryCode : "";
+        card.CampaignLevel = Math.Clamp(card.CampaignLevel, 0, MaxLevel);
+        card.Stars = Math.Clamp(card.Stars, 0, MaxStars);
+        card.EndlessPoints = Math.Clamp(card.EndlessPoints, 0, MaxEndlessPoints);
+        card.WinPercentage = Math.Clamp(card.WinPercentage, 0, 100);
+        card.WorldScore = PlayerProfile.WorldScoreOf(card.CampaignLevel, card.Stars, card.EndlessPoints);
+        card.LeaderboardScore = card.WorldScore;
+        card.HasTitle = old is { HasTitle: true };
+        card.Title = old?.Title ?? "";
         // These account details are private, and their length is not limited.
-        card.uf = null;
-        card.e = Math.Clamp(card.e, 0, MaxPower);
-        card.f = Math.Clamp(card.f, 0, MaxPower);
-        card.g = Math.Clamp(card.g, 0, MaxPower);
-        card.h = ClampValue(card.h);
-        card.vip = ClampValue(card.vip);
-        card.userLv = ClampValue(card.userLv);
-        card.br = ClampValue(card.br);
-        card.lastSeasonTitle = ClampValue(card.lastSeasonTitle);
-        card.fvShip = ClampValue(card.fvShip);
-        card.fvShipSkin = ClampValue(card.fvShipSkin);
-        card.fvWings = ClampValue(card.fvWings);
-        card.offlineAvatar = ClampValue(card.offlineAvatar);
-        card.pu = ClampValue(card.pu);
-        card.pl = ClampValue(card.pl);
-        card.pu1 = ClampValue(card.pu1);
-        card.pu2 = ClampValue(card.pu2);
-        card.listEvolve = ClampValues(card.listEvolve, Ships);
-        card.listDroneSkin = ClampValues(card.listDroneSkin, Drones);
-        card.listExpertItem = ClampValues(card.listExpertItem, ExpertItems);
-        card.listTalentLevel = ClampValues(card.listTalentLevel, Talents);
-        card.ns = ClampValues(card.ns, LaterShips);
-        card.co = ClampValues(card.co, Ships);
+        card.AccountSummary = null;
+        card.CombatPower = Math.Clamp(card.CombatPower, 0, MaxPower);
+        card.BestShipPower = Math.Clamp(card.BestShipPower, 0, MaxPower);
+        card.BestShipMaxPower = Math.Clamp(card.BestShipMaxPower, 0, MaxPower);
+        card.BestShipIndex = ClampValue(card.BestShipIndex);
+        card.VipLevel = ClampValue(card.VipLevel);
+        card.PlayerLevel = ClampValue(card.PlayerLevel);
+        card.BossRushLevel = ClampValue(card.BossRushLevel);
+        card.LastSeasonTitle = ClampValue(card.LastSeasonTitle);
+        card.FavouriteShip = ClampValue(card.FavouriteShip);
+        card.FavouriteShipSkin = ClampValue(card.FavouriteShipSkin);
+        card.FavouriteWing = ClampValue(card.FavouriteWing);
+        card.Avatar = ClampValue(card.Avatar);
+        card.Captain = ClampValue(card.Captain);
+        card.CaptainLevel = ClampValue(card.CaptainLevel);
+        card.FirstCoPilot = ClampValue(card.FirstCoPilot);
+        card.SecondCoPilot = ClampValue(card.SecondCoPilot);
+        card.EvolveLevels = ClampValues(card.EvolveLevels, ShipCount);
+        card.DroneSkins = ClampValues(card.DroneSkins, DroneCount);
+        card.ExpertItems = ClampValues(card.ExpertItems, ExpertItemCount);
+        card.TalentLevels = ClampValues(card.TalentLevels, TalentCount);
+        card.NewShipLooks = ClampValues(card.NewShipLooks, LaterShipCount);
+        card.ShipCostumes = ClampValues(card.ShipCostumes, ShipCount);
         store.Put(id, card);
         return card;
     }
@@ -91,10 +92,10 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     /// <summary>Sets the title on a player's card. An empty text removes it.</summary>
     public bool SetTitle(string id, string title)
     {
-        if (store.Find<UserScore>(id) is not { } card)
+        if (store.Find<PlayerScore>(id) is not { } card)
             return false;
-        card.proTitle = CleanName(title, MaxNameLength);
-        card.isPro = card.proTitle != "";
+        card.Title = CleanName(title, MaxNameLength);
+        card.HasTitle = card.Title != "";
         store.Put(id, card);
         return true;
     }
@@ -114,14 +115,14 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     /// <summary>Cleans the name of a player or clan: one line without tags and hidden characters.</summary>
     /// <param name="maxLetters">In visible letters, as the input fields count them.</param>
     public static string CleanName(string text, int maxLetters) =>
-        Cut(PlainWords.Name(text, CharsPerLetter * maxLetters), maxLetters);
+        Cut(CleanText.CleanName(text, CharsPerLetter * maxLetters), maxLetters);
 
     /// <summary>
     /// Cleans a message between players. Tags are kept, because games show such messages as plain text.
     /// </summary>
     /// <param name="maxLetters">In visible letters, as the input fields count them.</param>
     public static string CleanMessage(string text, int maxLetters) =>
-        Cut(PlainWords.Of(text, CharsPerLetter * maxLetters), maxLetters);
+        Cut(CleanText.CleanMessage(text, CharsPerLetter * maxLetters), maxLetters);
 
     static string Cut(string clean, int maxLetters) =>
         Fits(clean, maxLetters) ? clean : new StringInfo(clean).SubstringByTextElements(0, maxLetters);

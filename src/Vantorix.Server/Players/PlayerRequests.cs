@@ -1,18 +1,19 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests that every game sends when it starts.</summary>
-public sealed class PlayerRequests(ServerClock clock, Bans bans) : Requests
+public sealed class PlayerRequests(ServerClock clock, Bans bans) : RequestGroup
 {
-    public PingRespone Ping(Call call, PingRequest request) =>
+    public PingResponse Ping(Call call, PingRequest request) =>
         new()
         {
-            id = request.id,
-            ts = clock.UtcMilliseconds,
-            b = bans.Of(call.Id),
+            SequenceNumber = request.SequenceNumber,
+            ServerTime = clock.UtcMilliseconds,
+            ClosedFeatures = bans.ClosedFeaturesOf(call.PlayerId),
         };
 
     /// <summary>Always answers that this version of the game may overwrite the account's save on the server.</summary>
-    public GetEncryptionStatusResponse EncryptionStatus(Call call, GetEncryptionStatusRequest request) => new();
+    public ReadSaveProtectionResponse ReadSaveProtection(Call call, ReadSaveProtectionRequest request) => new();
 
-    public UpdateLastVersionResponse LastVersion(Call call, UpdateLastVersionRequest request) => new() { ok = true };
+    public CheckSaveVersionResponse CheckSaveVersion(Call call, CheckSaveVersionRequest request) =>
+        new() { IsAccepted = true };
 }

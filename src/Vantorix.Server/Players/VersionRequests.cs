@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>Game versions, multiplied by 100: 150 stands for 1.5.</summary>
@@ -7,28 +9,30 @@ public sealed class Versions
     public int Newest { get; set; }
 
     /// <summary>Players with an older version cannot continue.</summary>
-    public int Oldest { get; set; }
+    [JsonPropertyName("Oldest")]
+    public int OldestAllowed { get; set; }
 
     public string Message { get; set; } = "";
 
     /// <summary>Download page of the newest version.</summary>
+    [JsonPropertyName("Page")]
     [WebPage]
-    public string Page { get; set; } = "";
+    public string DownloadPage { get; set; } = "";
 }
 
 /// <summary>Tells games whether they are too old for this server.</summary>
-public sealed class VersionRequests(SettingsFiles files) : Requests
+public sealed class VersionRequests(SettingsFiles files) : RequestGroup
 {
     public CheckVersionResponse Check(Call call, CheckVersionRequest request)
     {
         Versions versions = files.Get<Versions>();
-        bool force = request.appVersion < versions.Oldest;
+        bool force = request.GameVersion < versions.OldestAllowed;
         return new()
         {
-            needUpdate = force || request.appVersion < versions.Newest,
-            force = force,
-            msg = versions.Message,
-            actionLink = versions.Page,
+            ShouldUpdate = force || request.GameVersion < versions.Newest,
+            IsUpdateRequired = force,
+            OperatorMessage = versions.Message,
+            DownloadPage = versions.DownloadPage,
         };
     }
 }

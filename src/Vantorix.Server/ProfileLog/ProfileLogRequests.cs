@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>
@@ -5,28 +7,31 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class ProfileLog
 {
-    public const int MaxMessages = 500;
+    public const int MaxChanges = 500;
     public const int MaxTotalLength = 200_000;
 
     /// <summary>Number of the last message received from each installation.</summary>
-    public Dictionary<string, int> heard = [];
-    public List<UpdateProfileMessage> messages = [];
+    [JsonPropertyName("heard")]
+    public Dictionary<string, int> LastNumberByInstallation = [];
+
+    [JsonPropertyName("messages")]
+    public List<ProfileChange> Changes = [];
 
     /// <summary>
     /// Limits the number and the total length of messages, because the whole log is read and written with each new one.
     /// </summary>
     public void Shorten()
     {
-        int first = messages.Count;
+        int first = Changes.Count;
         int length = 0;
-        while (first > 0 && messages.Count - first < MaxMessages)
+        while (first > 0 && Changes.Count - first < MaxChanges)
         {
-            length += messages[first - 1].v.Length;
+            length += Changes[first - 1].DetailsJson.Length;
             if (length > MaxTotalLength)
                 break;
             first--;
         }
-        messages.RemoveRange(0, first);
+        Changes.RemoveRange(0, first);
     }
 }
 
@@ -36,11 +41,14 @@ public sealed class ProfileLog
 /// </summary>
 public sealed class ProfileCorrection
 {
-    public int number;
-    public string data = "";
+    [JsonPropertyName("number")]
+    public int Number;
+
+    [JsonPropertyName("data")]
+    public string TotalsJson = "";
 }
 
-public sealed class ProfileLogRequests(Store store) : Requests
+public sealed class ProfileLogRequests(Store store) : RequestGroup
 {
     const int MaxMessageLength = 20_000;
     const int MaxMessagesPerRequest = 200;
@@ -49,50 +57,59 @@ public sealed class ProfileLogRequests(Store store) : Requests
     const int MaxInstallationLength = 64;
 
     /// <summary>Name of the message that lists everything the player has. Only the latest one is kept.</summary>
-    internal const string Snapshot = "SyncProfile";
+    internal const string SnapshotKind = "SyncProfile";
 
     /// <summary>The game repeats messages until the server has confirmed them, and each counts once.</summary>
     public UpdateProfileResponse Add(Call call, UpdateProfileRequest request)
     {
         if (
-            request.messages.Count > MaxMessagesPerRequest
-            || request.messages.Exists(static m => m.v.Length > MaxMessageLength || m.m.Length > MaxNameLength)
-            || request.inst.Length > MaxInstallationLength
+            request.Changes.Count > MaxMessagesPerRequest
+            || request.Changes.Exists(static m =>
+                m.DetailsJson.Length > MaxMessageLength || m.Kind.Length > MaxNameLength
+            )
+            || request.InstallationId.Length > MaxInstallationLength
         )
             throw new Refusal(ReplyStatus.Refused);
-        ProfileLog log = store.Get<ProfileLog>(call.Id);
-        int last = log.heard.GetValueOrDefault(request.inst);
-        UpdateProfileMessage[] newMessages = [.. request.messages.Where(m => m.i > last).OrderBy(static m => m.i)];
-        foreach (UpdateProfileMessage message in newMessages)
+        ProfileLog log = store.Get<ProfileLog>(call.PlayerId);
+        int last = log.LastNumberByInstallation.GetValueOrDefault(request.InstallationId);
+        ProfileChange[] newMessages =
+        [
+            .. request.Changes.Where(m => m.SequenceNumber > last).OrderBy(static m => m.SequenceNumber),
+        ];
+        foreach (ProfileChange message in newMessages)
         {
-            if (message.m == Snapshot)
-                log.messages.RemoveAll(static old => old.m == Snapshot);
-            log.messages.Add(message);
-            last = message.i;
+            if (message.Kind == SnapshotKind)
+                log.Changes.RemoveAll(static old => old.Kind == SnapshotKind);
+            log.Changes.Add(message);
+            last = message.SequenceNumber;
         }
-        if (log.heard.Count >= MaxInstallations && !log.heard.ContainsKey(request.inst))
-            log.heard.Clear();
-        log.heard[request.inst] = last;
+        if (
+            log.LastNumberByInstallation.Count >= MaxInstallations
+            && !log.LastNumberByInstallation.ContainsKey(request.InstallationId)
+        )
+            log.LastNumberByInstallation.Clear();
+        log.LastNumberByInstallation[request.InstallationId] = last;
         log.Shorten();
-        store.Put(call.Id, log);
-        ProfileCorrection correction = store.Get<ProfileCorrection>(call.Id);
+        store.Put(call.PlayerId, log);
+        ProfileCorrection correction = store.Get<ProfileCorrection>(call.PlayerId);
         // The number never decreases. A game that starts from scratch sends int.MaxValue to discard a correction meant
         // for the old save. A game that comes from another player or server may send a higher number. Adopt it, because
         // the game accepts only corrections with an even higher one.
-        int confirmed = request.corrected == int.MaxValue ? correction.number : request.corrected;
-        if (confirmed > correction.number || (confirmed == correction.number && correction.data != ""))
+        int confirmed =
+            request.LastAppliedCorrection == int.MaxValue ? correction.Number : request.LastAppliedCorrection;
+        if (confirmed > correction.Number || (confirmed == correction.Number && correction.TotalsJson != ""))
         {
-            correction.number = confirmed;
-            correction.data = "";
-            store.Put(call.Id, correction);
+            correction.Number = confirmed;
+            correction.TotalsJson = "";
+            store.Put(call.PlayerId, correction);
         }
-        return correction.data != ""
+        return correction.TotalsJson != ""
             ? new()
             {
-                last = last,
-                profile = correction.data,
-                correction = correction.number,
+                LastReceivedNumber = last,
+                CorrectionJson = correction.TotalsJson,
+                CorrectionNumber = correction.Number,
             }
-            : new() { last = last };
+            : new() { LastReceivedNumber = last };
     }
 }

@@ -1,28 +1,48 @@
 using System.Globalization;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
 /// <summary>Statistics of one day, summed over all players.</summary>
 public sealed class DayReport : IShared
 {
-    public int installs;
-    public int sessions;
-    public int returns;
-    public int videos;
-    public int purchases;
-    public int stalls;
-    public int longLogs;
-    public int minutes;
-    public int battles;
+    [JsonPropertyName("installs")]
+    public int Installs;
+
+    [JsonPropertyName("sessions")]
+    public int Sessions;
+
+    [JsonPropertyName("returns")]
+    public int ReturningPlayers;
+
+    [JsonPropertyName("videos")]
+    public int FreeRewards;
+
+    [JsonPropertyName("purchases")]
+    public int Purchases;
+
+    [JsonPropertyName("stalls")]
+    public int ShortFreezes;
+
+    [JsonPropertyName("longLogs")]
+    public int WaitingChangesReports;
+
+    [JsonPropertyName("minutes")]
+    public int Minutes;
+
+    [JsonPropertyName("battles")]
+    public int Battles;
 
     /// <summary>Number of one-star ratings, two-star ratings and so on.</summary>
-    public int[] stars = new int[FareRequest.Stars];
+    [JsonPropertyName("stars")]
+    public int[] RatingCounts = new int[PlayStatisticsRequest.MaxRating];
 }
 
 /// <summary>How often each analytics event was reported on one day.</summary>
 public sealed class DayEvents : IShared
 {
-    public Dictionary<string, int> counts = [];
+    [JsonPropertyName("counts")]
+    public Dictionary<string, int> Counts = [];
 }
 
 /// <summary>Anonymous statistics of all players: totals per day, and campaign levels per month.</summary>
@@ -32,7 +52,7 @@ public sealed class GameStatistics(Store store, ServerClock clock)
 
     string Today => clock.UtcNow.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
-    public void Count(Action<DayReport> add)
+    public void UpdateToday(Action<DayReport> add)
     {
         DayReport day = store.Get<DayReport>(Today);
         add(day);
@@ -40,34 +60,35 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     }
 
     /// <param name="mayAddName">Called for each event name that is new today. Returns whether it may be added.</param>
-    public void Add(FareRequest report, Func<bool> mayAddName)
+    public void Add(PlayStatisticsRequest report, Func<bool> mayAddName)
     {
-        Count(day =>
+        UpdateToday(day =>
         {
-            day.minutes += report.minutes;
-            day.battles += report.battles;
-            day.videos += report.videos;
-            for (int i = 0; i < day.stars.Length; i++)
-                day.stars[i] += report.stars[i];
+            day.Minutes += report.PlayedMinutes;
+            day.Battles += report.BattleCount;
+            day.FreeRewards += report.FreeRewardCount;
+            for (int i = 0; i < day.RatingCounts.Length; i++)
+                day.RatingCounts[i] += report.RatingCounts[i];
         });
-        foreach (LevelFare stats in report.levels)
+        foreach (LevelStatistics stats in report.LevelStatistics)
         {
             string id = string.Create(
                 CultureInfo.InvariantCulture,
-                $"{Today[..7]} {stats.level:000} {stats.difficulty}"
+                $"{Today[..7]} {stats.Level:000} {stats.Difficulty}"
             );
-            LevelFare total = store.Find<LevelFare>(id) ?? new() { level = stats.level, difficulty = stats.difficulty };
+            LevelStatistics total =
+                store.Find<LevelStatistics>(id) ?? new() { Level = stats.Level, Difficulty = stats.Difficulty };
             total.Add(stats);
             store.Put(id, total);
         }
-        if (report.events.Count == 0)
+        if (report.EventCounts.Count == 0)
             return;
         DayEvents events = store.Get<DayEvents>(Today);
-        foreach ((string name, int times) in report.events)
+        foreach ((string name, int times) in report.EventCounts)
         {
-            bool isKnown = events.counts.TryGetValue(name, out int before);
-            if (isKnown || (events.counts.Count < MaxEventsPerDay && mayAddName()))
-                events.counts[name] = before + times;
+            bool isKnown = events.Counts.TryGetValue(name, out int before);
+            if (isKnown || (events.Counts.Count < MaxEventsPerDay && mayAddName()))
+                events.Counts[name] = before + times;
         }
         store.Put(Today, events);
     }
@@ -80,16 +101,16 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     /// <summary>
     /// Returns the level statistics of a month such as "2027-01", or of all months that begin with this text.
     /// </summary>
-    public IReadOnlyList<LevelFare> Levels(string month, out string[] months)
+    public IReadOnlyList<LevelStatistics> Levels(string month, out string[] months)
     {
-        IReadOnlyList<(string Id, LevelFare Fare)> all = store.All<LevelFare>();
+        IReadOnlyList<(string Id, LevelStatistics Fare)> all = store.All<LevelStatistics>();
         months = [.. all.Select(static entry => entry.Id[..7]).Distinct()];
-        Dictionary<(int, int), LevelFare> sums = [];
-        foreach ((_, LevelFare stats) in all.Where(entry => entry.Id.StartsWith(month, StringComparison.Ordinal)))
+        Dictionary<(int, int), LevelStatistics> sums = [];
+        foreach ((_, LevelStatistics stats) in all.Where(entry => entry.Id.StartsWith(month, StringComparison.Ordinal)))
         {
-            if (!sums.TryAdd((stats.level, stats.difficulty), stats))
-                sums[(stats.level, stats.difficulty)].Add(stats);
+            if (!sums.TryAdd((stats.Level, stats.Difficulty), stats))
+                sums[(stats.Level, stats.Difficulty)].Add(stats);
         }
-        return [.. sums.Values.OrderBy(static stats => stats.level).ThenBy(static stats => stats.difficulty)];
+        return [.. sums.Values.OrderBy(static stats => stats.Level).ThenBy(static stats => stats.Difficulty)];
     }
 }

@@ -1,13 +1,18 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>What has already been counted for a player, so that nothing counts twice.</summary>
-public sealed class HeardFare
+[StoredAs("HeardFare")]
+public sealed class CountedPlayStatistics
 {
     /// <summary>Id of the last report received. The game repeats a report until it is acknowledged.</summary>
-    public string number = "";
+    [JsonPropertyName("number")]
+    public string LastReportId = "";
 
     /// <summary>Last day on which he was counted as a player.</summary>
-    public DateOnly day;
+    [JsonPropertyName("day")]
+    public DateOnly LastPlayedDay;
 }
 
 public sealed class ReportRequests(
@@ -16,10 +21,10 @@ public sealed class ReportRequests(
     SettingsFiles files,
     PlayerCards cards,
     ServerClock clock
-) : Requests
+) : RequestGroup
 {
-    const int Levels = 180;
-    const int Difficulties = 3;
+    const int LevelCount = 180;
+    const int DifficultyCount = 3;
     const int MaxWaves = 60;
     const int MaxEvents = 500;
     const int MaxEventNameLength = 100;
@@ -31,113 +36,133 @@ public sealed class ReportRequests(
     /// Reports cannot be verified, so each network address has a budget: several days of play at once, then three hours
     /// per hour. Player ids are free to create, so they share the budget of their address.
     /// </summary>
-    readonly RateLimit minutes = new(burst: 6000, perSecond: 3 / 60.0);
+    readonly RateLimit playedMinutesLimit = new(burst: 6000, perSecond: 3 / 60.0);
     readonly RateLimit countLimit = new(burst: 200, perSecond: 1 / 30.0);
-    readonly RateLimit names = new(burst: 600, perSecond: 1 / 100.0);
+    readonly RateLimit eventNameLimit = new(burst: 600, perSecond: 1 / 100.0);
 
-    static string LimitKeyOf(Call call) => call.From.IsHere ? call.Id : call.From.Name;
+    static string LimitKeyOf(Call call) => call.Origin.IsThisMachine ? call.PlayerId : call.Origin.Name;
 
-    public ARBaseResponse FirstOpen(Call call, FirstOpenRequest request) => CountPlayer(call, isFirst: true);
+    public ReportBaseResponse CountFirstOpen(Call call, FirstOpenRequest request) => CountPlayer(call, isFirst: true);
 
-    public ARBaseResponse SessionStart(Call call, SessionStartRequest request) =>
-        Count(call, static day => day.sessions++);
+    public ReportBaseResponse CountSession(Call call, SessionStartRequest request) =>
+        Count(call, static day => day.Sessions++);
 
-    public ARBaseResponse Retention(Call call, UserRetentionRequest request) => CountPlayer(call, isFirst: false);
+    public ReportBaseResponse CountReturn(Call call, UserRetentionRequest request) => CountPlayer(call, isFirst: false);
 
-    public ARBaseResponse Activity(Call call, UserActivityRequest request) =>
+    public ReportBaseResponse CountRevenue(Call call, RevenueRequest request) =>
         Count(
             call,
             day =>
             {
-                if (request.actType == ActivityType.IAP)
-                    day.purchases++;
+                if (request.RevenueType == RevenueType.Purchase)
+                    day.Purchases++;
                 else
-                    day.videos++;
+                    day.FreeRewards++;
             }
         );
 
-    public ARBaseResponse Performance(Call call, PerfReportRequest request) =>
+    public ReportBaseResponse CountPerformanceIssue(Call call, PerformanceReportRequest request) =>
         Count(
             call,
             day =>
             {
-                if (request.lT == (int)PerfIssue.Cache_TooManyMsgs)
-                    day.longLogs++;
+                if (request.Issue == (int)PerformanceIssue.TooManyWaitingChanges)
+                    day.WaitingChangesReports++;
                 else
-                    day.stalls++;
+                    day.ShortFreezes++;
             }
         );
 
-    public ARBaseResponse AddStatistics(Call call, FareRequest request)
+    public ReportBaseResponse AddStatistics(Call call, PlayStatisticsRequest request)
     {
         if (!IsValid(request))
             throw new Refusal(ReplyStatus.Refused);
-        HeardFare counted = store.Get<HeardFare>(call.Id);
-        if (counted.number == request.number)
+        CountedPlayStatistics counted = store.Get<CountedPlayStatistics>(call.PlayerId);
+        if (counted.LastReportId == request.ReportId)
             return new();
-        counted.number = request.number;
-        store.Put(call.Id, counted);
-        if (minutes.Allow(LimitKeyOf(call), CostOf(request)))
-            statistics.Add(request, () => names.Allow(LimitKeyOf(call)));
+        counted.LastReportId = request.ReportId;
+        store.Put(call.PlayerId, counted);
+        if (playedMinutesLimit.Allow(LimitKeyOf(call), CostOf(request)))
+            statistics.Add(request, () => eventNameLimit.Allow(LimitKeyOf(call)));
         return new();
     }
 
     /// <summary>Approximate cost in minutes of play.</summary>
-    static double CostOf(FareRequest report) =>
-        report.minutes
-        + report.videos
-        + report.stars.Sum()
-        + report.events.Values.Sum() / 20.0
-        + report.levels.Sum(static stats =>
-            Math.Max(stats.tries, Math.Max(stats.wins, Math.Max(stats.triesOfFirstWins, stats.ends.Sum())))
+    static double CostOf(PlayStatisticsRequest report) =>
+        report.PlayedMinutes
+        + report.FreeRewardCount
+        + report.RatingCounts.Sum()
+        + report.EventCounts.Values.Sum() / 20.0
+        + report.LevelStatistics.Sum(static stats =>
+            Math.Max(
+                stats.TryCount,
+                Math.Max(stats.WinCount, Math.Max(stats.TriesUntilFirstWins, stats.DefeatsByWave.Sum()))
+            )
         );
 
-    static bool IsValid(FareRequest report) =>
-        report.number.Length is > 0 and <= 64
-        && report.stars.Length == FareRequest.Stars
-        && report.levels.Count <= Levels * Difficulties
-        && report.events.Count <= MaxEvents
-        && AreCounts([report.minutes, report.battles, report.videos, .. report.stars, .. report.events.Values])
-        && report.events.Keys.All(static name => name.Length <= MaxEventNameLength)
-        && report.levels.TrueForAll(IsValid);
+    static bool IsValid(PlayStatisticsRequest report) =>
+        report.ReportId.Length is > 0 and <= 64
+        && report.RatingCounts.Length == PlayStatisticsRequest.MaxRating
+        && report.LevelStatistics.Count <= LevelCount * DifficultyCount
+        && report.EventCounts.Count <= MaxEvents
+        && AreCounts([
+            report.PlayedMinutes,
+            report.BattleCount,
+            report.FreeRewardCount,
+            .. report.RatingCounts,
+            .. report.EventCounts.Values,
+        ])
+        && report.EventCounts.Keys.All(static name => name.Length <= MaxEventNameLength)
+        && report.LevelStatistics.TrueForAll(IsValid);
 
-    static bool IsValid(LevelFare stats) =>
-        stats is { level: > 0 and <= Levels, difficulty: >= 0 and < Difficulties, ends.Length: <= MaxWaves }
-        && AreCounts([stats.tries, stats.wins, stats.firstWins, stats.triesOfFirstWins, .. stats.ends]);
+    static bool IsValid(LevelStatistics stats) =>
+        stats
+            is {
+                Level: > 0 and <= LevelCount,
+                Difficulty: >= 0 and < DifficultyCount,
+                DefeatsByWave.Length: <= MaxWaves
+            }
+        && AreCounts([
+            stats.TryCount,
+            stats.WinCount,
+            stats.FirstWinCount,
+            stats.TriesUntilFirstWins,
+            .. stats.DefeatsByWave,
+        ]);
 
     static bool AreCounts(int[] numbers) => Array.TrueForAll(numbers, static number => number is >= 0 and <= MaxCount);
 
-    public ReadAppsflyerUserInfoResponse PlayerInfo(Call call, ReadAppsflyerUserInfoRequest request) =>
+    public ReadInstallSourceResponse ReadInstallSource(Call call, ReadInstallSourceRequest request) =>
         new()
         {
-            info = new AppsflyerUserInfo { country_code = cards.Find(call.Id)?.idCountry },
-            remoteCfg = files.ToJson<TunedValues>(),
+            Source = new InstallSource { CountryCode = cards.Find(call.PlayerId)?.CountryCode },
+            RemoteSettingsJson = files.ToJson<ChangedSettings>(),
         };
 
-    ARBaseResponse Count(Call call, Action<DayReport> add)
+    ReportBaseResponse Count(Call call, Action<DayReport> add)
     {
         if (countLimit.Allow(LimitKeyOf(call)))
-            statistics.Count(add);
+            statistics.UpdateToday(add);
         return new();
     }
 
     /// <summary>Counts a player at most once a day, either as new or as returning.</summary>
-    ARBaseResponse CountPlayer(Call call, bool isFirst)
+    ReportBaseResponse CountPlayer(Call call, bool isFirst)
     {
-        HeardFare counted = store.Get<HeardFare>(call.Id);
-        DateOnly lastDay = counted.day;
-        counted.day = DateOnly.FromDateTime(clock.UtcNow);
-        if (lastDay == counted.day)
+        CountedPlayStatistics counted = store.Get<CountedPlayStatistics>(call.PlayerId);
+        DateOnly lastDay = counted.LastPlayedDay;
+        counted.LastPlayedDay = DateOnly.FromDateTime(clock.UtcNow);
+        if (lastDay == counted.LastPlayedDay)
             return new();
-        store.Put(call.Id, counted);
+        store.Put(call.PlayerId, counted);
         return Count(
             call,
             day =>
             {
                 if (isFirst && lastDay == default)
-                    day.installs++;
+                    day.Installs++;
                 else
-                    day.returns++;
+                    day.ReturningPlayers++;
             }
         );
     }

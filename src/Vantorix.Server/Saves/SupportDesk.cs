@@ -15,24 +15,24 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     internal const string Installation = "support";
 
     /// <summary>Returns empty data for a player who has no progress yet.</summary>
-    public SavedDataVersioned Read(string id)
+    public PlayerSave Read(string id)
     {
-        string player = PlayerIds.Find(store, id);
-        return store.Find<SavedDataVersioned>(player) ?? new() { id = player };
+        string player = PlayerIds.Resolve(store, id);
+        return store.Find<PlayerSave>(player) ?? new() { PlayerId = player };
     }
 
     /// <summary>Returns false if the player has saved in the meantime.</summary>
-    public bool Write(SavedDataVersioned changed)
+    public bool Write(PlayerSave changed)
     {
         if (
-            changed.id == ""
-            || changed.version != (store.Find<SavedDataVersioned>(changed.id)?.version ?? 0)
-            || changed.data is not ['{', .., '}']
+            changed.PlayerId == ""
+            || changed.Version != (store.Find<PlayerSave>(changed.PlayerId)?.Version ?? 0)
+            || changed.ProgressJson is not ['{', .., '}']
         )
             return false;
-        changed.version++;
-        changed.inst = Installation;
-        store.Put(changed.id, changed);
+        changed.Version++;
+        changed.InstallationId = Installation;
+        store.Put(changed.PlayerId, changed);
         return true;
     }
 
@@ -42,20 +42,20 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     /// </summary>
     public (bool IsAccepted, string Message) Correct(string id, string totals)
     {
-        string player = PlayerIds.Find(store, id);
+        string player = PlayerIds.Resolve(store, id);
         if (store.Find<ProfileLog>(player) == null)
             return (false, $"There is no log of {id} yet, so nothing can be corrected.\n");
         if (NamesIn(totals) is not { } names)
             return (false, "Send names and totals, such as { \"cr\": 100 }.\n");
         ProfileCorrection previous = store.Get<ProfileCorrection>(player);
-        store.Put(player, new ProfileCorrection { number = previous.number + 1, data = totals });
+        store.Put(player, new ProfileCorrection { Number = previous.Number + 1, TotalsJson = totals });
         string message =
-            previous.data == ""
+            previous.TotalsJson == ""
                 ? "The correction is waiting for the player's game.\n"
-                : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {previous.data}\n";
-        ProfileCacheConfig playerSettings = settings.Of(player);
-        string disabled = string.Join(", ", names.Where(name => !playerSettings.Takes(name)));
-        if (!playerSettings.sOW)
+                : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {previous.TotalsJson}\n";
+        ProfileLogSettings playerSettings = settings.Of(player);
+        string disabled = string.Join(", ", names.Where(name => !playerSettings.CanCorrect(name)));
+        if (!playerSettings.CanServerCorrect)
             message += "It is not sent until ProfileLog.json contains { \"sOW\": true }.\n";
         if (disabled != "")
             message += $"Turned off in ProfileLog.json, and therefore left out: {disabled}.\n";

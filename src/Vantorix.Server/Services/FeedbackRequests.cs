@@ -1,30 +1,38 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>
-/// A player's messages to the developers, newest last. The owner reads them at <see cref="Doors.Words"/>.
+/// A player's messages to the developers, newest last. The owner reads them at <see cref="ServerEndpoints.FeedbackPage"/>.
 /// </summary>
-public sealed class PlayerWords
+[StoredAs("PlayerWords")]
+public sealed class PlayerFeedback
 {
     public sealed record Word(DateTime At, string Version, string Text);
 
     public const int MaxMessages = 20;
 
-    public List<Word> words = [];
+    [JsonPropertyName("words")]
+    public List<Word> Messages = [];
 }
 
-public sealed class FeedbackRequests(Store store, ServerClock clock) : Requests
+public sealed class FeedbackRequests(Store store, ServerClock clock) : RequestGroup
 {
     const int MaxVersionLength = 40;
 
-    public SendWordResponse Send(Call call, SendWordRequest request)
+    public SendFeedbackResponse Send(Call call, SendFeedbackRequest request)
     {
-        string text = request.text.Trim();
-        if (text == "" || !PlayerCards.Fits(text, SendWordRequest.Longest) || request.version.Length > MaxVersionLength)
+        string text = request.Text.Trim();
+        if (
+            text == ""
+            || !PlayerCards.Fits(text, SendFeedbackRequest.MaxLength)
+            || request.GameVersion.Length > MaxVersionLength
+        )
             throw new Refusal(ReplyStatus.Refused);
-        PlayerWords feedback = store.Get<PlayerWords>(call.Id);
-        feedback.words.Add(new(clock.UtcNow, request.version, text));
-        feedback.words.RemoveRange(0, Math.Max(0, feedback.words.Count - PlayerWords.MaxMessages));
-        store.Put(call.Id, feedback);
+        PlayerFeedback feedback = store.Get<PlayerFeedback>(call.PlayerId);
+        feedback.Messages.Add(new(clock.UtcNow, request.GameVersion, text));
+        feedback.Messages.RemoveRange(0, Math.Max(0, feedback.Messages.Count - PlayerFeedback.MaxMessages));
+        store.Put(call.PlayerId, feedback);
         return new();
     }
 }

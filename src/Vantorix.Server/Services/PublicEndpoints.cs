@@ -11,36 +11,36 @@ static class PublicEndpoints
     {
         SettingsFiles files = app.Services.GetRequiredService<SettingsFiles>();
         void Show(string name, Func<string> read) =>
-            app.MapGet(Doors.Settings + name, context => context.Response.WriteAsync(read()));
-        Show("Remote", files.ToJson<TunedValues>);
-        Show("Control", files.ToJson<ControlFirebaseDatabase>);
+            app.MapGet(ServerEndpoints.Settings + name, context => context.Response.WriteAsync(read()));
+        Show("Remote", files.ToJson<ChangedSettings>);
+        Show("Control", files.ToJson<FeatureSwitches>);
         TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
         EffectiveSettings playerSettings = app.Services.GetRequiredService<EffectiveSettings>();
         app.MapGet(
-            Doors.Settings + "ProfileLog",
+            ServerEndpoints.Settings + "ProfileLog",
             async (string? id) => files.ToJson(await turns.Run(() => playerSettings.Of(id ?? "")).ConfigureAwait(false))
         );
         Show("Offers", files.ToJson<OperatorOffers>);
         Show("Guides", files.ToJson<GuidePages>);
-        NewsCardBook cards = app.Services.GetRequiredService<NewsCardBook>();
-        app.MapGet(Doors.Cards, context => context.Response.WriteAsync(cards.ToJson()));
+        CurrentNewsCards cards = app.Services.GetRequiredService<CurrentNewsCards>();
+        app.MapGet(ServerEndpoints.NewsCards, context => context.Response.WriteAsync(cards.ToJson()));
         app.MapGet(
-            Doors.Cards + "/{content}",
+            ServerEndpoints.NewsCards + "/{content}",
             (string content) => cards.FileOf(content) is { } file ? Results.File(file, "image/png") : Results.NotFound()
         );
         app.MapGet(
-            Doors.Skins + "sh{ship:int}/sk{skin:int}/va{variant:int}",
+            ServerEndpoints.SkinVariants + "sh{ship:int}/sk{skin:int}/va{variant:int}",
             (int ship, int skin, int variant) =>
-                files.Get<SkinSets>().Find(ship, skin, variant) is { } colours
+                files.Get<SkinVariants>().Find(ship, skin, variant) is { } colours
                     ? Results.Json(colours)
                     : Results.NotFound()
         );
         app.MapGet(
-            Doors.Skins + Doors.SkinVersion,
-            () => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(files.ToJson<SkinSets>())))
+            ServerEndpoints.SkinVariants + ServerEndpoints.SkinVariantVersion,
+            () => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(files.ToJson<SkinVariants>())))
         );
         app.MapGet(
-            Doors.Country,
+            ServerEndpoints.Country,
             context =>
             {
                 string country = ZoneCountries.Find(context.Request.Query["zone"].ToString()) ?? "unknown";

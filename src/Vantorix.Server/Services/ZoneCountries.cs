@@ -20,10 +20,10 @@ static class ZoneCountries
         ["Pacific/Yap"] = "fm",
     };
 
-    static readonly Lazy<Dictionary<string, string>> countryByZone = new(Read);
+    static readonly Lazy<Dictionary<string, string>> CountryByZone = new(Read);
 
     /// <summary>Returns null for a zone that belongs to no country, such as "UTC".</summary>
-    public static string? Find(string zone) => countryByZone.Value.GetValueOrDefault(zone);
+    public static string? Find(string zone) => CountryByZone.Value.GetValueOrDefault(zone);
 
     static Dictionary<string, string> Read()
     {

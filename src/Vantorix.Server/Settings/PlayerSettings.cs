@@ -13,9 +13,9 @@ public sealed class PartialSettings<T>
 /// Settings for single players, which override the general ones. The key is a player id, or several separated by
 /// commas.
 /// </summary>
-public class PlayerSettings : Dictionary<string, PartialSettings<ProfileCacheConfig>>
+public class PlayerSettings : Dictionary<string, PartialSettings<ProfileLogSettings>>
 {
-    public IEnumerable<Action<object>> Of(string id) =>
+    public IEnumerable<Action<object>> ChangesFor(string id) =>
         this.Where(entry => entry.Key.Split(',', StringSplitOptions.TrimEntries).Contains(id))
             .SelectMany(static entry => entry.Value.Changes);
 }
@@ -26,18 +26,18 @@ public sealed class ClanSettings : PlayerSettings;
 /// <summary>
 /// Settings that apply to one player: the general ones, overridden by his own and then by those of his clan.
 /// </summary>
-public sealed class EffectiveSettings(SettingsFiles files, ClanBook clans)
+public sealed class EffectiveSettings(SettingsFiles files, ClanRegistry clans)
 {
-    public ProfileCacheConfig Of(string player)
+    public ProfileLogSettings Of(string player)
     {
-        ProfileCacheConfig general = files.Get<ProfileCacheConfig>();
-        List<Action<object>> changes = [.. files.Get<PlayerSettings>().Of(player)];
+        ProfileLogSettings general = files.Get<ProfileLogSettings>();
+        List<Action<object>> changes = [.. files.Get<PlayerSettings>().ChangesFor(player)];
         ClanSettings clanSettings = files.Get<ClanSettings>();
-        if (clanSettings.Count > 0 && clans.GetMate(player).member.clanId is > 0 and var clan)
-            changes.AddRange(clanSettings.Of(clan.ToString(CultureInfo.InvariantCulture)));
+        if (clanSettings.Count > 0 && clans.GetMate(player).Member.ClanId is > 0 and var clan)
+            changes.AddRange(clanSettings.ChangesFor(clan.ToString(CultureInfo.InvariantCulture)));
         if (changes.Count == 0)
             return general;
-        ProfileCacheConfig own = SettingsReader.Copy(general);
+        ProfileLogSettings own = SettingsReader.Copy(general);
         changes.ForEach(change => change(own));
         return own;
     }

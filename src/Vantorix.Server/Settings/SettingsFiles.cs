@@ -12,24 +12,24 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 {
     public const string Folder = "Settings";
 
-    static readonly Dictionary<Type, string> All = new()
+    static readonly Dictionary<Type, string> FileNamesByType = new()
     {
         [typeof(NewsCards)] = "Cards",
         [typeof(ClanSettings)] = "Clans",
-        [typeof(ControlFirebaseDatabase)] = "Control",
+        [typeof(FeatureSwitches)] = "Control",
         [typeof(GiftCodes)] = "GiftCodes",
         [typeof(GuidePages)] = "Guides",
-        [typeof(Circulars)] = "Mail",
+        [typeof(Broadcasts)] = "Mail",
         [typeof(Notice)] = "Notice",
         [typeof(OperatorOffers)] = "Offers",
         [typeof(PlayerSettings)] = "Players",
-        [typeof(ProfileCacheConfig)] = "ProfileLog",
-        [typeof(TunedValues)] = "Remote",
-        [typeof(SkinSets)] = "SkinSets",
+        [typeof(ProfileLogSettings)] = "ProfileLog",
+        [typeof(ChangedSettings)] = "Remote",
+        [typeof(SkinVariants)] = "SkinSets",
         [typeof(Versions)] = "Versions",
     };
 
-    public static IEnumerable<string> Names => All.Values.Select(static name => name + ".json");
+    public static IEnumerable<string> Names => FileNamesByType.Values.Select(static name => name + ".json");
 
     static readonly JsonSerializerOptions Format = new()
     {
@@ -42,14 +42,14 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 
     readonly Dictionary<Type, CachedFile> cache = [];
 
-    string Own => Path.Combine(options.Folder, Folder);
+    string OperatorFolder => Path.Combine(options.Folder, Folder);
 
     public T Get<T>()
         where T : class, new()
     {
         lock (cache)
         {
-            FileInfo file = new(Path.Combine(Own, All[typeof(T)] + ".json"));
+            FileInfo file = new(Path.Combine(OperatorFolder, FileNamesByType[typeof(T)] + ".json"));
             (DateTime changed, long length) = file.Exists ? (file.LastWriteTimeUtc, file.Length) : default;
             CachedFile? last = cache.GetValueOrDefault(typeof(T));
             if (last != null && (last.Changed, last.Length) == (changed, length))
@@ -72,7 +72,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     /// </summary>
     T GetDefaults<T>()
         where T : class, new() =>
-        Read<T>(Path.Combine(AppContext.BaseDirectory, Folder, All[typeof(T)] + ".json"), out _) ?? new();
+        Read<T>(Path.Combine(AppContext.BaseDirectory, Folder, FileNamesByType[typeof(T)] + ".json"), out _) ?? new();
 
     /// <summary>Returns the valid settings as JSON, in the form in which games read them.</summary>
     public string ToJson<T>()
@@ -98,10 +98,11 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         string text = TextOf(file, out string? problem);
         isUnreadable = text != "" || problem != null;
         if (problem != null)
-            Warn($"{All[typeof(T)]}.json: {problem}");
+            Warn($"{FileNamesByType[typeof(T)]}.json: {problem}");
         if (text == "")
             return null;
-        void Report(SettingsError mistake) => Warn($"{All[typeof(T)]}.json, line {mistake.Line}: {mistake.Message}");
+        void Report(SettingsError mistake) =>
+            Warn($"{FileNamesByType[typeof(T)]}.json, line {mistake.Line}: {mistake.Message}");
         try
         {
             T settings = SettingsReader.Read<T>(text, Report);
@@ -138,20 +139,20 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     /// </summary>
     public void Prepare()
     {
-        Directory.CreateDirectory(Own);
+        Directory.CreateDirectory(OperatorFolder);
         File.WriteAllText(
-            Path.Combine(Own, "README.md"),
+            Path.Combine(OperatorFolder, "README.md"),
             TextOf(Path.Combine(AppContext.BaseDirectory, Folder, "README.md"), out _)
         );
         IEnumerable<string?> unknownFiles = Directory
-            .EnumerateFiles(Own, "*.json")
+            .EnumerateFiles(OperatorFolder, "*.json")
             .Select(Path.GetFileNameWithoutExtension)
-            .Except(All.Values);
+            .Except(FileNamesByType.Values);
         foreach (string? file in unknownFiles)
             Warn(
-                $"{file}.json is ignored, because no settings file has this name. The names are {string.Join(", ", All.Values)}."
+                $"{file}.json is ignored, because no settings file has this name. The names are {string.Join(", ", FileNamesByType.Values)}."
             );
-        foreach (Type kind in All.Keys)
+        foreach (Type kind in FileNamesByType.Keys)
             typeof(SettingsFiles).GetMethod(nameof(Get))!.MakeGenericMethod(kind).Invoke(this, null);
     }
 }

@@ -82,7 +82,7 @@ static class SettingsReader
         try
         {
             json.Read();
-            Node root = Next("", ref json, bytes);
+            Node root = ParseNode("", ref json, bytes);
             json.Read();
             return root;
         }
@@ -92,7 +92,7 @@ static class SettingsReader
         }
     }
 
-    static Node Next(string name, ref Utf8JsonReader json, byte[] bytes)
+    static Node ParseNode(string name, ref Utf8JsonReader json, byte[] bytes)
     {
         Node node = new(
             name,
@@ -118,7 +118,7 @@ static class SettingsReader
                 childName = json.GetString()!.Trim();
                 json.Read();
             }
-            node.Inside.Add(Next(childName, ref json, bytes));
+            node.Inside.Add(ParseNode(childName, ref json, bytes));
         }
         return node;
     }
@@ -218,7 +218,7 @@ static class SettingsReader
                     if (table.Contains(key))
                         throw new SettingsError(value.Line, $"\"{value.Name}\" appears twice.");
                     table[key] = key is RemoteConfigKey tunedKey
-                        ? ReadTunedValue(tunedKey, value)
+                        ? ReadRemoteSetting(tunedKey, value)
                         : ReadNode(types[1], value);
                 }
             );
@@ -227,11 +227,11 @@ static class SettingsReader
     }
 
     /// <summary>The type of the value depends on its key.</summary>
-    static object ReadTunedValue(RemoteConfigKey key, Node value)
+    static object ReadRemoteSetting(RemoteConfigKey key, Node value)
     {
-        TunedValue tuned = TunedValue.All[key];
-        object read = ReadNode(tuned.Plain.GetType(), value);
-        if (tuned.MistakeIn(read) is { } mistake)
+        SettingRule tuned = SettingRule.RuleByKey[key];
+        object read = ReadNode(tuned.DefaultValue.GetType(), value);
+        if (tuned.FindMistake(read) is { } mistake)
             throw new SettingsError(value.Line, $"{key} {mistake}");
         return read;
     }

@@ -22,45 +22,45 @@ public static partial class SimulatedChatLines
     };
 
     /// <summary>Occasions for which an emoticon is enough.</summary>
-    static readonly Dictionary<string, string[]> Faces = new()
+    static readonly Dictionary<string, string[]> EmoticonsByOccasion = new()
     {
         ["cheer"] = [":D", "8)", ":)", ";)", "\\o/"],
         ["comfort"] = ["<3", ":)"],
     };
 
-    static readonly string[] SadFaces = [":'(", ">:(", ":/", ":(", "x_x"];
+    static readonly string[] SadEmoticons = [":'(", ">:(", ":/", ":(", "x_x"];
 
     static int CountOf(string occasion) =>
-        Faces.TryGetValue(occasion, out string[]? faces) ? faces.Length : LineCounts[occasion];
+        EmoticonsByOccasion.TryGetValue(occasion, out string[]? faces) ? faces.Length : LineCounts[occasion];
 
     /// <summary>Returns the occasion without the name or number that may follow it, as in "level 20".</summary>
-    public static string NameOf(string occasion) => occasion.Split(' ')[0];
+    public static string WithoutDetail(string occasion) => occasion.Split(' ')[0];
 
     /// <param name="turn">If it counts up, each line is used once before any is repeated.</param>
     public static string LineFor(string occasion, int turn)
     {
-        string name = NameOf(occasion);
-        return Faces.TryGetValue(name, out string[]? faces)
+        string name = WithoutDetail(occasion);
+        return EmoticonsByOccasion.TryGetValue(name, out string[]? faces)
             ? faces[turn % faces.Length]
             : $"pilot_says_{name}_{1 + turn % LineCounts[name]}{occasion[name.Length..]}";
     }
 
     /// <summary>Returns the line that has not been used in the channel for the longest time.</summary>
-    public static string LeastRecentLine(string occasion, List<ChatReceipt> messages)
+    public static string LeastRecentLine(string occasion, List<ChatMessage> messages)
     {
-        string name = NameOf(occasion);
+        string name = WithoutDetail(occasion);
         int count = CountOf(name);
         int LastUse(int turn) =>
-            messages.FindLastIndex(line => line.t.StartsWith(LineFor(name, turn), StringComparison.Ordinal));
+            messages.FindLastIndex(line => line.Text.StartsWith(LineFor(name, turn), StringComparison.Ordinal));
         return LineFor(occasion, Enumerable.Range(Random.Shared.Next(count), count).MinBy(LastUse));
     }
 
     /// <summary>Returns the occasion that fits a player's message, whatever its language.</summary>
     public static string OccasionFor(string message)
     {
-        if (SadFaces.Contains(message))
+        if (SadEmoticons.Contains(message))
             return "comfort";
-        if (FaceLetters.IsFace(message))
+        if (EmoticonTexts.IsEmoticon(message))
             return "cheer";
         if (LevelIn(message) is > 0 and var level)
             return $"level {level}";

@@ -13,9 +13,13 @@ static class SimulatedMatchHistory
     const int FirstHour = 9;
     const int Hours = 14;
 
-    public static List<PvPUserHistory> Of(SimulatedPlayer player, SimulatedPlayers simulatedPlayers, DateTime now)
+    public static List<MatchHistoryEntry> Create(
+        SimulatedPlayer player,
+        SimulatedPlayers simulatedPlayers,
+        DateTime now
+    )
     {
-        List<PvPUserHistory> all = [];
+        List<MatchHistoryEntry> all = [];
         for (int day = 0; day < Days; day++)
         {
             for (int slot = SlotsPerDay - 1; slot >= 0 && all.Count < MaxMatches; slot--)
@@ -27,8 +31,8 @@ static class SimulatedMatchHistory
                     continue;
                 SimulatedPlayer first = simulatedPlayers.All[Math.Min(player.Number, opponent)];
                 SimulatedPlayer second = simulatedPlayers.All[Math.Max(player.Number, opponent)];
-                PvPUserHistory? match = SimulateMatch(first, second, date, slot);
-                if (match != null && match.timestamp < ServerClock.ToMilliseconds(now))
+                MatchHistoryEntry? match = SimulateMatch(first, second, date, slot);
+                if (match != null && match.Timestamp < ServerClock.ToMilliseconds(now))
                     all.Add(SeenBy(player, match));
             }
         }
@@ -36,62 +40,62 @@ static class SimulatedMatchHistory
     }
 
     /// <summary>Returns null if the two did not play at that time.</summary>
-    static PvPUserHistory? SimulateMatch(SimulatedPlayer first, SimulatedPlayer second, DateTime date, int slot)
+    static MatchHistoryEntry? SimulateMatch(SimulatedPlayer first, SimulatedPlayer second, DateTime date, int slot)
     {
         const int MinSeconds = 80;
         const int SecondsRange = 200;
         const int SecondsPerWave = 19;
         string key = $"met{date.DayOfYear}/{slot}/{second.Number}";
-        if (first.Chance(key) > 0.15 + 0.5 * second.Skill)
+        if (first.StableRandom(key) > 0.15 + 0.5 * second.Skill)
             return null;
-        int seconds = MinSeconds + (int)(SecondsRange * first.Chance(key, 1));
+        int seconds = MinSeconds + (int)(SecondsRange * first.StableRandom(key, 1));
         int wave = 1 + seconds / SecondsPerWave;
-        int wavesBehind = (int)(3 * first.Chance(key, 2));
-        bool hasFirstWon = first.Chance(key, 3) < 0.52;
+        int wavesBehind = (int)(3 * first.StableRandom(key, 2));
+        bool hasFirstWon = first.StableRandom(key, 3) < 0.52;
         (SimulatedPlayer winner, SimulatedPlayer loser) = hasFirstWon ? (first, second) : (second, first);
         return new()
         {
-            pvpId = key,
-            pvpType = PVPType.PvP1vs1,
-            playTime = seconds,
-            timestamp = ServerClock.ToMilliseconds(
-                date.AddHours(FirstHour + Hours * (slot + first.Chance(key, 4)) / SlotsPerDay)
+            MatchId = key,
+            Kind = MatchKind.PvP1vs1,
+            PlayedSeconds = seconds,
+            Timestamp = ServerClock.ToMilliseconds(
+                date.AddHours(FirstHour + Hours * (slot + first.StableRandom(key, 4)) / SlotsPerDay)
             ),
-            flyers =
+            Participants =
             [
-                Flyer(winner, wave, second: 12, side: 0, hasWon: true),
-                Flyer(loser, Math.Max(1, wave - wavesBehind), second: 5, side: 1, hasWon: false),
+                CreateParticipant(winner, wave, second: 12, side: 0, hasWon: true),
+                CreateParticipant(loser, Math.Max(1, wave - wavesBehind), second: 5, side: 1, hasWon: false),
             ],
         };
     }
 
-    static MatchFlyer Flyer(SimulatedPlayer player, int wave, int second, int side, bool hasWon) =>
+    static MatchParticipant CreateParticipant(SimulatedPlayer player, int wave, int second, int side, bool hasWon) =>
         new()
         {
-            id = player.Id,
-            name = player.Name,
-            face = player.Card.offlineAvatar,
-            country = player.Card.idCountry,
-            userLevel = player.Card.userLv,
-            power = player.Card.e,
-            ship = Math.Max(1, player.Card.fvShip),
-            side = side,
-            wave = wave,
-            second = second,
-            hasWon = hasWon,
+            PlayerId = player.Id,
+            Name = player.Name,
+            Avatar = player.Card.Avatar,
+            Country = player.Card.CountryCode,
+            PlayerLevel = player.Card.PlayerLevel,
+            CombatPower = player.Card.CombatPower,
+            Ship = Math.Max(1, player.Card.FavouriteShip),
+            Team = side,
+            LastWave = wave,
+            SecondsInLastWave = second,
+            HasWon = hasWon,
         };
 
-    static PvPUserHistory SeenBy(SimulatedPlayer player, PvPUserHistory match)
+    static MatchHistoryEntry SeenBy(SimulatedPlayer player, MatchHistoryEntry match)
     {
         const int WinPoints = 20;
         const int LossPoints = 15;
         const int WinPointsPerBadge = 4;
         const int LossPointsPerBadge = 3;
-        int badge = (int)MatchLevels.BadgeOf(player.Card.pvpPoint) - 1;
-        int variation = match.playTime % 7 - 3;
-        bool hasWon = match.flyers[0].id == player.Id;
-        match.outcome = hasWon ? MatchOutcome.Won : MatchOutcome.Lost;
-        match.change = hasWon
+        int badge = (int)MatchPointLevels.BadgeOf(player.Card.MatchPoints) - 1;
+        int variation = match.PlayedSeconds % 7 - 3;
+        bool hasWon = match.Participants[0].PlayerId == player.Id;
+        match.Outcome = hasWon ? MatchOutcome.Won : MatchOutcome.Lost;
+        match.PointChange = hasWon
             ? WinPoints + WinPointsPerBadge * badge + variation
             : variation - LossPoints - LossPointsPerBadge * badge;
         return match;

@@ -14,15 +14,15 @@ public sealed partial class SimulatedPlayer
         const int MinVisits = 3;
         const double MinMinutes = 20;
         const double MaxMinutes = 80;
-        int count = MinVisits + (int)((MaxVisitsPerDay - MinVisits) * Skill * Chance("visits", day));
+        int count = MinVisits + (int)((MaxVisitsPerDay - MinVisits) * Skill * StableRandom("visits", day));
         for (int i = 0; i < count; i++)
         {
             int number = day * MaxVisitsPerDay + i;
-            double hour = (Chance("hour") + (i + 0.6 * Chance("begins", number)) / count) % 1;
+            double hour = (StableRandom("hour") + (i + 0.6 * StableRandom("begins", number)) / count) % 1;
             DateTime begin = DateTime.UnixEpoch.AddDays(day + hour);
             yield return new(
                 begin,
-                begin.AddMinutes(MinMinutes + (MaxMinutes - MinMinutes) * Chance("stays", number)),
+                begin.AddMinutes(MinMinutes + (MaxMinutes - MinMinutes) * StableRandom("stays", number)),
                 number
             );
         }
@@ -62,7 +62,7 @@ public sealed partial class SimulatedPlayer
     {
         const double RoundMinutes = 4;
         const double BattleShare = 0.45;
-        int round = (int)((now - DateTime.UnixEpoch).TotalMinutes / RoundMinutes + Chance("rounds"));
-        return IsOnline(now) && Chance("fights", round) < BattleShare;
+        int round = (int)((now - DateTime.UnixEpoch).TotalMinutes / RoundMinutes + StableRandom("rounds"));
+        return IsOnline(now) && StableRandom("fights", round) < BattleShare;
     }
 }

@@ -26,13 +26,13 @@ public sealed partial class SimulatedPlayer
 
     /// <summary>Returns the final points of a past season. 0 is the last one, whose title is on his card.</summary>
     public int PastSeasonPoints(int back) =>
-        (int)(MatchPointsOf(Skill) * (1 - 0.3 * Math.Min(back, 1) * Chance("before", back)));
+        (int)(MatchPointsOf(Skill) * (1 - 0.3 * Math.Min(back, 1) * StableRandom("before", back)));
 
     /// <summary>Returns the points that he has won on that day. Not everybody flies every day.</summary>
     public long DayPointsAt(DateTime now, DateTime begin)
     {
         string day = "matches" + begin.DayOfYear;
-        return Chance(day) < 0.6 ? 5 * (PointsAt(now, begin, begin.AddDays(1), MaxDayPoints, day) / 5) : 0;
+        return StableRandom(day) < 0.6 ? 5 * (PointsAt(now, begin, begin.AddDays(1), MaxDayPoints, day) / 5) : 0;
     }
 
     /// <summary>
@@ -45,6 +45,6 @@ public sealed partial class SimulatedPlayer
         DateTime begin = season.Begin.AddDays(-EarlyDays);
         DateTime end = season.End.AddDays(-EarlyDays);
         long points = PointsAt(now, begin, end, maxPoints: 14, $"arena{season.Number}");
-        return (int)Math.Min(ArenaRules.MostWins, points * Math.Pow(Skill, 4));
+        return (int)Math.Min(ArenaRules.MaxWins, points * Math.Pow(Skill, 4));
     }
 }

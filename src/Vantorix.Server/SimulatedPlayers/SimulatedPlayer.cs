@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 public sealed partial class SimulatedPlayer
 {
     /// <summary>His card, as leaderboards and profiles show it.</summary>
-    public required UserScore Card { get; init; }
+    public required PlayerScore Card { get; init; }
 
     /// <summary>From 0 to 1. Decides how good he is and how often he plays.</summary>
     public required double Skill { get; init; }
@@ -12,13 +12,15 @@ public sealed partial class SimulatedPlayer
     /// <summary>Unique number, which makes him differ from others of similar skill.</summary>
     public required int Number { get; init; }
 
-    public string Id => Card.k;
-    public string Name => Card.n;
+    public string Id => Card.Id;
+    public string Name => Card.Name;
 
     public static string IdOf(int number) =>
-        SocialDoor.MadeUp + number.ToString("000", System.Globalization.CultureInfo.InvariantCulture);
+        SocialProtocol.SimulatedPlayerPrefix
+        + number.ToString("000", System.Globalization.CultureInfo.InvariantCulture);
 
-    public static bool IsSimulated(string id) => id.StartsWith(SocialDoor.MadeUp, StringComparison.Ordinal);
+    public static bool IsSimulated(string id) =>
+        id.StartsWith(SocialProtocol.SimulatedPlayerPrefix, StringComparison.Ordinal);
 
     /// <summary>
     /// Returns his points in a competition. They grow while it runs, and end between almost nothing and <paramref
@@ -30,11 +32,11 @@ public sealed partial class SimulatedPlayer
         if (now <= begin)
             return 0;
         double passed = Math.Min(1, (now - begin) / (end - begin));
-        double form = 0.7 + 0.3 * Chance(competition, 0);
+        double form = 0.7 + 0.3 * StableRandom(competition, 0);
         int visitsDone = 0;
         for (int visit = 0; visit < Visits; visit++)
         {
-            if ((visit + Chance(competition, visit + 1)) / Visits <= passed)
+            if ((visit + StableRandom(competition, visit + 1)) / Visits <= passed)
                 visitsDone++;
         }
         return (long)(maxPoints * Math.Pow(Skill, 2) * form * visitsDone / Visits);
@@ -43,7 +45,7 @@ public sealed partial class SimulatedPlayer
     /// <summary>
     /// Returns a number from 0 to 1 that seems random, but is always the same for this player and these arguments.
     /// </summary>
-    public double Chance(string what, int turn = 0)
+    public double StableRandom(string what, int turn = 0)
     {
         // An FNV-1a hash, mixed once more so that similar texts give very different numbers.
         uint hash = 2166136261;

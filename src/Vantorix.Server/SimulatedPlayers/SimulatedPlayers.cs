@@ -38,7 +38,7 @@ public sealed class SimulatedPlayers
 
     public SimulatedPlayers(ServerOptions options)
     {
-        Random random = new(options.Seed);
+        Random random = new(options.SimulatedPlayerSeed);
         string[] names = ReadNames();
         random.Shuffle(names);
         All = [.. Enumerable.Range(0, Count).Select(number => CreatePlayer(number, random, names))];
@@ -52,7 +52,7 @@ public sealed class SimulatedPlayers
 
     /// <summary>Returns players near this campaign level, always the same ones for the same occasion.</summary>
     public IEnumerable<SimulatedPlayer> Near(int level, int count, string occasion) =>
-        All.OrderBy(r => Math.Abs(r.Card.c - level) + 25 * r.Chance(occasion)).Take(count);
+        All.OrderBy(r => Math.Abs(r.Card.CampaignLevel - level) + 25 * r.StableRandom(occasion)).Take(count);
 
     /// <summary>
     /// Updates the match points on their cards, which grow through the season as those of real players do.
@@ -63,7 +63,7 @@ public sealed class SimulatedPlayers
             return;
         pointsUpdatedAt = now;
         foreach (SimulatedPlayer player in All)
-            player.Card.pvpPoint = player.SeasonPointsAt(now, season);
+            player.Card.MatchPoints = player.SeasonPointsAt(now, season);
     }
 
     static string[] ReadNames()
@@ -85,25 +85,25 @@ public sealed class SimulatedPlayers
         {
             Number = number,
             Skill = skill,
-            Card = new UserScore
+            Card = new PlayerScore
             {
-                k = SimulatedPlayer.IdOf(number),
-                n = CreateName(random, names, number),
-                a = User.ScoreOf(level, stars, endless),
-                b = endless,
-                c = level,
-                d = stars,
-                e = 40_000 + level * 4_400 + power * 100 + random.Next(9_000),
-                f = power,
-                g = Math.Min(30, power + 2),
-                h = ships - 1,
-                winRate = 30 + (int)(45 * skill) + random.Next(-5, 6),
-                idCountry = Countries[random.Next(Countries.Length)],
-                timeSpan = -random.Next(1500, 2400),
-                pvpPoint = SimulatedPlayer.MatchPointsOf(skill) + random.Next(60),
-                lastSeasonTitle = Math.Max(0, MatchLevels.Of(SimulatedPlayer.MatchPointsOf(skill)) - 9),
+                Id = SimulatedPlayer.IdOf(number),
+                Name = CreateName(random, names, number),
+                WorldScore = PlayerProfile.WorldScoreOf(level, stars, endless),
+                EndlessPoints = endless,
+                CampaignLevel = level,
+                Stars = stars,
+                CombatPower = 40_000 + level * 4_400 + power * 100 + random.Next(9_000),
+                BestShipPower = power,
+                BestShipMaxPower = Math.Min(30, power + 2),
+                BestShipIndex = ships - 1,
+                WinPercentage = 30 + (int)(45 * skill) + random.Next(-5, 6),
+                CountryCode = Countries[random.Next(Countries.Length)],
+                BestScoreDaysTo2020 = -random.Next(1500, 2400),
+                MatchPoints = SimulatedPlayer.MatchPointsOf(skill) + random.Next(60),
+                LastSeasonTitle = Math.Max(0, MatchPointLevels.LevelOf(SimulatedPlayer.MatchPointsOf(skill)) - 9),
                 // One digit for each ship: 0 if he does not own it, otherwise 1 plus the number of its best skin.
-                listSpaceShip = long.Parse(
+                ShipLookDigits = long.Parse(
                     string.Concat(
                         Enumerable
                             .Range(0, 10)
@@ -111,15 +111,15 @@ public sealed class SimulatedPlayers
                     ),
                     System.Globalization.CultureInfo.InvariantCulture
                 ),
-                listCard = 0,
-                listMiniShip = int.Parse(
+                CardLevelDigits = 0,
+                OwnedDroneDigits = int.Parse(
                     new string('1', Math.Clamp(level / 20, 0, 9)).PadRight(10, '0'),
                     System.Globalization.CultureInfo.InvariantCulture
                 ),
-                vip = random.NextDouble() < 0.2 ? random.Next(1, 6) : 0,
-                fvShip = ships,
-                offlineAvatar = random.Next(1, 17),
-                br = level / 2,
+                VipLevel = random.NextDouble() < 0.2 ? random.Next(1, 6) : 0,
+                FavouriteShip = ships,
+                Avatar = random.Next(1, 17),
+                BossRushLevel = level / 2,
             },
         };
         FillCard(player);
@@ -135,28 +135,29 @@ public sealed class SimulatedPlayers
         const int Pilots = 30;
         const int Wings = 17;
         const int FavouriteCandidates = 6;
-        UserScore card = player.Card;
-        int Draw(string what, int below, int turn = 0) => (int)(player.Chance(what, turn) * 0.999 * below);
-        int talentLevel = (int)(0.64 * Math.Sqrt(card.c));
-        for (int i = 0; i < card.listTalentLevel.Length; i++)
+        PlayerScore card = player.Card;
+        int Draw(string what, int below, int turn = 0) => (int)(player.StableRandom(what, turn) * 0.999 * below);
+        int talentLevel = (int)(0.64 * Math.Sqrt(card.CampaignLevel));
+        for (int i = 0; i < card.TalentLevels.Length; i++)
         {
-            int maxLevel = i == card.listTalentLevel.Length - 1 ? 4 : 12;
-            card.listTalentLevel[i] = Math.Clamp(talentLevel + Draw("talent", 3, i) - 1, 0, maxLevel);
+            int maxLevel = i == card.TalentLevels.Length - 1 ? 4 : 12;
+            card.TalentLevels[i] = Math.Clamp(talentLevel + Draw("talent", 3, i) - 1, 0, maxLevel);
         }
-        card.userLv = card.listTalentLevel.Sum() + Draw("more", 9);
-        for (int i = 0; card.c >= FirstExpert && i < card.listExpertItem.Length; i++)
-            card.listExpertItem[i] = Draw("expert", 180, i) < card.c ? 1 + Draw("rarity", 1 + card.c / 50, i) : 0;
-        for (int i = 0; card.c >= FirstEvolved && i <= card.h; i++)
-            card.listEvolve[i] = Draw("evolved", 1 + card.c / 45, i);
+        card.PlayerLevel = card.TalentLevels.Sum() + Draw("more", 9);
+        for (int i = 0; card.CampaignLevel >= FirstExpert && i < card.ExpertItems.Length; i++)
+            card.ExpertItems[i] =
+                Draw("expert", 180, i) < card.CampaignLevel ? 1 + Draw("rarity", 1 + card.CampaignLevel / 50, i) : 0;
+        for (int i = 0; card.CampaignLevel >= FirstEvolved && i <= card.BestShipIndex; i++)
+            card.EvolveLevels[i] = Draw("evolved", 1 + card.CampaignLevel / 45, i);
         // Not everybody flies the newest ship. If the favourite ship has a skin, the card shows it.
-        card.fvShip -= Draw("favourite", Math.Min(card.fvShip, FavouriteCandidates));
-        card.fvShipSkin = (int)(card.listSpaceShip / (long)Math.Pow(10, 10 - card.fvShip) % 10) - 1;
-        card.fvWings = 1 + (card.c >= FirstExpert ? Draw("wings", Wings) : 0);
-        if (card.c >= FirstPilot)
+        card.FavouriteShip -= Draw("favourite", Math.Min(card.FavouriteShip, FavouriteCandidates));
+        card.FavouriteShipSkin = (int)(card.ShipLookDigits / (long)Math.Pow(10, 10 - card.FavouriteShip) % 10) - 1;
+        card.FavouriteWing = 1 + (card.CampaignLevel >= FirstExpert ? Draw("wings", Wings) : 0);
+        if (card.CampaignLevel >= FirstPilot)
         {
-            card.pu = 1 + Draw("pilot", Pilots);
-            card.pl = Math.Clamp(card.c / 9, 1, 20);
-            card.pu1 = card.c >= FirstEvolved ? 1 + Draw("second", Pilots) : 0;
+            card.Captain = 1 + Draw("pilot", Pilots);
+            card.CaptainLevel = Math.Clamp(card.CampaignLevel / 9, 1, 20);
+            card.FirstCoPilot = card.CampaignLevel >= FirstEvolved ? 1 + Draw("second", Pilots) : 0;
         }
     }
 

@@ -1,14 +1,19 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>The latest messages of a channel, oldest first.</summary>
-public sealed class ChannelTalk
+[StoredAs("ChannelTalk")]
+public sealed class ChannelHistory
 {
-    public List<ChatReceipt> messages = [];
+    [JsonPropertyName("messages")]
+    public List<ChatMessage> Messages = [];
 
     /// <summary>
     /// Whether each message says if it is a text key. In records of older servers this has to be guessed.
     /// </summary>
-    public bool isMarked;
+    [JsonPropertyName("isMarked")]
+    public bool HasTextKeyMarks;
 }
 
 /// <summary>Chats with many players: one for each clan, and the world channel.</summary>
@@ -19,32 +24,32 @@ public sealed class ChatChannels(Store store, ServerClock clock)
 
     internal const int MaxMessages = 60;
 
-    public static string ChannelOf(Clan clan) => ClanBook.Key(clan.info.clanId);
+    public static string ChannelOf(Clan clan) => ClanRegistry.Key(clan.Info.Id);
 
     /// <summary>
     /// Sends a message to the clan members who are online. Null means that a message was removed, so that they have to
     /// read the whole chat again. Set by <see cref="Friends"/>.
     /// </summary>
-    public Action<string, ChatReceipt?>? SendToClan { get; set; }
+    public Action<string, ChatMessage?>? SendToClan { get; set; }
 
     /// <summary>Raised with each new message in the world channel, or with null if one was removed.</summary>
-    public event Action<ChatReceipt?>? SaidToWorld;
+    public event Action<ChatMessage?>? SaidToWorld;
 
-    public List<ChatReceipt> In(string channel) => Open(channel).messages;
+    public List<ChatMessage> MessagesIn(string channel) => Open(channel).Messages;
 
-    ChannelTalk Open(string channel)
+    ChannelHistory Open(string channel)
     {
-        ChannelTalk chat = store.Get<ChannelTalk>(channel);
-        if (!chat.isMarked)
-            chat.messages = chat.messages.ConvertAll(static line =>
+        ChannelHistory chat = store.Get<ChannelHistory>(channel);
+        if (!chat.HasTextKeyMarks)
+            chat.Messages = chat.Messages.ConvertAll(static line =>
                 line with
                 {
-                    tx =
-                        SimulatedPlayer.IsSimulated(line.fK)
-                        || line.t.StartsWith(SimulatedClanChat.LinePrefix, StringComparison.Ordinal),
+                    IsTextKey =
+                        SimulatedPlayer.IsSimulated(line.SenderId)
+                        || line.Text.StartsWith(SimulatedClanChat.LinePrefix, StringComparison.Ordinal),
                 }
             );
-        chat.isMarked = true;
+        chat.HasTextKeyMarks = true;
         return chat;
     }
 
@@ -55,42 +60,42 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     /// </param>
     public void Say(
         string channel,
-        UserDataSocket speaker,
+        FriendInfo speaker,
         string line,
         DateTime? time = null,
         bool isText = false,
         MatchCaller? caller = null
     )
     {
-        ChannelTalk chat = Open(channel);
-        ChatReceipt message = new(
-            SocialDoor.ClanMessage,
+        ChannelHistory chat = Open(channel);
+        ChatMessage message = new(
+            SocialProtocol.ClanMessage,
             line,
-            speaker.k,
+            speaker.Id,
             time is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds,
-            speaker.n,
-            speaker.a,
-            isText || SimulatedPlayer.IsSimulated(speaker.k),
+            speaker.Name,
+            speaker.Avatar,
+            isText || SimulatedPlayer.IsSimulated(speaker.Id),
             caller
         );
-        chat.messages.Add(message);
-        if (chat.messages.Count > MaxMessages)
-            chat.messages.RemoveAt(0);
+        chat.Messages.Add(message);
+        if (chat.Messages.Count > MaxMessages)
+            chat.Messages.RemoveAt(0);
         store.Put(channel, chat);
         NotifyReaders(channel, message);
     }
 
     /// <summary>Removes messages that are of no use any more, such as expired invitations.</summary>
-    public void RemoveMessages(string channel, Predicate<ChatReceipt> shouldRemove)
+    public void RemoveMessages(string channel, Predicate<ChatMessage> shouldRemove)
     {
-        ChannelTalk chat = Open(channel);
-        if (chat.messages.RemoveAll(shouldRemove) == 0)
+        ChannelHistory chat = Open(channel);
+        if (chat.Messages.RemoveAll(shouldRemove) == 0)
             return;
         store.Put(channel, chat);
         NotifyReaders(channel, null);
     }
 
-    void NotifyReaders(string channel, ChatReceipt? message)
+    void NotifyReaders(string channel, ChatMessage? message)
     {
         if (channel == World)
             SaidToWorld?.Invoke(message);

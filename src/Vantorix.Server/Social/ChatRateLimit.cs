@@ -8,7 +8,7 @@ sealed class ChatRateLimit
     const int CleanupThreshold = 1000;
     const int MaxChannelLength = 64;
 
-    readonly Dictionary<(string Player, string Channel), ChatPace> paces = [];
+    readonly Dictionary<(string Player, string Channel), ChatLimiter> limiters = [];
     int cleanupAt = CleanupThreshold;
 
     public bool Allow(string player, string channel)
@@ -17,20 +17,20 @@ sealed class ChatRateLimit
         if (channel.Length > MaxChannelLength)
             return false;
         double now = Environment.TickCount64 / 1000.0;
-        if (paces.Count >= cleanupAt)
+        if (limiters.Count >= cleanupAt)
             CleanUp(now);
-        if (!paces.TryGetValue((player, channel), out ChatPace? pace))
-            paces[(player, channel)] = pace = new();
-        if (pace.Wait(now) > Tolerance)
+        if (!limiters.TryGetValue((player, channel), out ChatLimiter? pace))
+            limiters[(player, channel)] = pace = new();
+        if (pace.SecondsToWait(now) > Tolerance)
             return false;
-        pace.Speak(now);
+        pace.RecordMessage(now);
         return true;
     }
 
     void CleanUp(double now)
     {
-        foreach (var (key, _) in paces.Where(pair => pair.Value.IsForgotten(now)).ToList())
-            paces.Remove(key);
-        cleanupAt = Math.Max(CleanupThreshold, 2 * paces.Count);
+        foreach (var (key, _) in limiters.Where(pair => pair.Value.HasNoRecentMessages(now)).ToList())
+            limiters.Remove(key);
+        cleanupAt = Math.Max(CleanupThreshold, 2 * limiters.Count);
     }
 }

@@ -12,15 +12,15 @@ sealed partial class Friends
     readonly HashSet<string> chatInvitations = [];
 
     internal static bool IsMatchInvitation(string line) =>
-        line.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
-        && RoomCodes.Read(line[SocialDoor.MatchCall.Length..]) != null;
+        line.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal)
+        && RoomCodes.Normalise(line[SocialProtocol.MatchCallPrefix.Length..]) != null;
 
     /// <summary>Removes invitations from before the server was restarted.</summary>
     void RemoveOldInvitations(string channel)
     {
-        if (talks.In(channel).Exists(IsOld))
+        if (talks.MessagesIn(channel).Exists(IsOld))
             talks.RemoveMessages(channel, IsOld);
-        bool IsOld(ChatReceipt line) => IsMatchInvitation(line.t) && !chatInvitations.Contains(line.t);
+        bool IsOld(ChatMessage line) => IsMatchInvitation(line.Text) && !chatInvitations.Contains(line.Text);
     }
 
     void RemoveWhenClosed(string channel, string invitation, long opensUntil) =>
@@ -28,7 +28,7 @@ sealed partial class Friends
             RoomCheckInterval,
             () =>
             {
-                bool isOpen = rooms.CanJoin(invitation[SocialDoor.MatchCall.Length..]);
+                bool isOpen = rooms.CanJoin(invitation[SocialProtocol.MatchCallPrefix.Length..]);
                 if (isOpen || Environment.TickCount64 < opensUntil)
                 {
                     // Once the room has been open, the invitation ends as soon as nobody can join any more.
@@ -36,7 +36,7 @@ sealed partial class Friends
                     return;
                 }
                 chatInvitations.Remove(invitation);
-                talks.RemoveMessages(channel, line => line.t == invitation);
+                talks.RemoveMessages(channel, line => line.Text == invitation);
             }
         );
 }

@@ -6,23 +6,24 @@ sealed partial class Friends
     const int MaxRequests = 30;
 
     /// <summary>Newest first.</summary>
-    List<UserDataSocket> RequestsTo(string id, FriendBook book) =>
-        CardsFor(id, book.Requests.Where(other => !IsBlocked(other, id)).Reverse().Take(MaxRequests));
+    List<FriendInfo> RequestsTo(string id, FriendRecord book) =>
+        CardsFor(id, book.FollowRequesterIds.Where(other => !IsBlocked(other, id)).Reverse().Take(MaxRequests));
 
-    void RefuseRequest(string id, FriendBook book, string other)
+    void RefuseRequest(string id, FriendRecord book, string other)
     {
-        if (!book.followers.Contains(other))
+        if (!book.Followers.Contains(other))
             return;
         book.Refuse(other);
         store.Put(id, book);
     }
 
     /// <summary>Notifies a player of a new follower, unless he has refused that follower before.</summary>
-    void NotifyFollowed(string id, FriendBook book, UserDataSocket follower)
+    void NotifyFollowed(string id, FriendRecord book, FriendInfo follower)
     {
-        if (!book.refused.Contains(follower.k) && !IsBlocked(follower.k, id))
-            SendToPlayer(id, StatusOf(follower) with { c = SocialDoor.Followed });
+        if (!book.RefusedFollowerIds.Contains(follower.Id) && !IsBlocked(follower.Id, id))
+            SendToPlayer(id, StatusOf(follower) with { Code = SocialProtocol.Followed });
     }
 
-    static UserStatus StatusOf(UserDataSocket user) => new(SocialDoor.Status, user.k, user.n, user.a, user.ol, user.b);
+    static FriendStatusMessage StatusOf(FriendInfo user) =>
+        new(SocialProtocol.FriendStatus, user.Id, user.Name, user.Avatar, user.IsOnline, user.IsInBattle);
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// </summary>
 sealed partial class Friends
 {
-    static readonly TimeSpan InvitationTimeout = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
+    static readonly TimeSpan InvitationTimeout = TimeSpan.FromSeconds(SocialProtocol.InvitationSeconds);
 
     /// <summary>
     /// A class without value equality, so that the timeout of one invitation does not end the next one with the same
@@ -23,32 +23,35 @@ sealed partial class Friends
     /// <summary>Each player has at most one open invitation that he sent, and one that he received.</summary>
     readonly List<PendingInvitation> invitations = [];
 
-    void Invite(Visitor visitor, FriendBook book, SocialRequest request)
+    void Invite(LiveConnection visitor, FriendRecord book, SocialRequest request)
     {
-        string to = request.oK ?? "";
-        string version = request.r ?? "";
-        End(invitations.Find(open => open.From == visitor.Id), InvitationEnd.Withdrawn);
+        string to = request.PartnerId ?? "";
+        string version = request.Detail ?? "";
+        End(invitations.Find(open => open.From == visitor.PlayerId), InvitationEnd.Withdrawn);
         if (
-            to == visitor.Id
+            to == visitor.PlayerId
             || version.Length > Rooms.MaxNameLength
-            || request.terms is not { } terms
-            || !MatchBets.MayOpen(terms, isSearch: false)
+            || request.Terms is not { } terms
+            || !MatchStakes.CanOpen(terms, isSearch: false)
         )
             return;
-        bool isOnline = IsOnlineFor(visitor.Id, to);
+        bool isOnline = IsOnlineFor(visitor.PlayerId, to);
         if (!isOnline || invitations.Exists(open => open.To == to))
         {
             InvitationEnd reason = isOnline ? InvitationEnd.Busy : InvitationEnd.Gone;
-            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, to, reason));
+            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, to, reason));
             return;
         }
-        if (rooms.FindWaitingRoom(visitor.Id, to, version, terms) is { } room && CardOf(to) is { } host)
+        if (rooms.FindWaitingRoom(visitor.PlayerId, to, version, terms) is { } room && CardOf(to) is { } host)
         {
             // The host is waiting there already, which counts as his acceptance.
-            Send(visitor, new InvitePvPRes(SocialDoor.Accepted, room, to, host.n, host.a, terms));
+            Send(
+                visitor,
+                new MatchInvitationMessage(SocialProtocol.InvitationAccepted, room, to, host.Name, host.Avatar, terms)
+            );
             return;
         }
-        PendingInvitation invitation = new(visitor.Id, to, terms with { code = "" }, version);
+        PendingInvitation invitation = new(visitor.PlayerId, to, terms with { RoomCode = "" }, version);
         if (OppositeOf(invitation) is { } opposite && opposite.Terms == invitation.Terms)
         {
             // Two players who invite each other to the same match have both accepted.
@@ -58,7 +61,14 @@ sealed partial class Friends
         invitations.Add(invitation);
         SendToPlayer(
             to,
-            new InvitePvPRes(SocialDoor.Invited, "", visitor.Id, book.name, book.avatar, invitation.Terms)
+            new MatchInvitationMessage(
+                SocialProtocol.MatchInvitation,
+                "",
+                visitor.PlayerId,
+                book.Name,
+                book.Avatar,
+                invitation.Terms
+            )
         );
         turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.Late));
         if (simulatedPlayers.Find(to) is { } simulated)
@@ -72,34 +82,34 @@ sealed partial class Friends
     {
         if (!invitations.Contains(invitation))
             return;
-        if (simulated.IsFighting(clock.UtcNow) || invitation.Terms.Form.Seats != 2)
+        if (simulated.IsFighting(clock.UtcNow) || invitation.Terms.Format.PlayerCount != 2)
             End(invitation, InvitationEnd.Busy);
-        else if (!AcceptsBet(simulated, invitation.From, invitation.Terms))
+        else if (!AcceptsStake(simulated, invitation.From, invitation.Terms))
             End(invitation, InvitationEnd.Declined);
         else
             OpenMatch(invitation);
     }
 
     /// <summary>Simulated players do not bet against a stronger player.</summary>
-    bool AcceptsBet(SimulatedPlayer simulated, string player, MatchTerms terms) =>
-        terms.bet == 0 || simulated.Card.e >= (store.Find<UserScore>(player)?.e ?? 0);
+    bool AcceptsStake(SimulatedPlayer simulated, string player, MatchTerms terms) =>
+        terms.Stake == 0 || simulated.Card.CombatPower >= (store.Find<PlayerScore>(player)?.CombatPower ?? 0);
 
     /// <summary>Ends an invitation and notifies both players. Does nothing if it has already ended.</summary>
     void End(PendingInvitation? invitation, InvitationEnd reason)
     {
         if (invitation == null || !invitations.Remove(invitation))
             return;
-        SendToPlayer(invitation.From, new InvitationOver(SocialDoor.InvitationOver, invitation.To, reason));
-        SendToPlayer(invitation.To, new InvitationOver(SocialDoor.InvitationOver, invitation.From, reason));
+        SendToPlayer(invitation.From, new InvitationOverMessage(SocialProtocol.InvitationOver, invitation.To, reason));
+        SendToPlayer(invitation.To, new InvitationOverMessage(SocialProtocol.InvitationOver, invitation.From, reason));
     }
 
-    void Accept(Visitor visitor, string from)
+    void Accept(LiveConnection visitor, string from)
     {
-        if (invitations.Find(open => open.From == from && open.To == visitor.Id) is not { } invitation)
+        if (invitations.Find(open => open.From == from && open.To == visitor.PlayerId) is not { } invitation)
         {
-            if (Answered?.Invoke(visitor.Id, from, null) == true)
+            if (UnknownInvitationAnswered?.Invoke(visitor.PlayerId, from, null) == true)
                 return;
-            Send(visitor, new InvitationOver(SocialDoor.InvitationOver, from, InvitationEnd.Late));
+            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, from, InvitationEnd.Late));
             return;
         }
         OpenMatch(invitation);
@@ -128,21 +138,32 @@ sealed partial class Friends
         )
         {
             if (CardOf(other) is { } card)
-                SendToPlayer(id, new InvitePvPRes(SocialDoor.Accepted, room, other, card.n, card.a, invitation.Terms));
+                SendToPlayer(
+                    id,
+                    new MatchInvitationMessage(
+                        SocialProtocol.InvitationAccepted,
+                        room,
+                        other,
+                        card.Name,
+                        card.Avatar,
+                        invitation.Terms
+                    )
+                );
         }
     }
 
-    void Decline(Visitor visitor, SocialRequest request)
+    void Decline(LiveConnection visitor, SocialRequest request)
     {
-        InvitationEnd reason = request.r == SocialDoor.IsBusy ? InvitationEnd.Busy : InvitationEnd.Declined;
-        string other = request.oK ?? "";
+        InvitationEnd reason =
+            request.Detail == SocialProtocol.BusyAnswer ? InvitationEnd.Busy : InvitationEnd.Declined;
+        string other = request.PartnerId ?? "";
         PendingInvitation? invitation = invitations.Find(open =>
-            (open.From == visitor.Id && open.To == other) || (open.To == visitor.Id && open.From == other)
+            (open.From == visitor.PlayerId && open.To == other) || (open.To == visitor.PlayerId && open.From == other)
         );
         if (invitation != null)
-            End(invitation, invitation.From == visitor.Id ? InvitationEnd.Withdrawn : reason);
+            End(invitation, invitation.From == visitor.PlayerId ? InvitationEnd.Withdrawn : reason);
         else
-            Answered?.Invoke(visitor.Id, other, reason);
+            UnknownInvitationAnswered?.Invoke(visitor.PlayerId, other, reason);
     }
 
     void EndInvitationsOf(string id)

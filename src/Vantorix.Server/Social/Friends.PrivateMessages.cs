@@ -3,21 +3,21 @@ namespace Vantorix.Server;
 // Private messages, which reach all devices of both players.
 sealed partial class Friends
 {
-    void SendPrivateMessage(Visitor visitor, FriendBook book, SocialRequest request)
+    void SendPrivateMessage(LiveConnection visitor, FriendRecord book, SocialRequest request)
     {
-        string to = request.tK ?? "";
-        ChatReceipt message = new(
-            SocialDoor.Message,
-            PlayerCards.CleanMessage(request.t ?? "", MaxMessageLength),
-            visitor.Id,
+        string to = request.RecipientId ?? "";
+        ChatMessage message = new(
+            SocialProtocol.Message,
+            PlayerCards.CleanMessage(request.Text ?? "", MaxMessageLength),
+            visitor.PlayerId,
             clock.UtcMilliseconds,
-            book.name,
-            book.avatar
+            book.Name,
+            book.Avatar
         );
         if (
-            chatLimit.Allow(visitor.Id, to)
-            && (book.followers.Contains(to) || strangerLimit.Allow(visitor.Id))
-            && DeliverMessage(to, message, request.n)
+            chatLimit.Allow(visitor.PlayerId, to)
+            && (book.Followers.Contains(to) || strangerLimit.Allow(visitor.PlayerId))
+            && DeliverMessage(to, message, request.PlayerName)
         )
             SendToOtherDevices(visitor, to, message);
         else
@@ -28,80 +28,81 @@ sealed partial class Friends
     /// Returns false if nobody will ever read the message. It is kept until the games confirm it, because a connection
     /// can be dead long before that is noticed.
     /// </summary>
-    bool DeliverMessage(string id, ChatReceipt message, string? name = null)
+    bool DeliverMessage(string id, ChatMessage message, string? name = null)
     {
-        if (message.t == "")
+        if (message.Text == "")
             return false;
         if (SimulatedPlayer.IsSimulated(id))
         {
-            SimulateAnswer(message.fK, simulatedPlayers.Find(id), message.t);
+            SimulateAnswer(message.SenderId, simulatedPlayers.Find(id), message.Text);
             return true;
         }
-        id = PlayerIds.Find(store, id, message.fK, name);
-        if (store.Find<FriendBook>(id) is not { } book)
+        id = PlayerIds.Resolve(store, id, message.SenderId, name);
+        if (store.Find<FriendRecord>(id) is not { } book)
             return false;
-        LetterBox box = store.Get<LetterBox>(id);
-        if (!box.HasRoomFor(message.fK, book.follows.Contains(message.fK)))
+        PendingMessages box = store.Get<PendingMessages>(id);
+        if (!box.HasRoomFor(message.SenderId, book.Follows.Contains(message.SenderId)))
             return false;
-        bool isBlocked = IsBlocked(message.fK, id);
+        bool isBlocked = IsBlocked(message.SenderId, id);
         if (!isBlocked)
             message = box.Add(message);
-        else if (!online.Has(id))
-            box.unseen[message.fK] = box.unseen.GetValueOrDefault(message.fK) + 1;
+        else if (!online.IsOnline(id))
+            box.BlockedMessageCounts[message.SenderId] =
+                box.BlockedMessageCounts.GetValueOrDefault(message.SenderId) + 1;
         store.Put(id, box);
         if (!isBlocked)
             SendToPlayer(id, message);
         return true;
     }
 
-    void SendToOtherDevices(Visitor writer, string to, ChatReceipt message)
+    void SendToOtherDevices(LiveConnection writer, string to, ChatMessage message)
     {
-        LetterBox box = store.Get<LetterBox>(writer.Id);
-        UserDataSocket? recipient = CardOf(to);
+        PendingMessages box = store.Get<PendingMessages>(writer.PlayerId);
+        FriendInfo? recipient = CardOf(to);
         message = box.Add(
             message with
             {
-                c = SocialDoor.OwnMessage,
-                fK = to,
-                fN = recipient?.n ?? "",
-                fA = recipient?.a ?? 0,
+                Code = SocialProtocol.OwnMessage,
+                SenderId = to,
+                SenderName = recipient?.Name ?? "",
+                SenderAvatar = recipient?.Avatar ?? 0,
             },
-            writer.Device
+            writer.DeviceId
         );
-        store.Put(writer.Id, box);
-        foreach (Visitor device in online.On(writer.Id).Where(device => device != writer))
+        store.Put(writer.PlayerId, box);
+        foreach (LiveConnection device in online.ConnectionsOf(writer.PlayerId).Where(device => device != writer))
             Send(device, message);
     }
 
-    void SendStoredMessages(Visitor visitor, FriendBook book)
+    void SendStoredMessages(LiveConnection visitor, FriendRecord book)
     {
-        LetterBox box = store.Get<LetterBox>(visitor.Id);
-        book.letters.ForEach(message => box.Add(message));
-        book.letters.Clear();
+        PendingMessages box = store.Get<PendingMessages>(visitor.PlayerId);
+        book.OldMessages.ForEach(message => box.Add(message));
+        book.OldMessages.Clear();
         int today = (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
-        foreach (LetterBox.KeptMessage stored in box.GetUndelivered(visitor.Device, today))
+        foreach (PendingMessages.KeptMessage stored in box.GetUndelivered(visitor.DeviceId, today))
         {
-            Send(visitor, stored.letter);
-            if (stored.isRead)
-                Send(visitor, stored.letter with { c = SocialDoor.TalkRead, t = "" });
+            Send(visitor, stored.Message);
+            if (stored.IsRead)
+                Send(visitor, stored.Message with { Code = SocialProtocol.ChatReadElsewhere, Text = "" });
         }
-        store.Put(visitor.Id, box);
+        store.Put(visitor.PlayerId, box);
     }
 
     /// <summary>Marks messages as read on all devices of the player.</summary>
-    void MarkRead(Visitor reader, string sender, long until)
+    void MarkRead(LiveConnection reader, string sender, long until)
     {
-        LetterBox box = store.Get<LetterBox>(reader.Id);
-        List<LetterBox.KeptMessage> read = box.letters.FindAll(stored =>
-            stored.letter.c == SocialDoor.Message
-            && stored.letter.fK == sender
-            && stored.letter.ti <= until
-            && !stored.isRead
+        PendingMessages box = store.Get<PendingMessages>(reader.PlayerId);
+        List<PendingMessages.KeptMessage> read = box.Messages.FindAll(stored =>
+            stored.Message.Code == SocialProtocol.Message
+            && stored.Message.SenderId == sender
+            && stored.Message.Time <= until
+            && !stored.IsRead
         );
-        read.ForEach(static stored => stored.isRead = true);
+        read.ForEach(static stored => stored.IsRead = true);
         if (read.Count > 0)
-            store.Put(reader.Id, box);
-        foreach (Visitor device in online.On(reader.Id).Where(device => device != reader))
-            Send(device, new ChatReceipt(SocialDoor.TalkRead, "", sender, until, "", 0));
+            store.Put(reader.PlayerId, box);
+        foreach (LiveConnection device in online.ConnectionsOf(reader.PlayerId).Where(device => device != reader))
+            Send(device, new ChatMessage(SocialProtocol.ChatReadElsewhere, "", sender, until, "", 0));
     }
 }

@@ -12,13 +12,13 @@ sealed partial class Friends
 
     void SimulateClanAnswer(string channel, string id, int attempts = MaxAttempts) =>
         turns.RunLater(
-            TimeSpan.FromSeconds(6 + 14 * Random.Shared.NextDouble()) / clock.Pace,
+            TimeSpan.FromSeconds(6 + 14 * Random.Shared.NextDouble()) / clock.Speed,
             () =>
             {
-                List<ChatReceipt> messages = talks.In(channel);
-                if (messages.Count == 0 || messages[^1].fK != id || store.Find<Clan>(channel) is not { } clan)
+                List<ChatMessage> messages = talks.MessagesIn(channel);
+                if (messages.Count == 0 || messages[^1].SenderId != id || store.Find<Clan>(channel) is not { } clan)
                     return;
-                if (clan.members.Exists(member => member != id && online.Has(member)))
+                if (clan.MemberIds.Exists(member => member != id && online.IsOnline(member)))
                     return;
                 bool hasAnswered = FindFreeMember(clan) is { } member && TryAnswer(member, channel, messages);
                 if (!hasAnswered && attempts > 1)
@@ -33,7 +33,7 @@ sealed partial class Friends
         SimulatedPlayer[] free =
         [
             .. clan
-                .members.Select(simulatedPlayers.Find)
+                .MemberIds.Select(simulatedPlayers.Find)
                 .OfType<SimulatedPlayer>()
                 .Where(member => member.IsOnline(now) && !member.IsFighting(now)),
         ];
@@ -43,16 +43,16 @@ sealed partial class Friends
     /// <summary>
     /// Accepts an invitation to a match, or replies to any other message. Returns false if the match cannot be joined.
     /// </summary>
-    bool TryAnswer(SimulatedPlayer member, string channel, List<ChatReceipt> messages)
+    bool TryAnswer(SimulatedPlayer member, string channel, List<ChatMessage> messages)
     {
-        string text = messages[^1].t;
+        string text = messages[^1].Text;
         if (IsMatchInvitation(text))
-            return TryJoinMatch(text[SocialDoor.MatchCall.Length..], member);
+            return TryJoinMatch(text[SocialProtocol.MatchCallPrefix.Length..], member);
         string occasion = SimulatedChatLines.OccasionFor(text);
         talks.Say(channel, CardOf(member), SimulatedChatLines.LeastRecentLine(occasion, messages));
         return true;
     }
 
     bool TryJoinMatch(string code, SimulatedPlayer simulated) =>
-        rooms.TryAddSimulated(code, simulated.Id, (host, terms) => AcceptsBet(simulated, host, terms));
+        rooms.TryAddSimulated(code, simulated.Id, (host, terms) => AcceptsStake(simulated, host, terms));
 }

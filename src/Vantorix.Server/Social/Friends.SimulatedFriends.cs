@@ -11,16 +11,16 @@ sealed partial class Friends
     /// <summary>
     /// Simulated players who are followed by somebody online, with the status that was last sent to their followers.
     /// </summary>
-    readonly Dictionary<string, (UserDataSocket Status, HashSet<string> Followers)> watchedSimulated = [];
+    readonly Dictionary<string, (FriendInfo Status, HashSet<string> Followers)> watchedSimulated = [];
 
     /// <summary>When the next action of a simulated player is due, for each player who is online.</summary>
     readonly Dictionary<string, DateTime> nextActionTimes = [];
 
     bool isUpdating;
 
-    void WatchFollowed(string id, FriendBook book)
+    void WatchFollowed(string id, FriendRecord book)
     {
-        foreach (string simulated in book.follows.Where(SimulatedPlayer.IsSimulated))
+        foreach (string simulated in book.Follows.Where(SimulatedPlayer.IsSimulated))
             Watch(id, simulated);
         CatchUp(id);
         if (!isUpdating)
@@ -46,10 +46,10 @@ sealed partial class Friends
             watchedSimulated.Remove(other);
     }
 
-    void UnwatchFollowed(string id, FriendBook book)
+    void UnwatchFollowed(string id, FriendRecord book)
     {
         nextActionTimes.Remove(id);
-        foreach (string simulated in book.follows.Where(SimulatedPlayer.IsSimulated))
+        foreach (string simulated in book.Follows.Where(SimulatedPlayer.IsSimulated))
             Unwatch(id, simulated);
     }
 
@@ -59,9 +59,9 @@ sealed partial class Friends
         if (!isUpdating)
             return;
         turns.RunLater(UpdateInterval, UpdateSimulatedFriends);
-        foreach ((string id, (UserDataSocket lastStatus, HashSet<string> followers)) in watchedSimulated.ToArray())
+        foreach ((string id, (FriendInfo lastStatus, HashSet<string> followers)) in watchedSimulated.ToArray())
         {
-            UserDataSocket status = CardOf(simulatedPlayers.Find(id)!);
+            FriendInfo status = CardOf(simulatedPlayers.Find(id)!);
             if (status == lastStatus)
                 continue;
             watchedSimulated[id] = (status, followers);
@@ -79,48 +79,50 @@ sealed partial class Friends
     /// <summary>Carries out everything that is due for a player who is online.</summary>
     void CatchUp(string id)
     {
-        Circle circle = store.Get<Circle>(id);
+        SimulatedCircle circle = store.Get<SimulatedCircle>(id);
         DateTime now = clock.UtcNow;
-        if (circle.nextGuest == default || circle.nextGuest - now > MaxPause)
-            circle.nextGuest = now + FirstFollowerDelay;
+        if (circle.NextFollowerTime == default || circle.NextFollowerTime - now > MaxPause)
+            circle.NextFollowerTime = now + FirstFollowerDelay;
         PlannedAction[] dueActions =
         [
-            .. circle.due.Where(action => clock.IsOver(action.At, MaxPause)).OrderBy(static action => action.At),
+            .. circle
+                .PlannedActions.Where(action => clock.IsOver(action.Time, MaxPause))
+                .OrderBy(static action => action.Time),
         ];
         foreach (PlannedAction action in dueActions)
         {
-            circle.due.Remove(action);
-            if (simulatedPlayers.Find(action.Who) is not { } simulated)
+            circle.PlannedActions.Remove(action);
+            if (simulatedPlayers.Find(action.SimulatedId) is not { } simulated)
                 continue;
-            if (action.Says == "")
+            if (action.Occasion == "")
             {
                 AddSimulatedFollower(id, simulated);
                 continue;
             }
-            int turn = circle.Count(SimulatedChatLines.NameOf(action.Says));
-            ChatReceipt message = new(
-                SocialDoor.Message,
-                SimulatedChatLines.LineFor(action.Says, turn),
+            int turn = circle.CountLine(SimulatedChatLines.WithoutDetail(action.Occasion));
+            ChatMessage message = new(
+                SocialProtocol.Message,
+                SimulatedChatLines.LineFor(action.Occasion, turn),
                 simulated.Id,
-                ServerClock.ToMilliseconds(action.At),
+                ServerClock.ToMilliseconds(action.Time),
                 simulated.Name,
-                simulated.Card.offlineAvatar
+                simulated.Card.Avatar
             );
             DeliverMessage(id, message);
         }
-        if (circle.nextGuest <= now)
+        if (circle.NextFollowerTime <= now)
         {
-            circle.nextGuest = TryAddNewFollower(id)
+            circle.NextFollowerTime = TryAddNewFollower(id)
                 ? now.AddHours(20 + 30 * Random.Shared.NextDouble())
                 : now.AddMinutes(3);
         }
         SaveCircle(id, circle);
     }
 
-    void SaveCircle(string id, Circle circle)
+    void SaveCircle(string id, SimulatedCircle circle)
     {
         store.Put(id, circle);
-        if (online.Has(id))
+        if (online.IsOnline(id))
             nextActionTimes[id] = circle.NextActionTime();
     }
 
@@ -133,17 +135,21 @@ sealed partial class Friends
         const int MaxPending = 3;
         const int Candidates = 40;
         const int MinLevel = 6;
-        FriendBook book = store.Get<FriendBook>(id);
-        int level = store.Find<UserScore>(id)?.c ?? 1;
-        if (level < MinLevel || book.name == "" || book.Requests.Count(SimulatedPlayer.IsSimulated) >= MaxPending)
+        FriendRecord book = store.Get<FriendRecord>(id);
+        int level = store.Find<PlayerScore>(id)?.CampaignLevel ?? 1;
+        if (
+            level < MinLevel
+            || book.Name == ""
+            || book.FollowRequesterIds.Count(SimulatedPlayer.IsSimulated) >= MaxPending
+        )
             return false;
         SimulatedPlayer? follower = simulatedPlayers
             .Near(level, Candidates, "guest" + id)
             .FirstOrDefault(simulated =>
                 simulated.IsOnline(clock.UtcNow)
-                && !book.follows.Contains(simulated.Id)
-                && !book.followers.Contains(simulated.Id)
-                && !book.refused.Contains(simulated.Id)
+                && !book.Follows.Contains(simulated.Id)
+                && !book.Followers.Contains(simulated.Id)
+                && !book.RefusedFollowerIds.Contains(simulated.Id)
             );
         if (follower != null)
             AddSimulatedFollower(id, follower);
@@ -152,7 +158,7 @@ sealed partial class Friends
 
     void AddSimulatedFollower(string id, SimulatedPlayer simulated)
     {
-        FriendBook book = store.Get<FriendBook>(id);
+        FriendRecord book = store.Get<FriendRecord>(id);
         if (IsBlocked(simulated.Id, id) || !book.AddFollower(simulated.Id))
             return;
         store.Put(id, book);
@@ -163,8 +169,13 @@ sealed partial class Friends
     void LetFollowBack(string id, SimulatedPlayer simulated)
     {
         const double FollowBackChance = 0.9;
-        if (simulated.Chance("befriends " + id) < FollowBackChance)
-            Schedule(id, store.Get<Circle>(id), simulated, TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble()));
+        if (simulated.StableRandom("befriends " + id) < FollowBackChance)
+            Schedule(
+                id,
+                store.Get<SimulatedCircle>(id),
+                simulated,
+                TimeSpan.FromMinutes(1 + 4 * Random.Shared.NextDouble())
+            );
     }
 
     /// <summary>
@@ -177,12 +188,15 @@ sealed partial class Friends
         const double LaterAnswerChance = 0.7;
         if (id == "" || simulated == null)
             return;
-        Circle circle = store.Get<Circle>(id);
-        bool isFirst = !circle.known.Contains(simulated.Id);
-        circle.letters++;
-        if (simulated.Chance("answers " + id, circle.letters) < (isFirst ? FirstAnswerChance : LaterAnswerChance))
+        SimulatedCircle circle = store.Get<SimulatedCircle>(id);
+        bool isFirst = !circle.WriterIds.Contains(simulated.Id);
+        circle.SentMessageCount++;
+        if (
+            simulated.StableRandom("answers " + id, circle.SentMessageCount)
+            < (isFirst ? FirstAnswerChance : LaterAnswerChance)
+        )
         {
-            circle.known.Add(simulated.Id);
+            circle.WriterIds.Add(simulated.Id);
             Schedule(
                 id,
                 circle,
@@ -201,13 +215,17 @@ sealed partial class Friends
     /// Schedules an action for when the simulated player is online. One who has only just left still reacts. Otherwise
     /// a first message could wait for hours, although he was online when the player began to write it.
     /// </summary>
-    void Schedule(string id, Circle circle, SimulatedPlayer simulated, TimeSpan delay, string occasion = "")
+    void Schedule(string id, SimulatedCircle circle, SimulatedPlayer simulated, TimeSpan delay, string occasion = "")
     {
         DateTime now = clock.UtcNow;
         bool isStillThere = now - simulated.LastOnline(now) < TimeSpan.FromMinutes(10);
         DateTime start = isStillThere ? now : simulated.NextOnline(now);
-        if (!circle.due.Exists(action => action.Who == simulated.Id && (action.Says == "") == (occasion == "")))
-            circle.due.Add(new(simulated.Id, start + delay, occasion));
+        if (
+            !circle.PlannedActions.Exists(action =>
+                action.SimulatedId == simulated.Id && (action.Occasion == "") == (occasion == "")
+            )
+        )
+            circle.PlannedActions.Add(new(simulated.Id, start + delay, occasion));
         SaveCircle(id, circle);
     }
 }

@@ -1,38 +1,49 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
 /// <summary>The players whom a player follows, and those who follow him.</summary>
-public sealed class FriendBook
+[StoredAs("FriendBook")]
+public sealed class FriendRecord
 {
     /// <summary>Limited because each new follower rewrites the whole record.</summary>
     const int MaxFollowers = 1000;
 
     public const int MaxFollows = 500;
 
-    public string name = "";
-    public int avatar;
-    public HashSet<string> follows = [];
-    public HashSet<string> followers = [];
+    [JsonPropertyName("name")]
+    public string Name = "";
 
-    /// <summary>Messages in records of older servers, which had no <see cref="LetterBox"/>.</summary>
-    public List<ChatReceipt> letters = [];
+    [JsonPropertyName("avatar")]
+    public int Avatar;
+
+    [JsonPropertyName("follows")]
+    public HashSet<string> Follows = [];
+
+    [JsonPropertyName("followers")]
+    public HashSet<string> Followers = [];
+
+    /// <summary>Messages in records of older servers, which had no <see cref="PendingMessages"/>.</summary>
+    [JsonPropertyName("letters")]
+    public List<ChatMessage> OldMessages = [];
 
     /// <summary>Followers whom he does not want to follow back.</summary>
-    public HashSet<string> refused = [];
+    [JsonPropertyName("refused")]
+    public HashSet<string> RefusedFollowerIds = [];
 
     /// <summary>Followers who are still waiting for his answer.</summary>
-    internal IEnumerable<string> Requests =>
-        followers.Where(other => !follows.Contains(other) && !refused.Contains(other));
+    internal IEnumerable<string> FollowRequesterIds =>
+        Followers.Where(other => !Follows.Contains(other) && !RefusedFollowerIds.Contains(other));
 
     public void Refuse(string follower)
     {
-        if (refused.Contains(follower))
+        if (RefusedFollowerIds.Contains(follower))
             return;
         // Create a new set, because a set would put the next player in the place of the removed one.
-        if (refused.Count >= MaxFollowers)
-            refused = [.. refused.Skip(1)];
-        refused.Add(follower);
+        if (RefusedFollowerIds.Count >= MaxFollowers)
+            RefusedFollowerIds = [.. RefusedFollowerIds.Skip(1)];
+        RefusedFollowerIds.Add(follower);
     }
 
     /// <summary>Makes two players follow each other.</summary>
@@ -40,8 +51,8 @@ public sealed class FriendBook
     {
         foreach ((string id, string other) in new[] { (first, second), (second, first) })
         {
-            FriendBook book = store.Get<FriendBook>(id);
-            book.follows.Add(other);
+            FriendRecord book = store.Get<FriendRecord>(id);
+            book.Follows.Add(other);
             book.AddFollower(other);
             store.Put(id, book);
         }
@@ -49,7 +60,7 @@ public sealed class FriendBook
 
     /// <summary>Whether one of the two players follows the other.</summary>
     public static bool Knows(Store store, string id, string other) =>
-        store.Get<FriendBook>(id) is var book && (book.follows.Contains(other) || book.followers.Contains(other));
+        store.Get<FriendRecord>(id) is var book && (book.Follows.Contains(other) || book.Followers.Contains(other));
 
     /// <summary>
     /// Adds a follower, and returns whether the record has changed. If the list is full, a follower is removed whom he
@@ -57,14 +68,14 @@ public sealed class FriendBook
     /// </summary>
     public bool AddFollower(string follower)
     {
-        if (followers.Contains(follower))
+        if (Followers.Contains(follower))
             return false;
         if (
-            followers.Count >= MaxFollowers
-            && followers.Where(other => !follows.Contains(other)).MaxBy(refused.Contains) is { } removed
+            Followers.Count >= MaxFollowers
+            && Followers.Where(other => !Follows.Contains(other)).MaxBy(RefusedFollowerIds.Contains) is { } removed
         )
-            followers = [.. followers.Where(other => other != removed)];
-        return followers.Add(follower);
+            Followers = [.. Followers.Where(other => other != removed)];
+        return Followers.Add(follower);
     }
 }
 
@@ -76,15 +87,15 @@ sealed partial class Friends(
     ChatChannels talks,
     WorldChannel world,
     SimulatedWorldChat simulatedChat,
-    ClanBook clans,
+    ClanRegistry clans,
     Rooms rooms,
-    PostOffice post,
+    MailService post,
     TurnQueue turns,
     Bans bans,
     MatchResults matches
 ) : LiveDoor<SocialRequest>
 {
-    const int MaxFollows = FriendBook.MaxFollows;
+    const int MaxFollows = FriendRecord.MaxFollows;
     const int MaxSearchResults = 20;
     const int MaxRecentOpponents = 5;
     const int MaxNameLength = 30;
@@ -107,125 +118,153 @@ sealed partial class Friends(
     /// <summary>
     /// Name and avatar of every player who has ever been here, so that searches read no records. Filled on first use.
     /// </summary>
-    Dictionary<string, UserDataSocket>? knownPlayers;
+    Dictionary<string, FriendInfo>? knownPlayers;
 
-    public override string Path => SocialDoor.Path;
+    public override string Path => SocialProtocol.Path;
 
-    public override void Received(Visitor visitor, SocialRequest request)
+    public override void OnReceived(LiveConnection visitor, SocialRequest request)
     {
-        FriendBook book = store.Get<FriendBook>(visitor.Id);
-        if (request.c == SocialDoor.Login)
+        FriendRecord book = store.Get<FriendRecord>(visitor.PlayerId);
+        if (request.Code == SocialProtocol.Login)
             Login(visitor, book, request);
-        else if (online.Has(visitor) && request.c != SocialDoor.Ping)
+        else if (online.IsOnline(visitor) && request.Code != SocialProtocol.Ping)
             HandleRequest(visitor, book, request);
     }
 
-    void HandleRequest(Visitor visitor, FriendBook book, SocialRequest request)
+    void HandleRequest(LiveConnection visitor, FriendRecord book, SocialRequest request)
     {
         if (
-            request.c is SocialDoor.Chat or SocialDoor.ClanChat or SocialDoor.WorldChat
-            && !bans.MaySay(visitor.Id, request.t)
+            request.Code is SocialProtocol.Chat or SocialProtocol.ClanChat or SocialProtocol.WorldChat
+            && !bans.MaySay(visitor.PlayerId, request.Text)
         )
         {
             Refuse(visitor, request);
             return;
         }
-        switch (request.c)
+        switch (request.Code)
         {
-            case SocialDoor.Follow:
-                Notify(visitor, Follow(visitor.Id, book, request.oId ?? ""));
-                SendStatus(visitor, request.oId ?? "");
+            case SocialProtocol.Follow:
+                Notify(visitor, Follow(visitor.PlayerId, book, request.OtherPlayerId ?? ""));
+                SendStatus(visitor, request.OtherPlayerId ?? "");
                 break;
-            case SocialDoor.AddFriends:
-                request.oIds?.OfType<string>().Take(MaxFollows).ToList().ForEach(id => Follow(visitor.Id, book, id));
+            case SocialProtocol.AddFriends:
+                request
+                    .OtherPlayerIds?.OfType<string>()
+                    .Take(MaxFollows)
+                    .ToList()
+                    .ForEach(id => Follow(visitor.PlayerId, book, id));
                 break;
-            case SocialDoor.Unfollow:
-                Unfollow(visitor.Id, book, request.oId ?? "");
+            case SocialProtocol.Unfollow:
+                Unfollow(visitor.PlayerId, book, request.OtherPlayerId ?? "");
                 Notify(visitor, success: true);
                 break;
-            case SocialDoor.RefuseFollow:
-                RefuseRequest(visitor.Id, book, request.oId ?? "");
+            case SocialProtocol.RefuseFollow:
+                RefuseRequest(visitor.PlayerId, book, request.OtherPlayerId ?? "");
                 break;
-            case SocialDoor.Fights when online.SetFighting(visitor, request.a != 0):
-                NotifyBattleStatus(visitor.Id);
+            case SocialProtocol.SetInBattle when online.SetFighting(visitor, request.AvatarOrInBattle != 0):
+                NotifyBattleStatus(visitor.PlayerId);
                 break;
-            case SocialDoor.Search:
-                Send(visitor, new SearchOtherRes(SocialDoor.Found, Search(visitor.Id, request.n ?? "")));
-                break;
-            case SocialDoor.ReadFollows:
+            case SocialProtocol.Search:
                 Send(
                     visitor,
-                    new ReadListFollowRes(
-                        SocialDoor.Follows,
-                        CardsFor(visitor.Id, book.follows)
-                            .ConvertAll(user => user with { f = book.followers.Contains(user.k) }),
-                        CardsFor(
-                            visitor.Id,
-                            book.followers.Where(other => online.Has(other) && !IsBlocked(other, visitor.Id))
-                        ),
-                        book.follows.Count(book.followers.Contains),
-                        [.. book.follows],
-                        RequestsTo(visitor.Id, book)
+                    new PlayersFoundMessage(
+                        SocialProtocol.PlayersFound,
+                        Search(visitor.PlayerId, request.PlayerName ?? "")
                     )
                 );
                 break;
-            case SocialDoor.InvitePvP:
+            case SocialProtocol.ReadFollows:
+                Send(
+                    visitor,
+                    new FollowListsMessage(
+                        SocialProtocol.FollowLists,
+                        CardsFor(visitor.PlayerId, book.Follows)
+                            .ConvertAll(user => user with { IsFollowingBack = book.Followers.Contains(user.Id) }),
+                        CardsFor(
+                            visitor.PlayerId,
+                            book.Followers.Where(other => online.IsOnline(other) && !IsBlocked(other, visitor.PlayerId))
+                        ),
+                        book.Follows.Count(book.Followers.Contains),
+                        [.. book.Follows],
+                        RequestsTo(visitor.PlayerId, book)
+                    )
+                );
+                break;
+            case SocialProtocol.InvitePvP:
                 Invite(visitor, book, request);
                 break;
-            case SocialDoor.AcceptPvP:
-                Accept(visitor, request.oK ?? "");
+            case SocialProtocol.AcceptPvP:
+                Accept(visitor, request.PartnerId ?? "");
                 break;
-            case SocialDoor.DeclinePvP:
+            case SocialProtocol.DeclinePvP:
                 Decline(visitor, request);
                 break;
-            case SocialDoor.Chat:
+            case SocialProtocol.Chat:
                 SendPrivateMessage(visitor, book, request);
                 break;
-            case SocialDoor.KeepsLetter:
-                LetterBox box = store.Get<LetterBox>(visitor.Id);
-                if (box.ConfirmReceived(visitor.Device, request.oK ?? "", request.r ?? ""))
-                    store.Put(visitor.Id, box);
+            case SocialProtocol.ConfirmMessage:
+                PendingMessages box = store.Get<PendingMessages>(visitor.PlayerId);
+                if (box.ConfirmReceived(visitor.DeviceId, request.PartnerId ?? "", request.Detail ?? ""))
+                    store.Put(visitor.PlayerId, box);
                 break;
-            case SocialDoor.ReadTalk when long.TryParse(request.r, out long until):
-                MarkRead(visitor, request.oK ?? "", until);
+            case SocialProtocol.MarkChatRead when long.TryParse(request.Detail, out long until):
+                MarkRead(visitor, request.PartnerId ?? "", until);
                 break;
-            case SocialDoor.ReadBlocked:
-                Send(visitor, new SearchOtherRes(SocialDoor.Blocked, CardsFor(visitor.Id, post.BlockedBy(visitor.Id))));
+            case SocialProtocol.ReadBlocked:
+                Send(
+                    visitor,
+                    new PlayersFoundMessage(
+                        SocialProtocol.Blocked,
+                        CardsFor(visitor.PlayerId, post.BlockedBy(visitor.PlayerId))
+                    )
+                );
                 break;
-            case SocialDoor.Unblock:
-                post.Unblock(visitor.Id, request.oId ?? "");
+            case SocialProtocol.Unblock:
+                post.Unblock(visitor.PlayerId, request.OtherPlayerId ?? "");
                 break;
-            case SocialDoor.ClanChat:
-                PostToChannel(visitor, book, ChannelOfClan(visitor.Id), request);
+            case SocialProtocol.ClanChat:
+                PostToChannel(visitor, book, ChannelOfClan(visitor.PlayerId), request);
                 break;
-            case SocialDoor.WorldChat:
+            case SocialProtocol.WorldChat:
                 PostToChannel(visitor, book, ChatChannels.World, request);
                 break;
-            case SocialDoor.ReadClanChat:
-                Send(visitor, new ClanTalkRes(SocialDoor.ClanTalk, MessagesFor(visitor.Id, ChannelOfClan(visitor.Id))));
+            case SocialProtocol.ReadClanChat:
+                Send(
+                    visitor,
+                    new ChatHistoryMessage(
+                        SocialProtocol.ClanChatHistory,
+                        MessagesFor(visitor.PlayerId, ChannelOfClan(visitor.PlayerId))
+                    )
+                );
                 break;
-            case SocialDoor.ReadWorldChat:
+            case SocialProtocol.ReadWorldChat:
                 simulatedChat.CatchUp();
-                Send(visitor, new ClanTalkRes(SocialDoor.WorldTalk, MessagesFor(visitor.Id, ChatChannels.World)));
+                Send(
+                    visitor,
+                    new ChatHistoryMessage(
+                        SocialProtocol.WorldChatHistory,
+                        MessagesFor(visitor.PlayerId, ChatChannels.World)
+                    )
+                );
                 world.Enter(visitor);
                 break;
-            case SocialDoor.LeaveWorldChat:
+            case SocialProtocol.LeaveWorldChat:
                 world.Leave(visitor);
                 break;
         }
     }
 
-    void Login(Visitor visitor, FriendBook book, SocialRequest request)
+    void Login(LiveConnection visitor, FriendRecord book, SocialRequest request)
     {
-        (string, int) before = (book.name, book.avatar);
-        string name = PlayerCards.CleanName(request.n ?? "", MaxNameLength);
+        (string, int) before = (book.Name, book.Avatar);
+        string name = PlayerCards.CleanName(request.PlayerName ?? "", MaxNameLength);
         // A second device may not know its player's name yet.
-        if (name != "" || book.name == "")
+        if (name != "" || book.Name == "")
         {
-            book.name = name;
-            book.avatar = Math.Clamp(request.a, 0, 99);
+            book.Name = name;
+            book.Avatar = Math.Clamp(request.AvatarOrInBattle, 0, 99);
         }
-        bool isNewConnection = !online.Has(visitor);
+        bool isNewConnection = !online.IsOnline(visitor);
         bool wasOffline = online.Enter(visitor);
         talks.SendToClan = SendToClan;
         clans.NotifyPlayer = NotifyClanChange;
@@ -234,41 +273,48 @@ sealed partial class Friends(
         Notify(visitor, success: true);
         if (isNewConnection)
             SendStoredMessages(visitor, book);
-        store.Put(visitor.Id, book);
-        knownPlayers?[visitor.Id] = new(visitor.Id, book.name, book.avatar);
-        WatchFollowed(visitor.Id, book);
-        bool hasChanged = before != (book.name, book.avatar);
+        store.Put(visitor.PlayerId, book);
+        knownPlayers?[visitor.PlayerId] = new(visitor.PlayerId, book.Name, book.Avatar);
+        WatchFollowed(visitor.PlayerId, book);
+        bool hasChanged = before != (book.Name, book.Avatar);
         if (wasOffline || hasChanged)
-            NotifyFollowers(visitor.Id, book, isOnline: true);
-        if (hasChanged && store.Find<ClanMate>(visitor.Id) is { } mate)
+            NotifyFollowers(visitor.PlayerId, book, isOnline: true);
+        if (hasChanged && store.Find<ClanMateRecord>(visitor.PlayerId) is { } mate)
         {
-            mate.member.name = book.name;
-            mate.member.avaOff = book.avatar;
-            store.Put(visitor.Id, mate);
+            mate.Member.Name = book.Name;
+            mate.Member.Avatar = book.Avatar;
+            store.Put(visitor.PlayerId, mate);
         }
     }
 
-    public override void Disconnected(Visitor visitor)
+    public override void OnDisconnected(LiveConnection visitor)
     {
         world.Leave(visitor);
         if (!online.Leave(visitor))
             return;
-        EndInvitationsOf(visitor.Id);
-        FriendBook book = store.Get<FriendBook>(visitor.Id);
-        UnwatchFollowed(visitor.Id, book);
-        NotifyFollowers(visitor.Id, book, isOnline: false);
+        EndInvitationsOf(visitor.PlayerId);
+        FriendRecord book = store.Get<FriendRecord>(visitor.PlayerId);
+        UnwatchFollowed(visitor.PlayerId, book);
+        NotifyFollowers(visitor.PlayerId, book, isOnline: false);
     }
 
-    void NotifyFollowers(string id, FriendBook book, bool isOnline)
+    void NotifyFollowers(string id, FriendRecord book, bool isOnline)
     {
         // Players whom he has blocked continue to see him as offline.
         IReadOnlyCollection<string> blocked = post.BlockedBy(id);
         // The players whom he follows have seen him online too, so tell them that he has left.
-        IEnumerable<string> recipients = isOnline ? book.followers : book.followers.Union(book.follows);
+        IEnumerable<string> recipients = isOnline ? book.Followers : book.Followers.Union(book.Follows);
         foreach (string recipient in recipients.Where(recipient => !blocked.Contains(recipient)))
             SendToPlayer(
                 recipient,
-                new UserStatus(SocialDoor.Status, id, book.name, book.avatar, isOnline, online.IsFighting(id))
+                new FriendStatusMessage(
+                    SocialProtocol.FriendStatus,
+                    id,
+                    book.Name,
+                    book.Avatar,
+                    isOnline,
+                    online.IsFighting(id)
+                )
             );
     }
 
@@ -279,47 +325,47 @@ sealed partial class Friends(
     void NotifyBattleStatus(string id)
     {
         if (chatLimit.Allow(id, "fights"))
-            NotifyFollowers(id, store.Get<FriendBook>(id), isOnline: true);
+            NotifyFollowers(id, store.Get<FriendRecord>(id), isOnline: true);
         else if (pendingBattleStatus.Add(id))
             turns.RunLater(
                 TimeSpan.FromSeconds(5),
                 () =>
                 {
-                    if (pendingBattleStatus.Remove(id) && online.Has(id))
+                    if (pendingBattleStatus.Remove(id) && online.IsOnline(id))
                         NotifyBattleStatus(id);
                 }
             );
     }
 
-    void SendStatus(Visitor visitor, string id)
+    void SendStatus(LiveConnection visitor, string id)
     {
-        if (IsOnlineFor(visitor.Id, id) && CardOf(id) is { } other)
+        if (IsOnlineFor(visitor.PlayerId, id) && CardOf(id) is { } other)
             Send(visitor, StatusOf(other));
     }
 
     /// <summary>Whether a player has blocked the sender, who never learns of it.</summary>
     bool IsBlocked(string sender, string recipient) => post.BlockedBy(recipient).Contains(sender);
 
-    bool IsOnlineFor(string viewer, string id) => CardOf(id)?.ol == true && !IsBlocked(viewer, id);
+    bool IsOnlineFor(string viewer, string id) => CardOf(id)?.IsOnline == true && !IsBlocked(viewer, id);
 
-    bool Follow(string id, FriendBook book, string other)
+    bool Follow(string id, FriendRecord book, string other)
     {
         post.Unblock(id, other);
-        if (book.follows.Contains(other))
+        if (book.Follows.Contains(other))
             return true;
-        if (other == id || book.follows.Count >= MaxFollows)
+        if (other == id || book.Follows.Count >= MaxFollows)
             return false;
         SimulatedPlayer? simulated = simulatedPlayers.Find(other);
-        FriendBook? otherBook = simulated == null ? store.Find<FriendBook>(other) : null;
+        FriendRecord? otherBook = simulated == null ? store.Find<FriendRecord>(other) : null;
         if (simulated == null && otherBook == null)
             return false;
-        book.follows.Add(other);
-        book.refused.Remove(other);
+        book.Follows.Add(other);
+        book.RefusedFollowerIds.Remove(other);
         store.Put(id, book);
         if (simulated != null)
         {
             Watch(id, other);
-            if (!book.followers.Contains(other))
+            if (!book.Followers.Contains(other))
                 LetFollowBack(id, simulated);
         }
         else if (otherBook!.AddFollower(id))
@@ -332,17 +378,17 @@ sealed partial class Friends(
         return true;
     }
 
-    void Unfollow(string id, FriendBook book, string other)
+    void Unfollow(string id, FriendRecord book, string other)
     {
-        if (!book.follows.Remove(other))
+        if (!book.Follows.Remove(other))
             return;
-        if (book.followers.Contains(other))
+        if (book.Followers.Contains(other))
             book.Refuse(other);
         store.Put(id, book);
         Unwatch(id, other);
-        if (store.Find<FriendBook>(other) is not { } otherBook)
+        if (store.Find<FriendRecord>(other) is not { } otherBook)
             return;
-        otherBook.followers.Remove(id);
+        otherBook.Followers.Remove(id);
         store.Put(other, otherBook);
     }
 
@@ -350,9 +396,9 @@ sealed partial class Friends(
     /// Finds players by name: first the real ones, then simulated ones, beginning with those of about the same level.
     /// Without a name, suggests opponents from recent matches and players who are online.
     /// </summary>
-    List<UserDataSocket> Search(string id, string name)
+    List<FriendInfo> Search(string id, string name)
     {
-        int level = store.Find<UserScore>(id)?.c ?? 1;
+        int level = store.Find<PlayerScore>(id)?.CampaignLevel ?? 1;
         name = name.Trim();
         DateTime now = clock.UtcNow;
         bool Matches(string playerName) => playerName.Contains(name, StringComparison.OrdinalIgnoreCase);
@@ -361,76 +407,79 @@ sealed partial class Friends(
                 ? matches
                     .OpponentsOf(id)
                     .Distinct()
-                    .Except(store.Get<FriendBook>(id).follows)
+                    .Except(store.Get<FriendRecord>(id).Follows)
                     .Except(post.BlockedBy(id))
                     .Take(MaxRecentOpponents)
                 : [];
-        IEnumerable<UserDataSocket> players = Everybody
-            .Values.Where(user => user.k != id && Matches(user.n))
+        IEnumerable<FriendInfo> players = Everybody
+            .Values.Where(user => user.Id != id && Matches(user.Name))
             .Select(user => AsSeenBy(id, WithCurrentStatus(user)))
-            .Where(user => (name != "" || user.ol) && store.Find<FriendBook>(user.k) != null);
-        IEnumerable<UserDataSocket> simulated = simulatedPlayers
+            .Where(user => (name != "" || user.IsOnline) && store.Find<FriendRecord>(user.Id) != null);
+        IEnumerable<FriendInfo> simulated = simulatedPlayers
             .All.Where(r => Matches(r.Name) && (name != "" || r.IsOnline(now)))
-            .OrderBy(r => Math.Abs(r.Card.c - level))
+            .OrderBy(r => Math.Abs(r.Card.CampaignLevel - level))
             .Select(CardOf);
         return
         [
             .. CardsFor(id, recentOpponents)
-                .Select(static user => user with { m = true })
+                .Select(static user => user with { HasMetRecently = true })
                 .Concat(players)
                 .Concat(simulated)
-                .DistinctBy(static user => user.k)
+                .DistinctBy(static user => user.Id)
                 .Take(MaxSearchResults),
         ];
     }
 
-    Dictionary<string, UserDataSocket> Everybody =>
+    Dictionary<string, FriendInfo> Everybody =>
         knownPlayers ??= store
-            .All<FriendBook>()
-            .ToDictionary(static p => p.Id, static p => new UserDataSocket(p.Id, p.Record.name, p.Record.avatar));
+            .All<FriendRecord>()
+            .ToDictionary(static p => p.Id, static p => new FriendInfo(p.Id, p.Record.Name, p.Record.Avatar));
 
-    List<UserDataSocket> CardsFor(string viewer, IEnumerable<string> ids) =>
-        [.. ids.Select(CardOf).OfType<UserDataSocket>().Select(user => AsSeenBy(viewer, user))];
+    List<FriendInfo> CardsFor(string viewer, IEnumerable<string> ids) =>
+        [.. ids.Select(CardOf).OfType<FriendInfo>().Select(user => AsSeenBy(viewer, user))];
 
     /// <summary>Shows a player as offline to those whom he has blocked.</summary>
-    UserDataSocket AsSeenBy(string viewer, UserDataSocket user) =>
-        user.ol && IsBlocked(viewer, user.k) ? user with { ol = false, b = false } : user;
+    FriendInfo AsSeenBy(string viewer, FriendInfo user) =>
+        user.IsOnline && IsBlocked(viewer, user.Id) ? user with { IsOnline = false, IsInBattle = false } : user;
 
-    UserDataSocket? CardOf(string id)
+    FriendInfo? CardOf(string id)
     {
         if (simulatedPlayers.Find(id) is { } simulated)
             return CardOf(simulated);
         return Everybody.GetValueOrDefault(id) is { } user ? WithCurrentStatus(user) : null;
     }
 
-    UserDataSocket CardOf(SimulatedPlayer simulated) =>
+    FriendInfo CardOf(SimulatedPlayer simulated) =>
         new(
             simulated.Id,
             simulated.Name,
-            simulated.Card.offlineAvatar,
+            simulated.Card.Avatar,
             simulated.IsOnline(clock.UtcNow),
             simulated.IsFighting(clock.UtcNow)
         );
 
-    UserDataSocket WithCurrentStatus(UserDataSocket user) =>
+    FriendInfo WithCurrentStatus(FriendInfo user) =>
         user with
         {
-            ol = online.Has(user.k),
-            b = online.IsFighting(user.k),
+            IsOnline = online.IsOnline(user.Id),
+            IsInBattle = online.IsFighting(user.Id),
         };
 
-    static void Refuse(Visitor visitor, SocialRequest request) =>
-        Send(visitor, new ChatReceipt(SocialDoor.NotDelivered, request.t ?? "", request.tK ?? "", 0, "", 0));
+    static void Refuse(LiveConnection visitor, SocialRequest request) =>
+        Send(
+            visitor,
+            new ChatMessage(SocialProtocol.NotDelivered, request.Text ?? "", request.RecipientId ?? "", 0, "", 0)
+        );
 
     bool SendToPlayer(string id, object message)
     {
-        foreach (Visitor device in online.On(id))
+        foreach (LiveConnection device in online.ConnectionsOf(id))
             Send(device, message);
-        return online.Has(id);
+        return online.IsOnline(id);
     }
 
-    static void Notify(Visitor visitor, bool success) =>
-        Send(visitor, new SocketResBase(SocialDoor.Result, success ? 0 : 1));
+    static void Notify(LiveConnection visitor, bool success) =>
+        Send(visitor, new SocialResult(SocialProtocol.Result, success ? 0 : 1));
 
-    static void Send(Visitor visitor, object message) => visitor.Send(JsonSerializer.Serialize(message));
+    static void Send(LiveConnection visitor, object message) => visitor.Send(JsonSerializer.Serialize(message));
 }

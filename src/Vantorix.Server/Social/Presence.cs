@@ -5,51 +5,51 @@ namespace Vantorix.Server;
 /// </summary>
 sealed class Presence
 {
-    readonly Dictionary<string, List<Visitor>> lines = [];
-    readonly HashSet<Visitor> fighting = [];
+    readonly Dictionary<string, List<LiveConnection>> connections = [];
+    readonly HashSet<LiveConnection> fighting = [];
 
-    public bool Has(string id) => lines.ContainsKey(id);
+    public bool IsOnline(string id) => connections.ContainsKey(id);
 
-    public bool Has(Visitor visitor) => On(visitor.Id).Contains(visitor);
+    public bool IsOnline(LiveConnection visitor) => ConnectionsOf(visitor.PlayerId).Contains(visitor);
 
-    public IReadOnlyList<Visitor> On(string id) => lines.GetValueOrDefault(id) ?? [];
+    public IReadOnlyList<LiveConnection> ConnectionsOf(string id) => connections.GetValueOrDefault(id) ?? [];
 
-    public bool IsFighting(string id) => fighting.Count > 0 && On(id).Any(fighting.Contains);
+    public bool IsFighting(string id) => fighting.Count > 0 && ConnectionsOf(id).Any(fighting.Contains);
 
     /// <summary>Returns whether this changes the status that others see.</summary>
-    public bool SetFighting(Visitor visitor, bool isFighting)
+    public bool SetFighting(LiveConnection visitor, bool isFighting)
     {
-        bool before = IsFighting(visitor.Id);
+        bool before = IsFighting(visitor.PlayerId);
         if (isFighting)
             fighting.Add(visitor);
         else
             fighting.Remove(visitor);
-        return IsFighting(visitor.Id) != before;
+        return IsFighting(visitor.PlayerId) != before;
     }
 
     /// <summary>Returns whether the player was offline before.</summary>
-    public bool Enter(Visitor visitor)
+    public bool Enter(LiveConnection visitor)
     {
-        if (Has(visitor))
+        if (IsOnline(visitor))
             return false;
-        if (lines.TryGetValue(visitor.Id, out List<Visitor>? others))
+        if (connections.TryGetValue(visitor.PlayerId, out List<LiveConnection>? others))
         {
             others.Add(visitor);
             return false;
         }
-        lines[visitor.Id] = [visitor];
+        connections[visitor.PlayerId] = [visitor];
         return true;
     }
 
     /// <summary>Returns whether the player is offline afterwards.</summary>
-    public bool Leave(Visitor visitor)
+    public bool Leave(LiveConnection visitor)
     {
         fighting.Remove(visitor);
-        if (!lines.TryGetValue(visitor.Id, out List<Visitor>? devices) || !devices.Remove(visitor))
+        if (!connections.TryGetValue(visitor.PlayerId, out List<LiveConnection>? devices) || !devices.Remove(visitor))
             return false;
         if (devices.Count > 0)
             return false;
-        lines.Remove(visitor.Id);
+        connections.Remove(visitor.PlayerId);
         return true;
     }
 }

@@ -9,7 +9,7 @@ public sealed class SimulatedWorldChat(
     Store store,
     ServerClock clock,
     SimulatedPlayers simulatedPlayers,
-    ClanBook clans,
+    ClanRegistry clans,
     ChatChannels talks,
     WorldChannel world
 )
@@ -27,15 +27,15 @@ public sealed class SimulatedWorldChat(
     /// </param>
     public void Update(Func<string, SimulatedPlayer, bool> tryJoin)
     {
-        List<ChatReceipt> messages = talks.In(ChatChannels.World);
-        ChatReceipt? last = messages.LastOrDefault();
+        List<ChatMessage> messages = talks.MessagesIn(ChatChannels.World);
+        ChatMessage? last = messages.LastOrDefault();
         // A player who has invited others waits in his room, not in this channel.
         if (!world.IsWatched && !IsMatchInvitation(last))
         {
             plan = null;
             return;
         }
-        string after = last == null ? "" : last.fK + last.ti;
+        string after = last == null ? "" : last.SenderId + last.Time;
         if (plan?.After != after)
             plan = (after, NextMessageTime(last, messages));
         if (clock.UtcNow < plan.Value.At)
@@ -45,17 +45,17 @@ public sealed class SimulatedWorldChat(
         Speak(messages, last, tryJoin);
     }
 
-    bool IsMatchInvitation(ChatReceipt? line) =>
+    bool IsMatchInvitation(ChatMessage? line) =>
         line != null
-        && !SimulatedPlayer.IsSimulated(line.fK)
-        && line.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
-        && clock.UtcMilliseconds - line.ti < 1000 * InvitationSeconds;
+        && !SimulatedPlayer.IsSimulated(line.SenderId)
+        && line.Text.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal)
+        && clock.UtcMilliseconds - line.Time < 1000 * InvitationSeconds;
 
     /// <summary>
     /// Returns when the next message is due. A player who waits for an answer gets it soon, and has time to read it.
     /// While real players talk to each other, simulated ones hold back.
     /// </summary>
-    DateTime NextMessageTime(ChatReceipt? last, List<ChatReceipt> messages)
+    DateTime NextMessageTime(ChatMessage? last, List<ChatMessage> messages)
     {
         static double RandomBetween(double min, double max) => min + (max - min) * Random.Shared.NextDouble();
         DateTime soon = clock.UtcNow.AddSeconds(RandomBetween(3, 9));
@@ -64,18 +64,18 @@ public sealed class SimulatedWorldChat(
         long since = clock.UtcMilliseconds - (long)(1000 * ConversationSeconds);
         bool isConversation =
             messages
-                .Where(line => line.ti > since && !SimulatedPlayer.IsSimulated(line.fK))
-                .Select(static line => line.fK)
+                .Where(line => line.Time > since && !SimulatedPlayer.IsSimulated(line.SenderId))
+                .Select(static line => line.SenderId)
                 .Distinct()
                 .Count() > 1;
         double pause;
         if (isConversation || ReportsIn(messages).Count() >= MaxReports)
             pause = RandomBetween(4 * Minute, 6 * Minute);
-        else if (SimulatedPlayer.IsSimulated(last.fK))
+        else if (SimulatedPlayer.IsSimulated(last.SenderId))
             pause = RandomBetween(1 * Minute, 3 * Minute);
         else
             pause = RandomBetween(15, 50);
-        DateTime due = DateTime.UnixEpoch.AddMilliseconds(last.ti).AddSeconds(pause);
+        DateTime due = DateTime.UnixEpoch.AddMilliseconds(last.Time).AddSeconds(pause);
         return due > soon && !clock.IsOver(due, TimeSpan.FromSeconds(6 * Minute)) ? due : soon;
     }
 
@@ -83,9 +83,9 @@ public sealed class SimulatedWorldChat(
     /// Returns what simulated players have reported since a real player last wrote. The first message after his was the
     /// answer to him.
     /// </summary>
-    static IEnumerable<ChatReceipt> ReportsIn(List<ChatReceipt> messages)
+    static IEnumerable<ChatMessage> ReportsIn(List<ChatMessage> messages)
     {
-        int lastReal = messages.FindLastIndex(static line => !SimulatedPlayer.IsSimulated(line.fK));
+        int lastReal = messages.FindLastIndex(static line => !SimulatedPlayer.IsSimulated(line.SenderId));
         return messages.Skip(lastReal < 0 ? 0 : lastReal + 2);
     }
 
@@ -97,49 +97,53 @@ public sealed class SimulatedWorldChat(
         foreach (double minutes in (double[])[30, 10])
         {
             DateTime time = clock.UtcNow.AddMinutes(-minutes * (0.7 + 0.6 * Random.Shared.NextDouble()));
-            List<ChatReceipt> messages = talks.In(ChatChannels.World);
+            List<ChatMessage> messages = talks.MessagesIn(ChatChannels.World);
             if (
                 !world.IsWatched
-                && (messages.Count == 0 || messages[^1].ti < ServerClock.ToMilliseconds(time))
+                && (messages.Count == 0 || messages[^1].Time < ServerClock.ToMilliseconds(time))
                 && FindSpeaker(time, messages) is { } speaker
             )
                 PostLine(speaker, OccasionAfter(messages.LastOrDefault(), speaker), messages, time);
         }
     }
 
-    void Speak(List<ChatReceipt> messages, ChatReceipt? last, Func<string, SimulatedPlayer, bool> tryJoin)
+    void Speak(List<ChatMessage> messages, ChatMessage? last, Func<string, SimulatedPlayer, bool> tryJoin)
     {
         DateTime now = clock.UtcNow;
         if (IsMatchInvitation(last))
         {
-            Follow(last!, FreeAt(now, last), tryJoin);
+            AcceptInvitation(last!, FreeAt(now, last), tryJoin);
             return;
         }
         if (FindSpeaker(now, messages) is not { } speaker || !world.IsWatched)
             return;
-        bool isAnswer = last != null && !SimulatedPlayer.IsSimulated(last.fK);
-        string? newcomer = FindNewcomer(isAnswer ? [last!.fK] : world.Watchers);
+        bool isAnswer = last != null && !SimulatedPlayer.IsSimulated(last.SenderId);
+        string? newcomer = FindNewcomer(isAnswer ? [last!.SenderId] : world.Watchers);
         string occasion = newcomer != null ? "welcome " + newcomer : OccasionAfter(last, speaker);
         PostLine(speaker, occasion, messages, now);
     }
 
-    string OccasionAfter(ChatReceipt? last, SimulatedPlayer speaker) =>
+    string OccasionAfter(ChatMessage? last, SimulatedPlayer speaker) =>
         last == null
-        || SimulatedPlayer.IsSimulated(last.fK)
-        || last.t.StartsWith(SocialDoor.MatchCall, StringComparison.Ordinal)
+        || SimulatedPlayer.IsSimulated(last.SenderId)
+        || last.Text.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal)
             ? ReportOf(speaker)
-            : SimulatedChatLines.OccasionFor(last.t);
+            : SimulatedChatLines.OccasionFor(last.Text);
 
     /// <summary>
     /// Lets one simulated player accept the invitation, preferably one with about the same power. Only an invitation in
     /// the latest message is accepted.
     /// </summary>
-    static void Follow(ChatReceipt invitation, SimulatedPlayer[] free, Func<string, SimulatedPlayer, bool> tryJoin)
+    static void AcceptInvitation(
+        ChatMessage invitation,
+        SimulatedPlayer[] free,
+        Func<string, SimulatedPlayer, bool> tryJoin
+    )
     {
         const int Tolerance = 100_000;
-        string code = invitation.t[SocialDoor.MatchCall.Length..];
+        string code = invitation.Text[SocialProtocol.MatchCallPrefix.Length..];
         long PowerDifference(SimulatedPlayer candidate) =>
-            invitation.by is { } caller ? Math.Abs((long)candidate.Card.e - caller.power) : 0;
+            invitation.MatchCaller is { } caller ? Math.Abs((long)candidate.Card.CombatPower - caller.CombatPower) : 0;
         foreach (
             SimulatedPlayer candidate in free.OrderBy(candidate =>
                 PowerDifference(candidate) + Random.Shared.Next(Tolerance)
@@ -154,28 +158,28 @@ public sealed class SimulatedWorldChat(
     /// <summary>
     /// Returns simulated players who are online, not in a battle, and did not write the last message.
     /// </summary>
-    SimulatedPlayer[] FreeAt(DateTime time, ChatReceipt? last) =>
+    SimulatedPlayer[] FreeAt(DateTime time, ChatMessage? last) =>
         [
             .. simulatedPlayers.All.Where(player =>
-                player.IsOnline(time) && !player.IsFighting(time) && player.Id != last?.fK
+                player.IsOnline(time) && !player.IsFighting(time) && player.Id != last?.SenderId
             ),
         ];
 
-    SimulatedPlayer? FindSpeaker(DateTime time, List<ChatReceipt> messages)
+    SimulatedPlayer? FindSpeaker(DateTime time, List<ChatMessage> messages)
     {
         SimulatedPlayer[] free = FreeAt(time, messages.LastOrDefault());
         return free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
     }
 
-    void PostLine(SimulatedPlayer speaker, string occasion, List<ChatReceipt> messages, DateTime time)
+    void PostLine(SimulatedPlayer speaker, string occasion, List<ChatMessage> messages, DateTime time)
     {
         talks.Say(
             ChatChannels.World,
-            new(speaker.Id, speaker.Name, speaker.Card.offlineAvatar),
+            new(speaker.Id, speaker.Name, speaker.Card.Avatar),
             SimulatedChatLines.LeastRecentLine(occasion, messages),
             time
         );
-        ChatReceipt[] news = [.. ReportsIn(messages)];
+        ChatMessage[] news = [.. ReportsIn(messages)];
         if (news.Length >= MaxReports)
             talks.RemoveMessages(ChatChannels.World, line => line == news[0]);
     }
@@ -185,10 +189,10 @@ public sealed class SimulatedWorldChat(
     {
         foreach (string id in ids)
         {
-            Circle circle = store.Get<Circle>(id);
-            if (circle.isWelcomed || store.Find<FriendBook>(id) is not { name: not "" and var name })
+            SimulatedCircle circle = store.Get<SimulatedCircle>(id);
+            if (circle.IsWelcomed || store.Find<FriendRecord>(id) is not { Name: not "" and var name })
                 continue;
-            circle.isWelcomed = true;
+            circle.IsWelcomed = true;
             store.Put(id, circle);
             return name;
         }
@@ -198,11 +202,11 @@ public sealed class SimulatedWorldChat(
     string ReportOf(SimulatedPlayer speaker)
     {
         const int LevelsPerBoss = 4;
-        int boss = speaker.Card.c / LevelsPerBoss * LevelsPerBoss;
-        Clan? clan = clans.Find(clans.GetMate(speaker.Id).member.clanId);
+        int boss = speaker.Card.CampaignLevel / LevelsPerBoss * LevelsPerBoss;
+        Clan? clan = clans.Find(clans.GetMate(speaker.Id).Member.ClanId);
         return Random.Shared.Next(3) switch
         {
-            0 when clan != null && clan.members.Count < clan.info.maxSize => "clan " + clan.info.name,
+            0 when clan != null && clan.MemberIds.Count < clan.Info.MaxMemberCount => "clan " + clan.Info.Name,
             1 when boss > 0 => $"boss {boss}",
             _ => "world",
         };

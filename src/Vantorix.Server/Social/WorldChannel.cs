@@ -12,37 +12,37 @@ public sealed class WorldChannel
 
     readonly ChatChannels talks;
     readonly TurnQueue turns;
-    readonly PostOffice post;
+    readonly MailService post;
 
     /// <summary>Games that have the channel open, each with the ids that its player has blocked.</summary>
-    readonly Dictionary<Visitor, HashSet<string>> watchers = [];
+    readonly Dictionary<LiveConnection, HashSet<string>> watchers = [];
 
-    readonly List<ChatReceipt> pendingMessages = [];
+    readonly List<ChatMessage> pendingMessages = [];
     bool isThrottled;
     bool needsFullUpdate;
 
-    public WorldChannel(ChatChannels talks, PostOffice post, TurnQueue turns)
+    public WorldChannel(ChatChannels talks, MailService post, TurnQueue turns)
     {
         this.talks = talks;
         this.turns = turns;
         this.post = post;
         talks.SaidToWorld += AddMessage;
-        post.Blocked += id =>
+        post.BlockListChanged += id =>
         {
-            foreach (Visitor watcher in watchers.Keys.Where(watcher => watcher.Id == id).ToArray())
+            foreach (LiveConnection watcher in watchers.Keys.Where(watcher => watcher.PlayerId == id).ToArray())
                 Enter(watcher);
         };
     }
 
     public bool IsWatched => watchers.Count > 0;
 
-    public IEnumerable<string> Watchers => watchers.Keys.Select(static visitor => visitor.Id);
+    public IEnumerable<string> Watchers => watchers.Keys.Select(static visitor => visitor.PlayerId);
 
-    public void Enter(Visitor visitor) => watchers[visitor] = [.. post.BlockedBy(visitor.Id)];
+    public void Enter(LiveConnection visitor) => watchers[visitor] = [.. post.BlockedBy(visitor.PlayerId)];
 
-    public void Leave(Visitor visitor) => watchers.Remove(visitor);
+    public void Leave(LiveConnection visitor) => watchers.Remove(visitor);
 
-    void AddMessage(ChatReceipt? line)
+    void AddMessage(ChatMessage? line)
     {
         // A player who opens the channel receives all of it, so nothing has to be collected for him.
         if (!IsWatched)
@@ -65,13 +65,13 @@ public sealed class WorldChannel
         if (needsFullUpdate)
         {
             pendingMessages.Clear();
-            pendingMessages.AddRange(talks.In(ChatChannels.World));
+            pendingMessages.AddRange(talks.MessagesIn(ChatChannels.World));
         }
         string all = Write(pendingMessages);
-        foreach ((Visitor watcher, HashSet<string> blocked) in watchers)
+        foreach ((LiveConnection watcher, HashSet<string> blocked) in watchers)
         {
-            string update = pendingMessages.Exists(line => blocked.Contains(line.fK))
-                ? Write(pendingMessages.FindAll(line => !blocked.Contains(line.fK)))
+            string update = pendingMessages.Exists(line => blocked.Contains(line.SenderId))
+                ? Write(pendingMessages.FindAll(line => !blocked.Contains(line.SenderId)))
                 : all;
             if (update != "")
                 watcher.Send(update);
@@ -80,10 +80,13 @@ public sealed class WorldChannel
         needsFullUpdate = false;
     }
 
-    string Write(List<ChatReceipt> lines) =>
+    string Write(List<ChatMessage> lines) =>
         lines.Count == 0 && !needsFullUpdate
             ? ""
             : JsonSerializer.Serialize(
-                new ClanTalkRes(needsFullUpdate ? SocialDoor.WorldTalk : SocialDoor.WorldNews, lines)
+                new ChatHistoryMessage(
+                    needsFullUpdate ? SocialProtocol.WorldChatHistory : SocialProtocol.NewWorldMessages,
+                    lines
+                )
             );
 }

@@ -13,7 +13,7 @@ public sealed class TurnQueue : IDisposable
     const int MaxBatchSize = 500;
 
     /// <summary>Time to wait after the disk has refused all changes.</summary>
-    static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan DiskRetryDelay = TimeSpan.FromSeconds(1);
 
     /// <summary>
     /// Longest time to collect turns for one transaction, so that finished turns do not wait for slow ones behind them.
@@ -111,7 +111,7 @@ public sealed class TurnQueue : IDisposable
                     log.Write(
                         $"Cannot write to the database: {error.Message} Check whether the disk is full. Players have to wait until this works again."
                     );
-                    Thread.Sleep(Pause);
+                    Thread.Sleep(DiskRetryDelay);
                     // Waiting turns are kept in case the disk recovers, but when the server shuts down they fail at
                     // once.
                     while (isEnding && waiting.Reader.TryRead(out Turn? turn))

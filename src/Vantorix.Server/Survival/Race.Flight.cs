@@ -24,8 +24,8 @@ sealed partial class Race
     /// Percentage of waves in which a simulated player sends a trap, and percentage of traps that bring a simulated
     /// player down.
     /// </summary>
-    const int TrapChance = 10;
-    const int TrapKillChance = 15;
+    const int TrapPercent = 10;
+    const int TrapKillPercent = 15;
 
     const int WavesPerRound = 6;
     const double SecondsPerExtraRound = 60;
@@ -48,7 +48,7 @@ sealed partial class Race
     public event Action<Racer, int>? Ended;
 
     /// <summary>Returns the wave that must be reached in a round, and the second by which it must be reached.</summary>
-    public static (int Wave, double At) LimitOf(int round) =>
+    public static (int Wave, double At) RoundTargetOf(int round) =>
         (
             WavesPerRound * round,
             round <= RoundEndSeconds.Length
@@ -56,18 +56,19 @@ sealed partial class Race
                 : RoundEndSeconds[^1] + SecondsPerExtraRound * (round - RoundEndSeconds.Length)
         );
 
-    bool IsSilent(Racer racer) => racer.IsReal && clock() - racer.HeardAt > Math.Max(SilenceTimeout, MinSilenceTimeout);
+    bool IsSilent(Racer racer) =>
+        racer.IsReal && clock() - racer.LastHeardTime > Math.Max(SilenceTimeout, MinSilenceTimeout);
 
     IEnumerable<Racer> Flying => racers.Where(static racer => racer.IsFlying);
 
-    public void HandleReport(Racer racer, int wave, bool isDead, DeadReason reason)
+    public void HandleReport(Racer racer, int wave, bool isDead, DefeatReason reason)
     {
-        racer.HeardAt = clock();
+        racer.LastHeardTime = clock();
         racer.HasTakenOff |= wave > 0;
-        if (Status != RoomStatus.PLAYING || SecondsFlown < 0 || !racer.IsFlying)
+        if (Phase != SurvivalRacePhase.Playing || SecondsFlown < 0 || !racer.IsFlying)
         {
             // A game that takes too long to load is out before the first wave.
-            if (isDead && Status == RoomStatus.PLAYING)
+            if (isDead && Phase == SurvivalRacePhase.Playing)
                 Eliminate(racer, reason);
             return;
         }
@@ -78,49 +79,49 @@ sealed partial class Race
 
     static void RecordWave(Racer racer, int wave, double second)
     {
-        if (wave > racer.Card.wave)
+        if (wave > racer.Card.Wave)
         {
-            racer.Card.wave = wave;
-            racer.ReachedAt = second;
+            racer.Card.Wave = wave;
+            racer.WaveReachedSecond = second;
         }
     }
 
-    void Eliminate(Racer racer, DeadReason reason)
+    void Eliminate(Racer racer, DefeatReason reason)
     {
-        if (!racer.IsFlying || Status != RoomStatus.PLAYING)
+        if (!racer.IsFlying || Phase != SurvivalRacePhase.Playing)
             return;
-        PvPSurvivalUser card = racer.Card;
-        card.dead = true;
-        card.dRes = reason;
-        racer.FellAt = Math.Max(0, SecondsFlown);
+        SurvivalRacer card = racer.Card;
+        card.IsDefeated = true;
+        card.DefeatReason = reason;
+        racer.FallSecond = Math.Max(0, SecondsFlown);
         if (
-            reason != DeadReason.TOO_SLOW
+            reason != DefeatReason.TooSlow
             && racer.LastTrapHit is { } trap
             && SecondsFlown - trap.At <= TrapCreditSeconds
         )
         {
-            card.dRes = DeadReason.KILLED_BY_OTHERS;
-            card.kId = trap.By.Card.id;
-            card.kN = trap.By.Card.name;
+            card.DefeatReason = DefeatReason.KilledByTrap;
+            card.TrapSenderId = trap.By.Card.PlayerId;
+            card.TrapSenderName = trap.By.Card.Name;
         }
         Sort();
-        if (!racers.Exists(other => other.Card.tId == card.tId && other.IsFlying))
-            End(card.tId);
-        int teamsLeft = Flying.Select(static other => other.Card.tId).Distinct().Count();
+        if (!racers.Exists(other => other.Card.SquadId == card.SquadId && other.IsFlying))
+            ReportResults(card.SquadId);
+        int teamsLeft = Flying.Select(static other => other.Card.SquadId).Distinct().Count();
         if (teamsLeft < 2)
             Finish();
     }
 
-    void End(int team)
+    void ReportResults(int team)
     {
-        foreach (Racer racer in racers.Where(racer => racer.IsReal && racer.Card.tId == team).ToArray())
+        foreach (Racer racer in racers.Where(racer => racer.IsReal && racer.Card.SquadId == team).ToArray())
             Ended?.Invoke(racer, PlaceOf(racer));
     }
 
     void Finish()
     {
-        Status = RoomStatus.FINISHED;
-        End(racers[0].Card.tId);
+        Phase = SurvivalRacePhase.Finished;
+        ReportResults(racers[0].Card.SquadId);
     }
 
     void Sort()
@@ -129,39 +130,39 @@ sealed partial class Race
         [
             .. racers
                 .OrderByDescending(static racer => racer.IsFlying)
-                .ThenByDescending(static racer => racer.FellAt)
-                .ThenByDescending(static racer => racer.Card.wave)
-                .ThenBy(static racer => racer.ReachedAt),
+                .ThenByDescending(static racer => racer.FallSecond)
+                .ThenByDescending(static racer => racer.Card.Wave)
+                .ThenBy(static racer => racer.WaveReachedSecond),
         ];
         racers.Clear();
         racers.AddRange(sorted);
     }
 
-    void Judge()
+    void UpdateRacers()
     {
         foreach (Racer racer in Flying.Where(static racer => !racer.IsReal).ToArray())
             FlySimulated(racer);
         foreach (Racer racer in Flying.Where(IsSilent).ToArray())
-            Eliminate(racer, DeadReason.WASTED);
+            Eliminate(racer, DefeatReason.Wasted);
         Sort();
-        (int wave, double limit) = LimitOf(round);
-        if (Status == RoomStatus.PLAYING && SecondsFlown >= limit + ReportDelaySeconds)
+        (int wave, double limit) = RoundTargetOf(round);
+        if (Phase == SurvivalRacePhase.Playing && SecondsFlown >= limit + ReportDelaySeconds)
         {
             round++;
             // Begin with the last player. The race ends when only one squad is left, so somebody always wins.
-            foreach (Racer racer in Flying.Where(racer => racer.Card.wave < wave).Reverse().ToArray())
-                Eliminate(racer, DeadReason.TOO_SLOW);
+            foreach (Racer racer in Flying.Where(racer => racer.Card.Wave < wave).Reverse().ToArray())
+                Eliminate(racer, DefeatReason.TooSlow);
         }
     }
 
     void FlySimulated(Racer racer)
     {
         int wave = racer.Flight!.WaveAt(SecondsFlown);
-        if (wave > racer.Card.wave && Random.Shared.Next(100) < TrapChance)
+        if (wave > racer.Card.Wave && Random.Shared.Next(100) < TrapPercent)
             SendTrap(racer, Random.Shared.Next(1, 11));
         RecordWave(racer, wave, SecondsFlown);
-        if (SecondsFlown >= racer.PlannedFallAt)
-            Eliminate(racer, DeadReason.WASTED);
+        if (SecondsFlown >= racer.PlannedFallSecond)
+            Eliminate(racer, DefeatReason.Wasted);
     }
 
     /// <summary>
@@ -172,22 +173,27 @@ sealed partial class Race
     {
         // Each wave offers at most one trap. Waves are reported every few seconds, so the player may already be one
         // further than his card says.
-        if (!sender.IsFlying || Status != RoomStatus.PLAYING || SecondsFlown < 0 || sender.Traps > sender.Card.wave)
+        if (
+            !sender.IsFlying
+            || Phase != SurvivalRacePhase.Playing
+            || SecondsFlown < 0
+            || sender.SentTrapCount > sender.Card.Wave
+        )
             return null;
-        Racer[] targets = [.. Flying.Where(other => other.Card.tId != sender.Card.tId && !IsProtected(other))];
+        Racer[] targets = [.. Flying.Where(other => other.Card.SquadId != sender.Card.SquadId && !IsProtected(other))];
         if (targets.Length == 0)
             return null;
-        sender.Traps++;
+        sender.SentTrapCount++;
         Racer victim = Random.Shared.GetItems(targets, 1)[0];
         if (victim.IsReal)
         {
             victim.PendingTrapSender = sender;
-            victim.Trap = trap;
+            victim.PendingTrapNumber = trap;
             return victim;
         }
         victim.LastTrapHit = (sender, SecondsFlown);
-        if (Random.Shared.Next(100) < TrapKillChance)
-            victim.PlannedFallAt = Math.Min(victim.PlannedFallAt, SecondsFlown + Random.Shared.Next(3, 15));
+        if (Random.Shared.Next(100) < TrapKillPercent)
+            victim.PlannedFallSecond = Math.Min(victim.PlannedFallSecond, SecondsFlown + Random.Shared.Next(3, 15));
         return victim;
     }
 
@@ -204,6 +210,6 @@ sealed partial class Race
             return null;
         racer.PendingTrapSender = null;
         racer.LastTrapHit = (sender, SecondsFlown);
-        return (sender, racer.Trap);
+        return (sender, racer.PendingTrapNumber);
     }
 }

@@ -2,15 +2,15 @@ namespace Vantorix.Server;
 
 /// <summary>A player in a race, with what only the race knows of him besides his public card.</summary>
 /// <param name="flight">The recorded flight that he replays if he is a simulated player.</param>
-sealed class Racer(PvPSurvivalUser card, RaceFlight? flight)
+sealed class Racer(SurvivalRacer card, RecordedRaceFlight? flight)
 {
-    public PvPSurvivalUser Card => card;
-    public RaceFlight? Flight => flight;
+    public SurvivalRacer Card => card;
+    public RecordedRaceFlight? Flight => flight;
     public bool IsReal => flight == null;
-    public bool IsFlying => !card.dead;
+    public bool IsFlying => !card.IsDefeated;
 
     /// <summary>Whether he flies in the master league, as reported by his game.</summary>
-    public bool IsMaster { get; set; }
+    public bool IsInMasterLeague { get; set; }
 
     /// <summary>
     /// Whether his game has reported a wave. A game that was closed while the race loaded never does.
@@ -18,21 +18,21 @@ sealed class Racer(PvPSurvivalUser card, RaceFlight? flight)
     public bool HasTakenOff { get; set; }
 
     /// <summary>When he reached his current wave, and when he fell, in seconds of the race.</summary>
-    public double ReachedAt { get; set; }
-    public double FellAt { get; set; }
+    public double WaveReachedSecond { get; set; }
+    public double FallSecond { get; set; }
 
     /// <summary>When a simulated player falls. A trap may bring this forward.</summary>
-    public double PlannedFallAt { get; set; } = flight?.Falls ?? double.MaxValue;
+    public double PlannedFallSecond { get; set; } = flight?.FallSecond ?? double.MaxValue;
 
-    public long HeardAt { get; set; }
+    public long LastHeardTime { get; set; }
 
     /// <summary>Who struck him last with a trap, and when.</summary>
     public (Racer By, double At)? LastTrapHit { get; set; }
 
     /// <summary>Number of traps that he has sent, which is limited by his wave.</summary>
-    public int Traps { get; set; }
+    public int SentTrapCount { get; set; }
 
     /// <summary>Sender and kind of a trap that his game has not received yet.</summary>
     public Racer? PendingTrapSender { get; set; }
-    public int Trap { get; set; }
+    public int PendingTrapNumber { get; set; }
 }

@@ -14,7 +14,7 @@ sealed class Squads(Func<long> clock)
     public sealed class Squad(int number)
     {
         public int Number => number;
-        public List<(PvPSurvivalUser Card, long HeardAt)> Members { get; } = [];
+        public List<(SurvivalRacer Card, long HeardAt)> Members { get; } = [];
     }
 
     readonly List<Squad> all = [];
@@ -25,17 +25,18 @@ sealed class Squads(Func<long> clock)
     /// </summary>
     readonly Queue<int> usedNumbers = [];
 
-    public Squad? Of(string player) => all.Find(squad => squad.Members.Exists(member => member.Card.id == player));
+    public Squad? SquadOf(string player) =>
+        all.Find(squad => squad.Members.Exists(member => member.Card.PlayerId == player));
 
     /// <summary>Returns null if there is no squad with this number, or it is full.</summary>
-    public Squad? Enter(int number, PvPSurvivalUser card)
+    public Squad? Enter(int number, SurvivalRacer card)
     {
         RemoveSilent();
         Squad? squad = all.Find(squad => squad.Number == number);
-        if (squad == null || (squad.Members.Count >= MaxMembers && Of(card.id) != squad))
+        if (squad == null || (squad.Members.Count >= MaxMembers && SquadOf(card.PlayerId) != squad))
             return null;
         // Leaving removes the squad if he was its only member.
-        Leave(card.id);
+        Leave(card.PlayerId);
         if (!all.Contains(squad))
             all.Add(squad);
         squad.Members.Add((card, clock()));
@@ -48,12 +49,12 @@ sealed class Squads(Func<long> clock)
     /// Number of a squad that has already flown. The first of its players to return opens it again, and the others join
     /// him there.
     /// </param>
-    public Squad? Open(PvPSurvivalUser card, int oldNumber = 0)
+    public Squad? Open(SurvivalRacer card, int oldNumber = 0)
     {
         const int First = 1000;
         const int Last = 9999;
         RemoveSilent();
-        Leave(card.id);
+        Leave(card.PlayerId);
         if (oldNumber is >= First and <= Last && all.Exists(squad => squad.Number == oldNumber))
             return Enter(oldNumber, card);
         if (all.Count >= MaxSquads)
@@ -70,9 +71,9 @@ sealed class Squads(Func<long> clock)
 
     public void Leave(string player)
     {
-        if (Of(player) is not { } squad)
+        if (SquadOf(player) is not { } squad)
             return;
-        squad.Members.RemoveAll(member => member.Card.id == player);
+        squad.Members.RemoveAll(member => member.Card.PlayerId == player);
         SetLeader(squad);
         if (squad.Members.Count == 0)
             all.Remove(squad);
@@ -88,15 +89,15 @@ sealed class Squads(Func<long> clock)
 
     public void MarkActive(Squad squad, string player)
     {
-        int index = squad.Members.FindIndex(member => member.Card.id == player);
+        int index = squad.Members.FindIndex(member => member.Card.PlayerId == player);
         squad.Members[index] = (squad.Members[index].Card, clock());
         RemoveSilent();
     }
 
     static void SetLeader(Squad squad)
     {
-        foreach ((PvPSurvivalUser card, _) in squad.Members)
-            card.tLd = card == squad.Members[0].Card;
+        foreach ((SurvivalRacer card, _) in squad.Members)
+            card.IsSquadLeader = card == squad.Members[0].Card;
     }
 
     void RemoveSilent()
@@ -105,7 +106,7 @@ sealed class Squads(Func<long> clock)
         [
             .. all.SelectMany(static squad => squad.Members)
                 .Where(member => clock() - member.HeardAt > SilenceTimeout)
-                .Select(static member => member.Card.id),
+                .Select(static member => member.Card.PlayerId),
         ];
         foreach (string player in silent)
             Leave(player);

@@ -7,14 +7,15 @@ namespace Vantorix.Server;
 /// Requests for survival races: gathering, flying and results. Races exist only in memory, and only their results are
 /// stored.
 /// </summary>
-sealed class SurvivalRaces : Requests
+sealed class SurvivalRaces : RequestGroup
 {
     const int MaxNameLength = 30;
     const int MaxLevelLength = 20_000;
     const int TrapKinds = 10;
     const int MinSquadMembers = 2;
 
-    sealed class Form
+    [StoredAs("Form")]
+    sealed class RecentRaceRanks
     {
         /// <summary>How well the player has flown lately, from 0 to 1, newest first.</summary>
         public List<double> Ranks { get; set; } = [];
@@ -43,118 +44,119 @@ sealed class SurvivalRaces : Requests
         this.clock = clock;
         this.simulatedPlayers = simulatedPlayers;
         this.results = book;
-        pace = options.MatchPace;
+        pace = options.MatchSpeed;
     }
 
-    public ReadPvPSurvivalInfoResponse Week(Call call, ReadPvPSurvivalInfoRequest request) =>
-        SurvivalSchedule.At(clock.UtcNow);
+    public ReadSurvivalTimesResponse ReadTimes(Call call, ReadSurvivalTimesRequest request) =>
+        SurvivalSchedule.TimesAt(clock.UtcNow);
 
-    public JoinPvPSurvivalResponse Join(Call call, JoinPvPSurvivalRequest request)
+    public JoinSurvivalRaceResponse Join(Call call, JoinSurvivalRaceRequest request)
     {
-        if (!Enum.IsDefined(request.kind))
-            throw new Refusal((int)ClanStt.INVALID_PARAM);
-        squads.Leave(call.Id);
-        return Enter(call, [CardOf(call, request)], request.kind, request.dataLevel);
+        if (!Enum.IsDefined(request.Kind))
+            throw new Refusal((int)ClanStatusCode.InvalidParam);
+        squads.Leave(call.PlayerId);
+        return Enter(call, [CardOf(call, request)], request.Kind, request.WavesJson);
     }
 
     public SquadResponse Open(Call call, CreateSquadRequest request) =>
         CreateResponse(
             call,
-            squads.Open(CardOf(call, request), request.squadId) ?? throw new Refusal((int)ClanStt.REACHED_LIMIT)
+            squads.Open(CardOf(call, request), request.SquadId) ?? throw new Refusal((int)ClanStatusCode.ReachedLimit)
         );
 
     public SquadResponse JoinSquad(Call call, JoinSquadRequest request) =>
         CreateResponse(
             call,
-            squads.Enter(request.squadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND)
+            squads.Enter(request.SquadId, CardOf(call, request)) ?? throw new Refusal((int)ClanStatusCode.UserNotFound)
         );
 
     /// <summary>
     /// Returns the state of a waiting player's squad or, once its leader has started, the race that it has entered.
     /// </summary>
-    public SquadResponse RefreshSquad(Call call, PushDataPvPSurvivalSquadRequest request)
+    public SquadResponse RefreshSquad(Call call, StayInSquadRequest request)
     {
-        if (squads.Of(call.Id) is { } squad)
+        if (squads.SquadOf(call.PlayerId) is { } squad)
         {
-            squads.MarkActive(squad, call.Id);
+            squads.MarkActive(squad, call.PlayerId);
             return CreateResponse(call, squad);
         }
         // Skip a race that goes on without him, because his last one may still be running.
         Race entered =
-            races.Find(race => race.Status != RoomStatus.FINISHED && race.Find(call.Id) is { IsFlying: true })
-            ?? throw new Refusal((int)ClanStt.USER_NOT_FOUND);
-        return new() { entered = CreateResponse(call, entered), you = call.Id };
+            races.Find(race =>
+                race.Phase != SurvivalRacePhase.Finished && race.Find(call.PlayerId) is { IsFlying: true }
+            ) ?? throw new Refusal((int)ClanStatusCode.UserNotFound);
+        return new() { EnteredRace = CreateResponse(call, entered), OwnId = call.PlayerId };
     }
 
     public ClanBaseResponse LeaveSquad(Call call, LeaveSquadRequest request)
     {
-        squads.Leave(call.Id);
+        squads.Leave(call.PlayerId);
         return new();
     }
 
-    public JoinPvPSurvivalResponse Start(Call call, SquadJoinPvPSurvivalSquadRequest request)
+    public JoinSurvivalRaceResponse JoinWithSquad(Call call, JoinSurvivalWithSquadRequest request)
     {
         if (
-            squads.Of(call.Id) is not { } squad
+            squads.SquadOf(call.PlayerId) is not { } squad
             || squad.Members.Count < MinSquadMembers
-            || squad.Members[0].Card.id != call.Id
+            || squad.Members[0].Card.PlayerId != call.PlayerId
         )
-            throw new Refusal((int)ClanStt.FORBIDDEN_ACCESS);
-        JoinPvPSurvivalResponse entered = Enter(
+            throw new Refusal((int)ClanStatusCode.ForbiddenAccess);
+        JoinSurvivalRaceResponse entered = Enter(
             call,
             [.. squad.Members.Select(static member => member.Card)],
-            PvPSurvivalType.SurvivalSquad,
-            request.dataLevel
+            SurvivalRaceType.SurvivalSquad,
+            request.WavesJson
         );
         squads.Close(squad);
         return entered;
     }
 
-    public PushDataPvPSurvivalResponse Push(Call call, PushDataPvPSurvivalRequest request)
+    public ReportSurvivalProgressResponse ReportProgress(Call call, ReportSurvivalProgressRequest request)
     {
-        if (races.Find(race => race.Id == request.roomId) is not { } race || race.Find(call.Id) is not { } racer)
-            return new() { outcome = results.OutcomeOf(call.Id, request.roomId) };
-        racer.IsMaster = request.master;
-        race.HandleReport(racer, request.wave, request.dead, request.dRes);
+        if (races.Find(race => race.Id == request.RaceId) is not { } race || race.Find(call.PlayerId) is not { } racer)
+            return new() { Outcome = results.OutcomeOf(call.PlayerId, request.RaceId) };
+        racer.IsInMasterLeague = request.IsInMasterLeague;
+        race.HandleReport(racer, request.Wave, request.IsDefeated, request.DefeatReason);
         race.Update();
         (Racer By, int Trap)? trap = race.TakeTrap(racer);
         return new()
         {
-            room = race.Describe(),
-            time = race.Now,
-            trap = trap is var (sender, kind)
+            Race = race.Describe(),
+            RaceTime = race.Now,
+            Trap = trap is var (sender, kind)
                 ? new()
                 {
-                    id = sender.Card.id,
-                    name = sender.Card.name,
-                    trapId = kind,
+                    SenderId = sender.Card.PlayerId,
+                    SenderName = sender.Card.Name,
+                    TrapNumber = kind,
                 }
                 : null,
-            trapTop = trap is { } sent ? race.PlaceOf(sent.By) : 0,
+            TrapSenderPlace = trap is { } sent ? race.PlaceOf(sent.By) : 0,
         };
     }
 
-    public TrapPvPSurvivalResponse Send(Call call, TrapPvPSurvivalRequest request)
+    public SendSurvivalTrapResponse SendTrap(Call call, SendSurvivalTrapRequest request)
     {
         if (
-            races.Find(race => race.Id == request.roomId) is not { } race
-            || race.Find(call.Id) is not { } racer
-            || request.trapId is < 1 or > TrapKinds
+            races.Find(race => race.Id == request.RaceId) is not { } race
+            || race.Find(call.PlayerId) is not { } racer
+            || request.TrapNumber is < 1 or > TrapKinds
         )
-            throw new Refusal((int)ClanStt.INVALID_PARAM);
-        return race.SendTrap(racer, request.trapId) is { } victim
+            throw new Refusal((int)ClanStatusCode.InvalidParam);
+        return race.SendTrap(racer, request.TrapNumber) is { } victim
             ? new()
             {
-                victimName = victim.Card.name,
-                victimTop = race.PlaceOf(victim),
-                trapId = request.trapId,
+                VictimName = victim.Card.Name,
+                VictimPlace = race.PlaceOf(victim),
+                TrapNumber = request.TrapNumber,
             }
             : new();
     }
 
-    public ClanBaseResponse Leave(Call call, LeavePvPSurvivalRequest request)
+    public ClanBaseResponse Leave(Call call, LeaveSurvivalRaceRequest request)
     {
-        GiveUp(call.Id, request.roomId);
+        GiveUp(call.PlayerId, request.RaceId);
         return new();
     }
 
@@ -164,41 +166,41 @@ sealed class SurvivalRaces : Requests
         if (races.Find(race => race.Id == id) is not { } race || race.Find(player) is not { } racer)
             return;
         race.Leave(racer);
-        if (race.Status != RoomStatus.PLAYING)
+        if (race.Phase != SurvivalRacePhase.Playing)
             return;
         // His squad may fly on, but he has given up what it wins. He gets the last place among those who are still
         // flying.
         int teamsLeft = race
             .Racers.Where(other => other.IsFlying || other == racer)
-            .Select(static other => other.Card.tId)
+            .Select(static other => other.Card.SquadId)
             .Distinct()
             .Count();
         SaveResult(race, racer, Math.Max(2, teamsLeft));
     }
 
-    static PvPSurvivalUser CardOf<T>(Call call, SurvivalEntryRequest<T> request)
+    static SurvivalRacer CardOf<T>(Call call, SurvivalEntryRequest<T> request)
         where T : ClanBaseResponse =>
         new()
         {
-            id = call.Id,
-            name = PlayerCards.CleanName(request.name, MaxNameLength),
-            ava = Math.Clamp(request.ava, 0, 99),
-            cc = request.cc.Length == 2 ? request.cc : "",
+            PlayerId = call.PlayerId,
+            Name = PlayerCards.CleanName(request.Name, MaxNameLength),
+            Avatar = Math.Clamp(request.Avatar, 0, 99),
+            CountryCode = request.CountryCode.Length == 2 ? request.CountryCode : "",
         };
 
-    JoinPvPSurvivalResponse Enter(Call call, PvPSurvivalUser[] squad, PvPSurvivalType kind, string level)
+    JoinSurvivalRaceResponse Enter(Call call, SurvivalRacer[] squad, SurvivalRaceType kind, string level)
     {
         if (!IsValidLevel(level))
-            throw new Refusal((int)ClanStt.INVALID_PARAM);
-        foreach (PvPSurvivalUser member in squad)
+            throw new Refusal((int)ClanStatusCode.InvalidParam);
+        foreach (SurvivalRacer member in squad)
         {
             foreach (Race other in races)
             {
-                if (other.Find(member.id) is { } racer)
+                if (other.Find(member.PlayerId) is { } racer)
                     other.Leave(racer);
             }
         }
-        Race race = races.Find(race => race.Kind == kind && race.HasFreeSeat) ?? Open(call.Id, kind, level);
+        Race race = races.Find(race => race.Kind == kind && race.HasFreeSeat) ?? Open(call.PlayerId, kind, level);
         race.Enter(squad);
         return CreateResponse(call, race);
     }
@@ -208,7 +210,7 @@ sealed class SurvivalRaces : Requests
         try
         {
             return level.Length <= MaxLevelLength
-                && PvPLevelData.AreSound(JsonSerializer.Deserialize<PvPLevelData?[]>(level));
+                && MatchWave.AreValid(JsonSerializer.Deserialize<MatchWave?[]>(level));
         }
         catch (JsonException)
         {
@@ -216,12 +218,12 @@ sealed class SurvivalRaces : Requests
         }
     }
 
-    Race Open(string playerId, PvPSurvivalType kind, string level)
+    Race Open(string playerId, SurvivalRaceType kind, string level)
     {
         const long ToleratedSilence = 3000;
         RaceClock clock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, pace);
-        double form = MatchResults.FormOf(store.Get<Form>(playerId).Ranks);
-        bool isMaster = SurvivalSchedule.At(this.clock.UtcNow).onTimeMaster;
+        double form = MatchResults.RecentRankOf(store.Get<RecentRaceRanks>(playerId).Ranks);
+        bool isMaster = SurvivalSchedule.TimesAt(this.clock.UtcNow).IsMasterLeagueRunning;
         Race race = new(Match.NewId(), kind, level, () => clock.Now, race => CreateSimulated(race, form, isMaster))
         {
             MinSilenceTimeout = (long)(ToleratedSilence * pace),
@@ -238,7 +240,7 @@ sealed class SurvivalRaces : Requests
             () =>
             {
                 race.Update();
-                if (race.IsForgotten)
+                if (race.CanBeDeleted)
                     races.Remove(race);
                 else
                     Watch(race);
@@ -247,19 +249,19 @@ sealed class SurvivalRaces : Requests
 
     Racer CreateSimulated(Race race, double form, bool isMaster)
     {
-        HashSet<string> taken = [.. race.Racers.Select(static racer => racer.Card.id)];
+        HashSet<string> taken = [.. race.Racers.Select(static racer => racer.Card.PlayerId)];
         SimulatedPlayer player;
         do player = simulatedPlayers.All[Random.Shared.Next(simulatedPlayers.All.Count)];
         while (taken.Contains(player.Id));
         return new(
             new()
             {
-                id = player.Id,
-                name = player.Name,
-                ava = player.Card.offlineAvatar,
-                cc = player.Card.idCountry,
+                PlayerId = player.Id,
+                Name = player.Name,
+                Avatar = player.Card.Avatar,
+                CountryCode = player.Card.CountryCode,
             },
-            RaceFlight.PickForOpponent(form, isMaster)
+            RecordedRaceFlight.PickForOpponent(form, isMaster)
         );
     }
 
@@ -271,63 +273,67 @@ sealed class SurvivalRaces : Requests
     {
         const int RanksKept = 20;
         const int Leaders = 3;
-        if (!racer.HasTakenOff || results.OutcomeOf(racer.Card.id, race.Id) != MatchOutcome.CalledOff)
+        if (!racer.HasTakenOff || results.OutcomeOf(racer.Card.PlayerId, race.Id) != MatchOutcome.CalledOff)
             return;
-        double secondsFlown = racer.IsFlying ? race.SecondsFlown : racer.FellAt;
+        double secondsFlown = racer.IsFlying ? race.SecondsFlown : racer.FallSecond;
         results.Write(
-            racer.Card.id,
+            racer.Card.PlayerId,
             new()
             {
-                pvpId = race.Id,
-                pvpType = KindOf(race.Kind, racer.IsMaster),
-                playTime = (int)secondsFlown,
-                outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost,
-                place = place,
-                flyers = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(FlyerOf)],
+                MatchId = race.Id,
+                Kind = KindOf(race.Kind, racer.IsInMasterLeague),
+                PlayedSeconds = (int)secondsFlown,
+                Outcome = place == 1 ? MatchOutcome.Won : MatchOutcome.Lost,
+                RacePlace = place,
+                Participants = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(ParticipantOf)],
             }
         );
-        Form form = store.Get<Form>(racer.Card.id);
-        form.Ranks = [RaceFlight.RankOf(secondsFlown), .. form.Ranks.Take(RanksKept - 1)];
-        store.Put(racer.Card.id, form);
+        RecentRaceRanks form = store.Get<RecentRaceRanks>(racer.Card.PlayerId);
+        form.Ranks = [RecordedRaceFlight.RankOf(secondsFlown), .. form.Ranks.Take(RanksKept - 1)];
+        store.Put(racer.Card.PlayerId, form);
     }
 
-    static PVPType KindOf(PvPSurvivalType kind, bool isMaster) =>
+    static MatchKind KindOf(SurvivalRaceType kind, bool isMaster) =>
         kind switch
         {
-            PvPSurvivalType.Survival100 => isMaster ? PVPType.PVPSurvival_1vs100_Master : PVPType.PVPSurvival_1vs100,
-            PvPSurvivalType.SurvivalSquad => isMaster ? PVPType.PVPSurvival_Squad_Master : PVPType.PVPSurvival_Squad,
-            _ => isMaster ? PVPType.PVPSurvival_Master : PVPType.PVPSurvival,
+            SurvivalRaceType.Survival100 => isMaster
+                ? MatchKind.PVPSurvival_1vs100_Master
+                : MatchKind.PVPSurvival_1vs100,
+            SurvivalRaceType.SurvivalSquad => isMaster
+                ? MatchKind.PVPSurvival_Squad_Master
+                : MatchKind.PVPSurvival_Squad,
+            _ => isMaster ? MatchKind.PVPSurvival_Master : MatchKind.PVPSurvival,
         };
 
-    static MatchFlyer FlyerOf(Racer racer) =>
+    static MatchParticipant ParticipantOf(Racer racer) =>
         new()
         {
-            id = racer.Card.id,
-            name = racer.Card.name,
-            face = racer.Card.ava,
-            country = racer.Card.cc,
-            ship = 1,
-            side = racer.Card.tId,
-            wave = racer.Card.wave,
-            hasWon = racer.IsFlying,
+            PlayerId = racer.Card.PlayerId,
+            Name = racer.Card.Name,
+            Avatar = racer.Card.Avatar,
+            Country = racer.Card.CountryCode,
+            Ship = 1,
+            Team = racer.Card.SquadId,
+            LastWave = racer.Card.Wave,
+            HasWon = racer.IsFlying,
         };
 
-    JoinPvPSurvivalResponse CreateResponse(Call call, Race race) =>
+    JoinSurvivalRaceResponse CreateResponse(Call call, Race race) =>
         new()
         {
-            room = race.Describe(withLevel: true),
-            you = call.Id,
-            maxUser = race.Size,
-            estBeginTime = race.ExpectedBegin,
-            time = race.Now,
-            pace = pace,
+            Race = race.Describe(withLevel: true),
+            OwnId = call.PlayerId,
+            MaxRacerCount = race.Size,
+            ExpectedStartTime = race.ExpectedBegin,
+            RaceTime = race.Now,
+            ClockSpeed = pace,
         };
 
     static SquadResponse CreateResponse(Call call, Squads.Squad squad) =>
         new()
         {
-            squadId = squad.Number,
-            squad = [.. squad.Members.Select(static member => member.Card)],
-            you = call.Id,
+            SquadId = squad.Number,
+            Members = [.. squad.Members.Select(static member => member.Card)],
+            OwnId = call.PlayerId,
         };
 }

@@ -6,19 +6,19 @@ static class SurvivalSchedule
     const int MasterLeagueStartHour = 18;
     const int MasterLeagueEndHour = 20;
 
-    public static PvPSurvivalType On(DayOfWeek day) =>
+    public static SurvivalRaceType KindOn(DayOfWeek day) =>
         day switch
         {
-            DayOfWeek.Monday or DayOfWeek.Thursday => PvPSurvivalType.Survival100,
-            DayOfWeek.Saturday or DayOfWeek.Sunday => PvPSurvivalType.SurvivalSquad,
-            _ => PvPSurvivalType.Survival30,
+            DayOfWeek.Monday or DayOfWeek.Thursday => SurvivalRaceType.Survival100,
+            DayOfWeek.Saturday or DayOfWeek.Sunday => SurvivalRaceType.SurvivalSquad,
+            _ => SurvivalRaceType.Survival30,
         };
 
-    public static ReadPvPSurvivalInfoResponse At(DateTime now)
+    public static ReadSurvivalTimesResponse TimesAt(DateTime now)
     {
-        PvPSurvivalType kind = On(now.DayOfWeek);
+        SurvivalRaceType kind = KindOn(now.DayOfWeek);
         DateTime end = now.Date.AddDays(1);
-        while (On(end.DayOfWeek) == kind)
+        while (KindOn(end.DayOfWeek) == kind)
             end = end.AddDays(1);
         bool isMasters = now.Hour is >= MasterLeagueStartHour and < MasterLeagueEndHour;
         DateTime change = now.Date.AddHours(isMasters ? MasterLeagueEndHour : MasterLeagueStartHour);
@@ -26,10 +26,10 @@ static class SurvivalSchedule
             change = change.AddDays(1);
         return new()
         {
-            kind = kind,
-            tillEndMs = (long)(end - now).TotalMilliseconds,
-            onTimeMaster = isMasters,
-            tillChangeMasterMs = (long)(change - now).TotalMilliseconds,
+            OpenKind = kind,
+            MillisecondsUntilNextKind = (long)(end - now).TotalMilliseconds,
+            IsMasterLeagueRunning = isMasters,
+            MillisecondsUntilMasterChange = (long)(change - now).TotalMilliseconds,
         };
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
@@ -8,7 +9,7 @@ public sealed class TournamentRequests(
     Store store,
     Standings standings,
     SimulatedPlayers simulatedPlayers
-) : Requests
+) : RequestGroup
 {
     const int MaxRows = 100;
     const int MaxNameLength = 30;
@@ -26,13 +27,16 @@ public sealed class TournamentRequests(
         public string Time = "00:00";
         public int Avatar;
         public int Wave;
-        public int Paid;
+
+        [JsonPropertyName("Paid")]
+        public int PaymentCount;
         public bool HasPoints;
     }
 
     sealed class Pool
     {
-        public int Players;
+        [JsonPropertyName("Players")]
+        public int PlayerCount;
         public int Gold;
     }
 
@@ -43,17 +47,17 @@ public sealed class TournamentRequests(
         public int Avatar;
     }
 
-    public ReadTournamentConfigResponse Config(Call call, ReadTournamentConfigRequest request)
+    public ReadTournamentDayResponse ReadDay(Call call, ReadTournamentDayRequest request)
     {
-        int league = Math.Clamp(request.league, 1, TournamentSchedule.Leagues);
+        int league = Math.Clamp(request.League, 1, TournamentSchedule.LeagueCount);
         int viewedLeague =
-            request.viewLeague == -1 ? league : Math.Clamp(request.viewLeague, 1, TournamentSchedule.Leagues);
+            request.ShownLeague == -1 ? league : Math.Clamp(request.ShownLeague, 1, TournamentSchedule.LeagueCount);
         return new()
         {
-            config = TournamentSchedule.At(clock.UtcNow, viewedLeague),
-            now = clock.UtcMilliseconds,
-            league = league,
-            rankRewards = TournamentSchedule.Rewards,
+            Day = TournamentSchedule.DayAt(clock.UtcNow, viewedLeague),
+            ServerTime = clock.UtcMilliseconds,
+            League = league,
+            PrizesByPlace = TournamentSchedule.Rewards,
         };
     }
 
@@ -63,52 +67,52 @@ public sealed class TournamentRequests(
     static string KeyOf(string board, string player) => board + "/" + player;
 
     static (TournamentSlot Slot, string Board) Find(TournamentRequest request) =>
-        TournamentSchedule.Find(request.date, request.start) is { } slot
-        && request.league is >= 1 and <= TournamentSchedule.Leagues
-            ? (slot, BoardOf(slot, request.league))
+        TournamentSchedule.Find(request.Date, request.StartTime) is { } slot
+        && request.League is >= 1 and <= TournamentSchedule.LeagueCount
+            ? (slot, BoardOf(slot, request.League))
             : throw new Refusal(ReplyStatus.Refused);
 
-    public PlayTournamentResponse Play(Call call, PlayTournamentRequest request)
+    public PlayTournamentResponse PayEntry(Call call, PlayTournamentRequest request)
     {
         (TournamentSlot slot, string board) = Find(request);
         if (!slot.IsOpenAt(clock.UtcNow))
             throw new Refusal(ReplyStatus.Refused);
-        Entry entry = store.Get<Entry>(KeyOf(board, call.Id));
+        Entry entry = store.Get<Entry>(KeyOf(board, call.PlayerId));
         Pool pool = store.Get<Pool>(board);
-        if (entry.Paid == 0)
-            pool.Players++;
-        pool.Gold += TournamentSchedule.FeeOf(request.league);
-        entry.Paid++;
-        store.Put(KeyOf(board, call.Id), entry);
+        if (entry.PaymentCount == 0)
+            pool.PlayerCount++;
+        pool.Gold += TournamentSchedule.FeeOf(request.League);
+        entry.PaymentCount++;
+        store.Put(KeyOf(board, call.PlayerId), entry);
         store.Put(board, pool);
-        return new() { players = pool.Players, rewards = pool.Gold };
+        return new() { PlayerCount = pool.PlayerCount, TotalFees = pool.Gold };
     }
 
     /// <summary>
     /// Stores a player's best score. Players who have not paid get no place, and the wave is limited to what can be
     /// passed in that time.
     /// </summary>
-    public UpdateTopTournamentResponse Score(Call call, UpdateTopTournamentRequest request)
+    public UpdateTournamentScoreResponse UpdateScore(Call call, UpdateTournamentScoreRequest request)
     {
         (TournamentSlot slot, string board) = Find(request);
-        Entry? entry = store.Find<Entry>(KeyOf(board, call.Id));
-        int seconds = SecondsOf(request.score.maTime);
-        int wave = Math.Clamp(request.score.wave, 0, Math.Min(MaxWaves, 1 + seconds / MinSecondsPerWave));
-        int maxSeconds = 60 * (TournamentSchedule.Play + 1);
+        Entry? entry = store.Find<Entry>(KeyOf(board, call.PlayerId));
+        int seconds = SecondsOf(request.Score.DurationText);
+        int wave = Math.Clamp(request.Score.Wave, 0, Math.Min(MaxWaves, 1 + seconds / MinSecondsPerWave));
+        int maxSeconds = 60 * (TournamentSchedule.PlayMinutes + 1);
         if (entry == null || !slot.TakesScoresAt(clock.UtcNow) || seconds > maxSeconds)
             throw new Refusal(ReplyStatus.Refused);
         long score = ScoreOf(wave, seconds);
-        if (score > (store.ScoreOf(board, call.Id) ?? -1))
+        if (score > (store.ScoreOf(board, call.PlayerId) ?? -1))
         {
-            entry.Name = PlayerCards.CleanName(request.score.nickname, MaxNameLength);
-            entry.Country = request.score.countryCode.Length == 2 ? request.score.countryCode : "";
-            entry.Avatar = Math.Clamp(request.score.ava, 0, 99);
+            entry.Name = PlayerCards.CleanName(request.Score.PlayerName, MaxNameLength);
+            entry.Country = request.Score.CountryCode.Length == 2 ? request.Score.CountryCode : "";
+            entry.Avatar = Math.Clamp(request.Score.Avatar, 0, 99);
             entry.Wave = wave;
             entry.Time = TimeOf(seconds);
-            store.Put(KeyOf(board, call.Id), entry);
-            store.SetScore(board, call.Id, score);
+            store.Put(KeyOf(board, call.PlayerId), entry);
+            store.SetScore(board, call.PlayerId, score);
         }
-        return new() { detail = DetailOf(slot, board, request.size) };
+        return new() { Standing = StandingOf(slot, board, request.RowCount) };
     }
 
     static long ScoreOf(int wave, int seconds) => (long)wave * SecondsPerDay + seconds;
@@ -125,22 +129,22 @@ public sealed class TournamentRequests(
     static string TimeOf(int seconds) =>
         string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:00}:{seconds % 60:00}");
 
-    public ReadTournamentDetailResponse Detail(Call call, ReadTournamentDetailRequest request)
+    public ReadTournamentStandingResponse ReadStanding(Call call, ReadTournamentStandingRequest request)
     {
         (TournamentSlot slot, string board) = Find(request);
-        return new() { detail = DetailOf(slot, board, request.size) };
+        return new() { Standing = StandingOf(slot, board, request.RowCount) };
     }
 
-    TournamentDetail DetailOf(TournamentSlot slot, string board, int size)
+    TournamentStanding StandingOf(TournamentSlot slot, string board, int size)
     {
         Pool pool = store.Get<Pool>(board);
         int league = int.Parse(board[^1..], CultureInfo.InvariantCulture);
         int simulatedCount = simulatedPlayers.All.Count(rival => SimulatedScoreOf(rival, slot, board) > 0);
         return new()
         {
-            players = pool.Players + simulatedCount,
-            rewards = pool.Gold + simulatedCount * TournamentSchedule.FeeOf(league),
-            records =
+            PlayerCount = pool.PlayerCount + simulatedCount,
+            TotalFees = pool.Gold + simulatedCount * TournamentSchedule.FeeOf(league),
+            Records =
             [
                 .. standings
                     .Top(board, Math.Clamp(size, 0, MaxRows), rival => SimulatedScoreOf(rival, slot, board))
@@ -149,29 +153,29 @@ public sealed class TournamentRequests(
         };
     }
 
-    TournamentUserScore RowOf(Place place, string board)
+    TournamentScore RowOf(Place place, string board)
     {
         int wave = (int)(place.Score / SecondsPerDay);
         int seconds = (int)(place.Score % SecondsPerDay);
         if (simulatedPlayers.Find(place.Id) is { } rival)
             return new()
             {
-                id = place.Id,
-                nickname = rival.Name,
-                countryCode = rival.Card.idCountry,
-                ava = rival.Card.offlineAvatar,
-                wave = wave,
-                maTime = TimeOf(seconds),
+                PlayerId = place.Id,
+                PlayerName = rival.Name,
+                CountryCode = rival.Card.CountryCode,
+                Avatar = rival.Card.Avatar,
+                Wave = wave,
+                DurationText = TimeOf(seconds),
             };
         Entry entry = store.Get<Entry>(KeyOf(board, place.Id));
         return new()
         {
-            id = place.Id,
-            nickname = entry.Name,
-            countryCode = entry.Country,
-            ava = entry.Avatar,
-            wave = entry.Wave,
-            maTime = entry.Time,
+            PlayerId = place.Id,
+            PlayerName = entry.Name,
+            CountryCode = entry.Country,
+            Avatar = entry.Avatar,
+            Wave = entry.Wave,
+            DurationText = entry.Time,
         };
     }
 
@@ -181,37 +185,37 @@ public sealed class TournamentRequests(
     /// </summary>
     long SimulatedScoreOf(SimulatedPlayer rival, TournamentSlot slot, string board)
     {
-        if (rival.Chance(board) > SimulatedCount / (double)simulatedPlayers.All.Count)
+        if (rival.StableRandom(board) > SimulatedCount / (double)simulatedPlayers.All.Count)
             return 0;
-        double best = MaxSimulatedWaves * (0.1 + 0.9 * rival.Chance(board, 100));
+        double best = MaxSimulatedWaves * (0.1 + 0.9 * rival.StableRandom(board, 100));
         // PointsAt scales with the square of the skill, which must not count here.
         long maxPoints = (long)(best / Math.Pow(rival.Skill, 2));
-        int wave = (int)rival.PointsAt(clock.UtcNow, slot.Start, slot.Reward, maxPoints, board);
+        int wave = (int)rival.PointsAt(clock.UtcNow, slot.Start, slot.PlayEnd, maxPoints, board);
         if (wave == 0)
             return 0;
-        double secondsPerWave = 22 + 12 * rival.Chance(board, 101);
+        double secondsPerWave = 22 + 12 * rival.StableRandom(board, 101);
         return ScoreOf(wave, (int)(wave * secondsPerWave));
     }
 
     /// <summary>Adds the points for the player's place in a finished tournament, once.</summary>
-    public UpdateTopAllTournamentResponse AddPoints(Call call, UpdateTopAllTournamentRequest request)
+    public AddTournamentPointsResponse AddPoints(Call call, AddTournamentPointsRequest request)
     {
-        TournamentSlot slot = request.date == "" ? TournamentSchedule.Current(clock.UtcNow) : Find(request).Slot;
-        if (clock.UtcNow <= slot.Reward)
+        TournamentSlot slot = request.Date == "" ? TournamentSchedule.Current(clock.UtcNow) : Find(request).Slot;
+        if (clock.UtcNow <= slot.PlayEnd)
             return new();
-        for (int league = 1; league <= TournamentSchedule.Leagues; league++)
+        for (int league = 1; league <= TournamentSchedule.LeagueCount; league++)
         {
             string board = BoardOf(slot, league);
-            if (store.Find<Entry>(KeyOf(board, call.Id)) is not { HasPoints: false } entry)
+            if (store.Find<Entry>(KeyOf(board, call.PlayerId)) is not { HasPoints: false } entry)
                 continue;
-            int place = standings.PlaceOf(board, call.Id, rival => SimulatedScoreOf(rival, slot, board));
+            int place = standings.PlaceOf(board, call.PlayerId, rival => SimulatedScoreOf(rival, slot, board));
             int points = TournamentSchedule.PointsOf(place);
             if (points == 0)
                 continue;
             entry.HasPoints = true;
-            store.Put(KeyOf(board, call.Id), entry);
+            store.Put(KeyOf(board, call.PlayerId), entry);
             store.Put(
-                call.Id,
+                call.PlayerId,
                 new Champion
                 {
                     Name = entry.Name,
@@ -219,41 +223,41 @@ public sealed class TournamentRequests(
                     Avatar = entry.Avatar,
                 }
             );
-            store.SetScore(AllTimeBoard, call.Id, (store.ScoreOf(AllTimeBoard, call.Id) ?? 0) + points);
+            store.SetScore(AllTimeBoard, call.PlayerId, (store.ScoreOf(AllTimeBoard, call.PlayerId) ?? 0) + points);
         }
         return new();
     }
 
-    public ReadTopAllTournamentResponse All(Call call, ReadTopAllTournamentRequest request) =>
+    public ReadTournamentTotalsResponse ReadTotals(Call call, ReadTournamentTotalsRequest request) =>
         new()
         {
-            records =
+            Records =
             [
-                .. standings.Top(AllTimeBoard, Math.Clamp(request.size, 0, MaxRows), PointsOf).Select(AllTimeRowOf),
+                .. standings.Top(AllTimeBoard, Math.Clamp(request.RowCount, 0, MaxRows), PointsOf).Select(AllTimeRowOf),
             ],
-            rank = standings.PlaceOf(AllTimeBoard, call.Id, PointsOf) is > 0 and var rank
+            OwnPlace = standings.PlaceOf(AllTimeBoard, call.PlayerId, PointsOf) is > 0 and var rank
                 ? rank.ToString(CultureInfo.InvariantCulture)
                 : "",
         };
 
-    TournamentAllScore AllTimeRowOf(Place place)
+    TournamentTotalScore AllTimeRowOf(Place place)
     {
         Champion champion = simulatedPlayers.Find(place.Id) is { } rival
             ? new()
             {
                 Name = rival.Name,
-                Country = rival.Card.idCountry,
-                Avatar = rival.Card.offlineAvatar,
+                Country = rival.Card.CountryCode,
+                Avatar = rival.Card.Avatar,
             }
             : store.Get<Champion>(place.Id);
         return new()
         {
-            id = place.Id,
-            userId = place.Id,
-            nickname = champion.Name,
-            countryCode = champion.Country,
-            ava = champion.Avatar,
-            score = (int)place.Score,
+            Id = place.Id,
+            UserId = place.Id,
+            PlayerName = champion.Name,
+            CountryCode = champion.Country,
+            Avatar = champion.Avatar,
+            Score = (int)place.Score,
         };
     }
 
@@ -263,6 +267,6 @@ public sealed class TournamentRequests(
             (clock.UtcNow - new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc)).TotalDays
             * 12
             * Math.Pow(rival.Skill, 3)
-            * (0.5 + rival.Chance(AllTimeBoard))
+            * (0.5 + rival.StableRandom(AllTimeBoard))
         );
 }

@@ -5,30 +5,30 @@ namespace Vantorix.Server;
 /// <summary>When a tournament is played, and when its prizes are paid.</summary>
 public readonly record struct TournamentSlot(DateTime Start)
 {
-    public DateTime Reward => Start.AddMinutes(TournamentSchedule.Play);
-    public DateTime End => Reward.AddMinutes(TournamentSchedule.Pay);
+    public DateTime PlayEnd => Start.AddMinutes(TournamentSchedule.PlayMinutes);
+    public DateTime RewardEnd => PlayEnd.AddMinutes(TournamentSchedule.RewardMinutes);
 
-    public bool IsOpenAt(DateTime now) => now >= Start && now <= Reward;
+    public bool IsOpenAt(DateTime now) => now >= Start && now <= PlayEnd;
 
     /// <summary>
     /// Whether scores are still accepted. Battles end together with the tournament, so their scores arrive a little
     /// later, or when the player is connected again.
     /// </summary>
-    public bool TakesScoresAt(DateTime now) => now >= Start && now <= End;
+    public bool TakesScoresAt(DateTime now) => now >= Start && now <= RewardEnd;
 }
 
 /// <summary>Schedule and prizes of tournaments, which follow each other around the clock.</summary>
 public static class TournamentSchedule
 {
     /// <summary>Minutes to play, then to claim prizes, and then until the next tournament.</summary>
-    public const int Play = 20;
-    public const int Pay = 7;
-    public const int Pause = 3;
+    public const int PlayMinutes = 20;
+    public const int RewardMinutes = 7;
+    public const int WaitMinutes = 3;
 
-    public const int Leagues = 5;
-    const int FeeByLeague = 1000;
+    public const int LeagueCount = 5;
+    const int FeePerLeague = 1000;
 
-    static int Cycle => Play + Pay + Pause;
+    static int CycleMinutes => PlayMinutes + RewardMinutes + WaitMinutes;
 
     /// <summary>By place: crystals, and points for the all-time leaderboard.</summary>
     static readonly (int Crystals, int Points)[] Prizes =
@@ -45,35 +45,35 @@ public static class TournamentSchedule
         (0, 10),
     ];
 
-    public static int FeeOf(int league) => FeeByLeague * league;
+    public static int FeeOf(int league) => FeePerLeague * league;
 
     public static int PointsOf(int place) => place >= 1 && place <= Prizes.Length ? Prizes[place - 1].Points : 0;
 
     /// <summary>Returns the settings for a day. In the last pause of a day, these are already the next day's.</summary>
-    public static TournamentConfig At(DateTime now, int league) =>
+    public static TournamentDay DayAt(DateTime now, int league) =>
         new()
         {
-            req = FeeOf(league),
-            bonusType = "Gold",
-            date = now.AddMinutes(Pause).ToString("yyyy'/'MM'/'dd", CultureInfo.InvariantCulture),
-            numTour = 24 * 60 / Cycle,
-            startTime = "00:00:00",
-            playDur = Play,
-            rewardDur = Pay,
-            waitDur = Pause,
+            EntryFee = FeeOf(league),
+            Currency = "Gold",
+            Date = now.AddMinutes(WaitMinutes).ToString("yyyy'/'MM'/'dd", CultureInfo.InvariantCulture),
+            TournamentCount = 24 * 60 / CycleMinutes,
+            FirstStartTime = "00:00:00",
+            PlayMinutes = PlayMinutes,
+            RewardMinutes = RewardMinutes,
+            WaitMinutes = WaitMinutes,
         };
 
-    public static List<TournamentReward> Rewards =>
+    public static List<TournamentPlacePrizes> Rewards =>
         [
-            .. Prizes.Select(static prize => new TournamentReward
+            .. Prizes.Select(static prize => new TournamentPlacePrizes
             {
-                rewards =
+                Prizes =
                 [
-                    .. new Reward[]
+                    .. new TournamentPrize[]
                     {
-                        new() { rewardType = RewardType.CRYSTAL, amount = prize.Crystals },
-                        new() { rewardType = RewardType.SCORE, amount = prize.Points },
-                    }.Where(static reward => reward.amount > 0),
+                        new() { Type = TournamentPrizeType.Crystal, Amount = prize.Crystals },
+                        new() { Type = TournamentPrizeType.Score, Amount = prize.Points },
+                    }.Where(static reward => reward.Amount > 0),
                 ],
             }),
         ];
@@ -87,11 +87,11 @@ public static class TournamentSchedule
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
             out DateTime begin
         )
-        && begin.TimeOfDay.TotalMinutes % Cycle == 0
+        && begin.TimeOfDay.TotalMinutes % CycleMinutes == 0
             ? new TournamentSlot(begin)
             : null;
 
     /// <summary>Returns the latest tournament that has begun.</summary>
     public static TournamentSlot Current(DateTime now) =>
-        new(now.Date.AddMinutes(Math.Floor(now.TimeOfDay.TotalMinutes / Cycle) * Cycle));
+        new(now.Date.AddMinutes(Math.Floor(now.TimeOfDay.TotalMinutes / CycleMinutes) * CycleMinutes));
 }

@@ -1,24 +1,41 @@
 using System.Globalization;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
 /// <summary>A player's damage to the boss that he fought last.</summary>
 public sealed class WorldBossFighter
 {
-    public int boss;
-    public int fights;
-    public int told;
-    public int avatar;
-    public long since;
-    public long total;
-    public string name = "";
+    [JsonPropertyName("boss")]
+    public int BossNumber;
+
+    [JsonPropertyName("fights")]
+    public int FightCount;
+
+    [JsonPropertyName("told")]
+    public int LastReportedFight;
+
+    [JsonPropertyName("avatar")]
+    public int Avatar;
+
+    [JsonPropertyName("since")]
+    public long LastFightStart;
+
+    [JsonPropertyName("total")]
+    public long TotalDamage;
+
+    [JsonPropertyName("name")]
+    public string Name = "";
 }
 
 /// <summary>Total damage that real players have done to a boss, and when it was defeated.</summary>
 public sealed class WorldBossState
 {
-    public long dealt;
-    public long beaten;
+    [JsonPropertyName("dealt")]
+    public long RealPlayerDamage;
+
+    [JsonPropertyName("beaten")]
+    public long DefeatTime;
 }
 
 /// <summary>
@@ -30,8 +47,8 @@ public sealed class WorldBossRequests(
     Store store,
     SimulatedPlayers simulatedPlayers,
     Standings standings,
-    PostOffice post
-) : Requests
+    MailService post
+) : RequestGroup
 {
     const int CycleDays = 4;
     const int FightDays = 3;
@@ -44,8 +61,8 @@ public sealed class WorldBossRequests(
     /// Limits for reported damage. Per second: twice what the best ships do. Per fight: what they reach if hardly
     /// anything hits them.
     /// </summary>
-    const long MaxDamagePerSecond = 2_500 * WorldBossConfig.Worth;
-    const long MaxDamagePerFight = 400_000 * WorldBossConfig.Worth;
+    const long MaxDamagePerSecond = 2_500 * WorldBoss.PointsPerDamage;
+    const long MaxDamagePerFight = 400_000 * WorldBoss.PointsPerDamage;
 
     static readonly DateTime FirstBossBegin = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
@@ -61,10 +78,10 @@ public sealed class WorldBossRequests(
 
     static DateTime End(int boss) => Begin(boss).AddDays(FightDays);
 
-    static string Name(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
+    static string BoardNameOf(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
 
     static long[] CalculateSimulatedDamage(IReadOnlyList<SimulatedPlayer> all, int boss, DateTime until) =>
-        [.. all.Select(rival => rival.PointsAt(until, Begin(boss), End(boss), MaxSimulatedDamage, Name(boss)))];
+        [.. all.Select(rival => rival.PointsAt(until, Begin(boss), End(boss), MaxSimulatedDamage, BoardNameOf(boss)))];
 
     long[] SimulatedDamageAt(int boss, DateTime until)
     {
@@ -89,42 +106,45 @@ public sealed class WorldBossRequests(
 
     /// <summary>Returns the time up to which damage counts: the boss's defeat, or now if it is still alive.</summary>
     DateTime DamageCountsUntil(WorldBossState state) =>
-        state.beaten > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.beaten) : clock.UtcNow;
+        state.DefeatTime > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.DefeatTime) : clock.UtcNow;
 
-    WorldBossConfig Describe(int boss)
+    WorldBoss Describe(int boss)
     {
-        WorldBossState state = store.Get<WorldBossState>(Name(boss));
-        if (!clock.HasBegun(state.beaten))
+        WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
+        if (!clock.HasBegun(state.DefeatTime))
         {
             // It was defeated only according to a clock that ran ahead, so it is still alive.
-            state.beaten = 0;
+            state.DefeatTime = 0;
             store.ClearBoard(LuckyBoardOf(boss));
         }
         long health = 0;
-        if (state.beaten == 0)
-            health = Math.Max(0, FullHealthOf(boss) - state.dealt - SimulatedDamageAt(boss, clock.UtcNow).Sum());
-        if (health == 0 && state.beaten == 0)
+        if (state.DefeatTime == 0)
+            health = Math.Max(
+                0,
+                FullHealthOf(boss) - state.RealPlayerDamage - SimulatedDamageAt(boss, clock.UtcNow).Sum()
+            );
+        if (health == 0 && state.DefeatTime == 0)
         {
-            state.beaten = clock.UtcMilliseconds;
-            store.Put(Name(boss), state);
+            state.DefeatTime = clock.UtcMilliseconds;
+            store.Put(BoardNameOf(boss), state);
             DrawLuckyPlayer(boss);
         }
         bool isOver = health == 0 || clock.UtcNow > End(boss);
         string luckyId = store.Top(LuckyBoardOf(boss), 1) is [var drawn] ? drawn.Id : "";
         return new()
         {
-            id = boss,
-            beginTime = ServerClock.ToMilliseconds(Begin(boss)),
-            endTime = ServerClock.ToMilliseconds(End(boss)),
-            nextTime = ServerClock.ToMilliseconds(Begin(boss + 1)),
-            bossType = boss,
-            startHp = FullHealthOf(boss),
-            currHp = health,
-            luckyId = luckyId,
-            luckyName = luckyId == "" ? "" : store.Get<WorldBossFighter>(luckyId).name,
-            userCount = isOver
+            Id = boss,
+            BeginTime = ServerClock.ToMilliseconds(Begin(boss)),
+            EndTime = ServerClock.ToMilliseconds(End(boss)),
+            NextBossTime = ServerClock.ToMilliseconds(Begin(boss + 1)),
+            BossNumber = boss,
+            StartHp = FullHealthOf(boss),
+            CurrentHp = health,
+            LuckyPlayerId = luckyId,
+            LuckyPlayerName = luckyId == "" ? "" : store.Get<WorldBossFighter>(luckyId).Name,
+            FighterCount = isOver
                 ? 0
-                : store.CountFrom(Name(boss), 1)
+                : store.CountFrom(BoardNameOf(boss), 1)
                     + SimulatedDamageAt(boss, clock.UtcNow).Count(static damage => damage > 0),
         };
     }
@@ -134,15 +154,15 @@ public sealed class WorldBossRequests(
     /// </summary>
     void Finish(int boss)
     {
-        WorldBossState state = store.Get<WorldBossState>(Name(boss));
-        if (state.beaten > 0)
+        WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
+        if (state.DefeatTime > 0)
             return;
-        state.beaten = ServerClock.ToMilliseconds(End(boss));
-        store.Put(Name(boss), state);
+        state.DefeatTime = ServerClock.ToMilliseconds(End(boss));
+        store.Put(BoardNameOf(boss), state);
         DrawLuckyPlayer(boss);
     }
 
-    static string LuckyBoardOf(int boss) => Name(boss) + ":luck";
+    static string LuckyBoardOf(int boss) => BoardNameOf(boss) + ":luck";
 
     /// <summary>
     /// Draws a player who wins a prize. He is stored on a leaderboard, so that the entry disappears if he deletes his
@@ -150,7 +170,7 @@ public sealed class WorldBossRequests(
     /// </summary>
     void DrawLuckyPlayer(int boss)
     {
-        IReadOnlyList<Place> fighters = store.Top(Name(boss), MaxDrawCandidates);
+        IReadOnlyList<Place> fighters = store.Top(BoardNameOf(boss), MaxDrawCandidates);
         if (fighters.Count == 0)
             return;
         string lucky = fighters[Random.Shared.Next(fighters.Count)].Id;
@@ -159,87 +179,99 @@ public sealed class WorldBossRequests(
             lucky,
             new()
             {
-                title = "world_boss",
-                text = "world_lucky_own",
-                itemsType = [InboxItem.PIECE],
-                itemsAmount = [1],
+                Title = "world_boss",
+                Text = "world_lucky_own",
+                Items = [MailItem.PIECE],
+                ItemAmounts = [1],
             }
         );
     }
 
-    WorldBossFighter Own(Call call, int boss) =>
-        store.Find<WorldBossFighter>(call.Id) is { } fighter && fighter.boss == boss ? fighter : new() { boss = boss };
+    WorldBossFighter OwnFighter(Call call, int boss) =>
+        store.Find<WorldBossFighter>(call.PlayerId) is { } fighter && fighter.BossNumber == boss
+            ? fighter
+            : new() { BossNumber = boss };
 
-    public ReadWorldBossConfigResponse Read(Call call, ReadWorldBossConfigRequest request)
+    public ReadWorldBossResponse Read(Call call, ReadWorldBossRequest request)
     {
         int boss = CurrentBoss;
-        WorldBossConfig config = Describe(boss);
-        long[] simulatedDamage = SimulatedDamageAt(boss, DamageCountsUntil(store.Get<WorldBossState>(Name(boss))));
-        WorldBossFighter last = store.Get<WorldBossFighter>(call.Id);
-        if (last.boss > 0 && last.boss < boss)
-            Finish(last.boss);
+        WorldBoss config = Describe(boss);
+        long[] simulatedDamage = SimulatedDamageAt(
+            boss,
+            DamageCountsUntil(store.Get<WorldBossState>(BoardNameOf(boss)))
+        );
+        WorldBossFighter last = store.Get<WorldBossFighter>(call.PlayerId);
+        if (last.BossNumber > 0 && last.BossNumber < boss)
+            Finish(last.BossNumber);
         return new()
         {
-            boss = config,
-            totalDamage = Own(call, boss).total,
-            lastBoss = last.boss == boss ? 0 : last.boss,
-            lastDamage = last.boss == boss ? 0 : last.total,
-            rank = standings.PlaceOf(Name(boss), call.Id, rival => simulatedDamage[rival.Number]),
-            records = [.. standings.Top(Name(boss), MaxRows, rival => simulatedDamage[rival.Number]).Select(Row)],
+            Boss = config,
+            OwnDamage = OwnFighter(call, boss).TotalDamage,
+            LastBossId = last.BossNumber == boss ? 0 : last.BossNumber,
+            LastDamage = last.BossNumber == boss ? 0 : last.TotalDamage,
+            OwnPlace = standings.PlaceOf(BoardNameOf(boss), call.PlayerId, rival => simulatedDamage[rival.Number]),
+            Records =
+            [
+                .. standings.Top(BoardNameOf(boss), MaxRows, rival => simulatedDamage[rival.Number]).Select(Row),
+            ],
         };
     }
 
-    WorldBossUser Row(Place place)
+    WorldBossScore Row(Place place)
     {
         if (simulatedPlayers.Find(place.Id) is { } rival)
             return new()
             {
-                id = place.Id,
-                name = rival.Name,
-                avaOff = rival.Card.offlineAvatar,
-                totalDamage = place.Score,
+                PlayerId = place.Id,
+                Name = rival.Name,
+                Avatar = rival.Card.Avatar,
+                TotalDamage = place.Score,
             };
         WorldBossFighter fighter = store.Get<WorldBossFighter>(place.Id);
         return new()
         {
-            id = place.Id,
-            name = fighter.name,
-            avaOff = fighter.avatar,
-            totalDamage = place.Score,
+            PlayerId = place.Id,
+            Name = fighter.Name,
+            Avatar = fighter.Avatar,
+            TotalDamage = place.Score,
         };
     }
 
     public JoinWorldBossResponse Join(Call call, JoinWorldBossRequest request)
     {
         int boss = CurrentBoss;
-        WorldBossConfig config = Describe(boss);
-        if (config.currHp == 0 || clock.UtcNow > End(boss))
+        WorldBoss config = Describe(boss);
+        if (config.CurrentHp == 0 || clock.UtcNow > End(boss))
             throw new Refusal(ReplyStatus.Refused);
-        WorldBossFighter fighter = Own(call, boss);
-        fighter.name = PlayerCards.CleanName(request.name, MaxNameLength);
-        fighter.avatar = Math.Clamp(request.avaOff, 0, 99);
-        fighter.since = clock.UtcMilliseconds;
-        fighter.fights++;
-        store.Put(call.Id, fighter);
-        return new() { boss = config, fight = fighter.fights };
+        WorldBossFighter fighter = OwnFighter(call, boss);
+        fighter.Name = PlayerCards.CleanName(request.Name, MaxNameLength);
+        fighter.Avatar = Math.Clamp(request.Avatar, 0, 99);
+        fighter.LastFightStart = clock.UtcMilliseconds;
+        fighter.FightCount++;
+        store.Put(call.PlayerId, fighter);
+        return new() { Boss = config, FightNumber = fighter.FightCount };
     }
 
     /// <summary>Each fight counts once. Damage that arrives too late is accepted but ignored.</summary>
-    public BaseResponse Damage(Call call, DamageWorldBossRequest request)
+    public BaseResponse ReportDamage(Call call, DamageWorldBossRequest request)
     {
         int boss = CurrentBoss;
-        WorldBossFighter fighter = Own(call, boss);
-        if (request.bossId != boss || request.fight <= fighter.told || request.fight > fighter.fights)
+        WorldBossFighter fighter = OwnFighter(call, boss);
+        if (
+            request.BossId != boss
+            || request.FightNumber <= fighter.LastReportedFight
+            || request.FightNumber > fighter.FightCount
+        )
             return new();
-        long seconds = Math.Max(0, (clock.UtcMilliseconds - fighter.since) / 1000);
-        long damage = Math.Clamp(request.damage, 0, Math.Min(MaxDamagePerFight, seconds * MaxDamagePerSecond));
-        fighter.told = request.fight;
-        fighter.total += damage;
-        store.Put(call.Id, fighter);
-        store.SetScore(Name(boss), call.Id, fighter.total);
-        WorldBossState state = store.Get<WorldBossState>(Name(boss));
-        state.dealt += damage;
-        store.Put(Name(boss), state);
+        long seconds = Math.Max(0, (clock.UtcMilliseconds - fighter.LastFightStart) / 1000);
+        long damage = Math.Clamp(request.Damage, 0, Math.Min(MaxDamagePerFight, seconds * MaxDamagePerSecond));
+        fighter.LastReportedFight = request.FightNumber;
+        fighter.TotalDamage += damage;
+        store.Put(call.PlayerId, fighter);
+        store.SetScore(BoardNameOf(boss), call.PlayerId, fighter.TotalDamage);
+        WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
+        state.RealPlayerDamage += damage;
+        store.Put(BoardNameOf(boss), state);
         return new();
     }
 }

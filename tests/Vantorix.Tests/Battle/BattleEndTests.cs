@@ -4,14 +4,14 @@ namespace Vantorix.Tests;
 
 public class BattleEndTests
 {
-    static UIGameplay Screen => UIGameplay.instance!;
+    static BattleScreen Screen => BattleScreen.Instance!;
 
-    static int Gold => DecodeData.Get(SaveKeys.GOLD, 0);
+    static int Gold => ProtectedData.Get(SaveKeys.Gold, 0);
 
     static void Lose()
     {
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(true);
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(true);
         // Wait until the ship's death has been shown and the revive offer accepts clicks.
         TestShip.Run(1.9f);
     }
@@ -19,18 +19,18 @@ public class BattleEndTests
     [Fact]
     public void Defeat_screen_tells_how_close_the_player_was_to_winning()
     {
-        GameManager battle = TestBattle.Begin(5);
+        BattleManager battle = TestBattle.Begin(5);
         Assert.Contains(
             "2 waves",
-            battle.Mode.DefeatRemark(LevelManager.Instance.waveLength - 2),
+            battle.Mode.DefeatRemark(LevelManager.Instance.WaveCount - 2),
             StringComparison.Ordinal
         );
         Assert.Null(battle.Mode.DefeatRemark(1));
-        MGBossController boss = new TinyBoss([1]).Boss;
+        BossController boss = new TinyBoss([1]).Boss;
         Assert.Null(BattleMode.Campaign.DefeatRemark(9));
-        boss.hp = 0.12f * boss.maxHp;
+        boss.Hp = 0.12f * boss.MaxHp;
         Assert.Contains("12%", BattleMode.Campaign.DefeatRemark(9), StringComparison.Ordinal);
-        ItemManager.stageMiniSelect = 3;
+        PlayerState.SelectedMiniBossStage = 3;
         Assert.Contains("12%", BattleMode.MiniBosses.DefeatRemark(2), StringComparison.Ordinal);
         Assert.Null(BattleMode.MiniBosses.DefeatRemark(1));
     }
@@ -51,14 +51,14 @@ public class BattleEndTests
     )
     {
         TestBattle.Begin(20);
-        DecodeData.Set(SaveKeys.LEVEL, 20);
-        DecodeData.Set(SaveKeys.GOLD, gold);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        ProtectedData.Set(SaveKeys.Gold, gold);
         for (int defeat = 0; defeat < defeats; defeat++)
-            LevelDifficultController.Lose();
+            LosingStreakHelp.CountLoss();
         RetryHelp? found = RetryHelp.Find(level);
-        Assert.Equal((ship, price), (found?.Ship ?? 0, found?.Gold ?? 0));
-        GameManager.difficultLevelCampaign = 1;
-        Assert.Equal(priceWhenHard, found?.Gold ?? 0);
+        Assert.Equal((ship, price), (found?.Ship ?? 0, found?.GoldPrice ?? 0));
+        BattleManager.CampaignDifficultyIndex = 1;
+        Assert.Equal(priceWhenHard, found?.GoldPrice ?? 0);
     }
 
     /// <summary>Upgrade 14 of the ship costs crystals, so another starting ship is recommended instead.</summary>
@@ -80,21 +80,21 @@ public class BattleEndTests
             20,
             before: () =>
             {
-                LoadoutBoosters.RecordedShip = chosen;
-                ItemManager.startShip = lent == 0 ? chosen - 1 : 0;
-                ItemManager.retryShip = lent;
-                DecodeData.Set(SaveKeys.LEVEL, 20);
-                DecodeData.Set(SaveKeys.GOLD, 60_000);
-                DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, power);
-                DecodeData.Set(SaveKeys.LIMIT_POWER2 + 1, GameNumbers.LIMIT_POWER);
+                LoadoutBoosters.SavedStartingShip = chosen;
+                PlayerState.StartShipIndex = lent == 0 ? chosen - 1 : 0;
+                PlayerState.GiftShipForRetry = lent;
+                ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+                ProtectedData.Set(SaveKeys.Gold, 60_000);
+                ProtectedData.Set(SaveKeys.ShipPower + 1, power);
+                ProtectedData.Set(SaveKeys.ShipPowerLimit + 1, GameNumbers.MaxShipLimit);
             }
         );
-        for (int ship = 0; ship < 5 && !Screen.dialogLose!.ActiveSelf; ship++)
+        for (int ship = 0; ship < 5 && !Screen.DefeatPanel!.IsActiveItself; ship++)
         {
             Lose();
-            TestShip.Run(ItemManager.time_save_me_count + 0.5f);
+            TestShip.Run(PlayerState.ReviveChoiceSeconds + 0.5f);
         }
-        string remark = Screen.dialogLose!.GetInChildren<BattleResult>()!.remark.Value;
+        string remark = Screen.DefeatPanel!.GetInChildren<BattleResult>()!.RemarkText.Value;
         Assert.True(advice == "" ? remark == "" : remark.Contains(advice, StringComparison.Ordinal), remark);
         if (!advice.StartsWith("You can upgrade", StringComparison.Ordinal))
             return;
@@ -102,7 +102,7 @@ public class BattleEndTests
         TestShip.Run(2);
         Screen.ClickUpgrade();
         TestShip.Run(3);
-        Assert.Equal(chosen, HangarScreen.instance!.index);
+        Assert.Equal(chosen, HangarScreen.Instance!.SelectedShip);
     }
 
     /// <summary>Where a loadout opens first, the price is shown there instead.</summary>
@@ -120,43 +120,43 @@ public class BattleEndTests
                 static () =>
                 {
                     TypicalPlayers.SetUpPlayer(60);
-                    GameManager.levelScene = 20;
-                    GameManager.difficultLevelBoss = 1;
-                    ItemManager.stageMiniSelect = 1;
+                    BattleManager.PlayedLevel = 20;
+                    BattleManager.BossDifficulty = 1;
+                    PlayerState.SelectedMiniBossStage = 1;
                 }
             )
-            .ShowLose();
+            .RecordLossAndShowResult();
         TestShip.Run(3);
-        Text cost = Screen.btnReplayLose!.Transform.Find("Energy/Cost")!.GameObject.Get<Text>()!;
-        int before = ItemManager.GetPVPEnergy();
+        Text cost = Screen.DefeatReplayButton!.Transform.Find("Energy/Cost")!.GameObject.Get<Text>()!;
+        int before = PlayerState.GetEnergy();
         Assert.Equal(takes > 0 ? $"{takes}" : "", cost.GameObject.Active ? cost.Value : "");
-        Screen.btnReplayLose.Click();
+        Screen.DefeatReplayButton.Click();
         TestShip.Run(0.5f);
-        Assert.Equal(takes, before - ItemManager.GetPVPEnergy());
+        Assert.Equal(takes, before - PlayerState.GetEnergy());
     }
 
     [Fact]
     public void Revives_are_offered_until_none_is_left_and_the_defeat_pays_gold_only_once()
     {
-        GameManager battle = TestBattle.Begin();
+        BattleManager battle = TestBattle.Begin();
         int gold = Gold;
         for (int offer = 1; offer <= 2; offer++)
         {
             Lose();
             Assert.Equal(
-                (offer, true, GameManager.State.GameOver),
-                (GameManager.countSave, Screen.dialogSaveMe!.ActiveSelf, GameManager.state)
+                (offer, true, BattleManager.BattleState.ShipLost),
+                (BattleManager.ReviveOffersMade, Screen.RevivePanel!.IsActiveItself, BattleManager.State)
             );
-            Screen.ClickReviveFree();
+            Screen.ReviveForFree();
             TestShip.Run(0.1f);
-            Assert.Equal((GameManager.State.Playing, false), (GameManager.state, Player.Instance.isDead));
+            Assert.Equal((BattleManager.BattleState.Playing, false), (BattleManager.State, PlayerShip.Instance.IsDead));
         }
-        LevelManager.Instance.countWave = 4;
+        LevelManager.Instance.WaveNumber = 4;
         Lose();
-        Assert.Equal((false, true), (Screen.dialogSaveMe!.ActiveSelf, Screen.dialogLose!.ActiveSelf));
+        Assert.Equal((false, true), (Screen.RevivePanel!.IsActiveItself, Screen.DefeatPanel!.IsActiveItself));
         int paid = Gold - gold;
-        Assert.True(paid > 0 && paid == GameManager.goldMake, $"paid {paid}, shown {GameManager.goldMake}");
-        battle.ShowLose();
+        Assert.True(paid > 0 && paid == BattleManager.EarnedGold, $"paid {paid}, shown {BattleManager.EarnedGold}");
+        battle.RecordLossAndShowResult();
         TestShip.Run(1);
         Assert.Equal(paid, Gold - gold);
     }
@@ -166,24 +166,24 @@ public class BattleEndTests
     {
         static int Heard()
         {
-            int before = Audio.VoicesPlaying;
-            SoundManager.Instance.PlaySoundFx("boss-leap");
-            return Audio.VoicesPlaying - before;
+            int before = Audio.PlayingVoiceCount;
+            SoundManager.Instance.PlayEffect("boss-leap");
+            return Audio.PlayingVoiceCount - before;
         }
         TestBattle.Begin();
         Assert.Equal(1, Heard());
         Lose();
         Assert.Equal(0, Heard());
-        Screen.ClickReviveFree();
+        Screen.ReviveForFree();
         Assert.Equal(1, Heard());
         Lose();
-        TestShip.Run(ItemManager.time_save_me_count + 0.5f);
+        TestShip.Run(PlayerState.ReviveChoiceSeconds + 0.5f);
         Assert.Equal(0, Heard());
-        TestBattle.Begin(scene: "BossWorldPlay").OutOfTime();
+        TestBattle.Begin(scene: "BossWorldPlay").FlyOffAfterTimeout();
         Assert.Equal(1, Heard());
         TestShip.Run(6);
         Assert.Equal(0, Heard());
-        TestBattle.Begin().ShowWin();
+        TestBattle.Begin().RecordWinAndShowResult();
         Assert.Equal(0, Heard());
     }
 
@@ -194,7 +194,7 @@ public class BattleEndTests
     public void Boss_laughs_at_a_destroyed_ship_only_while_it_is_being_fought(string scene, bool isFought)
     {
         TestBattle.Begin(8, scene);
-        Assert.NotEmpty(MGBossController.instances);
+        Assert.NotEmpty(BossController.AllBosses);
         Lose();
         HashSet<string> heard = [];
         Audio.Listener = (clip, _, _) => heard.Add(clip);
@@ -209,14 +209,14 @@ public class BattleEndTests
     public void Sound_of_an_ending_shield_plays_in_battle_but_not_behind_the_result(bool isWon)
     {
         TestBattle.Begin();
-        ItemInGamePlay.Instance.InviClick();
+        BombAndShield.Instance.ActivateShield();
         if (isWon)
-            GameManager.Instance.Win();
+            BattleManager.Instance.FinishWonBattle();
         HashSet<string> heard = [];
         Audio.Listener = (clip, _, _) => heard.Add(clip);
-        while (ItemManager.isInvi)
+        while (PlayerState.IsInvincible)
         {
-            World.Tick();
+            World.RunFrame();
             Audio.Mix(new float[2]);
         }
         Audio.Listener = null;
@@ -228,8 +228,8 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         Lose();
-        TestShip.Run(ItemManager.time_save_me_count + 0.5f);
-        Assert.True(Screen.dialogLose!.ActiveSelf);
+        TestShip.Run(PlayerState.ReviveChoiceSeconds + 0.5f);
+        Assert.True(Screen.DefeatPanel!.IsActiveItself);
     }
 
     /// <summary>
@@ -239,57 +239,57 @@ public class BattleEndTests
     [Fact]
     public void Seventh_loss_in_a_row_recommends_a_better_ship()
     {
-        TestBattle.Begin(15, before: static () => DecodeData.Set(SaveKeys.LEVEL, 15));
-        ItemManager.countLoseCampaign = 6;
+        TestBattle.Begin(15, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 15));
+        PlayerState.LossesSinceRetryOffer = 6;
         for (int start = 1; start <= 5; start++)
-            ShipRecommender.GetRecommendShipOnStart(15, 0);
+            ShipRecommender.CountStartAndRecommendShip(15, 0);
         for (int loss = 1; loss <= 6; loss++)
-            Assert.Equal(ShipRecommender.None, ShipRecommender.GetRecommendShip(15, 0, false));
-        GameManager.Instance.ShowLose();
+            Assert.Equal(ShipRecommender.NoShip, ShipRecommender.CountResultAndRecommendShip(15, 0, false));
+        BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(4);
-        Screen.dialogLose!.GetInChildren<BattleResult>()!.btnExtra.Click();
-        World.Tick();
-        Assert.Equal(UIUpgradeShip.NameOf(4, 0), UIShipRecommend.Instance.txtName.Value);
+        Screen.DefeatPanel!.GetInChildren<BattleResult>()!.OfferButton.Click();
+        World.RunFrame();
+        Assert.Equal(ShipDetailsPanel.NameOf(4, 0), ShipRecommendationPopup.Instance.NameText.Value);
     }
 
     [Fact]
     public void First_win_unlocks_the_next_level_and_each_difficulty_adds_a_star()
     {
-        int Stars() => DecodeData.Get(SaveKeys.PASS_CAMPAIGN + 12, 0);
+        int Stars() => ProtectedData.Get(SaveKeys.LevelStars + 12, 0);
         void Win(int difficulty)
         {
-            GameManager.levelScene = 12;
-            GameManager.difficultLevelCampaign = difficulty;
+            BattleManager.PlayedLevel = 12;
+            BattleManager.CampaignDifficultyIndex = difficulty;
             Scenes.Load("Level");
             TestShip.Run(1.8f);
-            GameManager.Instance.Win();
+            BattleManager.Instance.FinishWonBattle();
         }
         TestBattle.Begin(
             12,
             before: static () =>
             {
-                DecodeData.Set(SaveKeys.LEVEL, 12);
-                MGEncryptedData.SetInt("TotalTurn0", 5);
+                ProtectedData.Set(SaveKeys.CampaignLevel, 12);
+                SaveData.SetInt("TotalTurn0", 5);
             }
         );
         Win(0);
         Assert.Equal(
             (13, 1, 1, 0),
             (
-                DecodeData.Get(SaveKeys.LEVEL),
+                ProtectedData.Get(SaveKeys.CampaignLevel),
                 Stars(),
-                MGEncryptedData.GetInt("WinBoss120"),
-                MGEncryptedData.GetInt("TotalTurn0")
+                SaveData.GetInt("WinBoss120"),
+                SaveData.GetInt("TotalTurn0")
             )
         );
-        int first = GameManager.goldMake;
+        int first = BattleManager.EarnedGold;
         Win(0);
         Assert.Equal(1, Stars());
-        Assert.True(GameManager.goldMake < first, "a replay must pay less gold");
-        Assert.Single(UpdateProfileBehaviour.instance.Recent, static line => line.m == "PlayCampaign");
+        Assert.True(BattleManager.EarnedGold < first, "a replay must pay less gold");
+        Assert.Single(ProfileChangeLog.Instance.RecentMessages, static line => line.Kind == "PlayCampaign");
         Win(1);
         Win(2);
-        Assert.Equal((3, 13), (Stars(), DecodeData.Get(SaveKeys.LEVEL)));
+        Assert.Equal((3, 13), (Stars(), ProtectedData.Get(SaveKeys.CampaignLevel)));
     }
 
     /// <summary>The text of the extra offer must not overlap its title either.</summary>
@@ -300,17 +300,17 @@ public class BattleEndTests
     {
         const float WalletEnd = 563;
         const float GoldBegins = -426;
-        TestBattle.Begin(12, before: static () => DecodeData.Set(SaveKeys.LEVEL, 12));
-        ItemManager.isActivePilot = true;
-        Screen.foundInBattle.Add(TypeRewardAll.CRYSTAL);
+        TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
+        PlayerState.IsCaptainActive = true;
+        Screen.FoundRewards.Add(RewardType.CRYSTAL);
         if (isWon)
-            GameManager.Instance.Win();
+            BattleManager.Instance.FinishWonBattle();
         else
-            GameManager.Instance.ShowLose();
+            BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(6);
-        BattleResult result = (isWon ? Screen.dialogWin : Screen.dialogLose)!.GetInChildren<BattleResult>()!;
-        UIRect panel = result.panel;
-        UIRect extra = result.btnExtra.Get<UIRect>()!;
+        BattleResult result = (isWon ? Screen.VictoryPanel : Screen.DefeatPanel)!.GetInChildren<BattleResult>()!;
+        UIRect panel = result.Panel;
+        UIRect extra = result.OfferButton.Get<UIRect>()!;
         UIRect share = panel.Transform.Find("Share")!.GameObject.Get<UIRect>()!;
         float scale = panel.Transform.LocalScale.Y;
         float middle = panel.AnchoredPosition.Y;
@@ -325,7 +325,10 @@ public class BattleEndTests
         );
         Assert.InRange(middle - scale * panel.SizeDelta.Y / 2, GoldBegins, 0);
         Assert.False(
-            extra.Transform.Find("Words")!.GameObject.Get<UIRect>()!.WorldBounds.Overlaps(result.title.Rect.WorldBounds)
+            extra
+                .Transform.Find("Words")!
+                .GameObject.Get<UIRect>()!
+                .WorldBounds.Overlaps(result.TitleText.Rect.WorldBounds)
         );
     }
 
@@ -339,18 +342,18 @@ public class BattleEndTests
             scene,
             before: static () =>
             {
-                DecodeData.Set(SaveKeys.LEVEL, 20);
-                DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 12, 1);
-                MGEncryptedData.SetInt("StarBoss12", 1);
+                ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+                ProtectedData.Set(SaveKeys.LevelStars + 12, 1);
+                SaveData.SetInt("StarBoss12", 1);
             }
         );
-        GameManager.Instance.ShowLose();
+        BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(1);
         Assert.Equal(
             [1, 0, 0],
             Screen
-                .dialogLose!.GetInChildren<BattleResult>()!
-                .stars.Select(static star => star.Transform.Child(0).LocalScale.X)
+                .DefeatPanel!.GetInChildren<BattleResult>()!
+                .Stars.Select(static star => star.Transform.Child(0).LocalScale.X)
         );
     }
 
@@ -359,30 +362,30 @@ public class BattleEndTests
     [InlineData("LevelEvent", "match_back")]
     public void Exit_button_of_a_result_is_called_Home_only_where_it_leads_home(string scene, string key)
     {
-        TestBattle.Begin(12, scene: scene, before: static () => DecodeData.Set(SaveKeys.LEVEL, 12));
-        GameManager.Instance.ShowLose();
+        TestBattle.Begin(12, scene: scene, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
+        BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(1);
-        Assert.Equal(key, Screen.dialogLose!.GetInChildren<BattleResult>()!.btnHome.GetInChildren<Text>()!.Key);
+        Assert.Equal(key, Screen.DefeatPanel!.GetInChildren<BattleResult>()!.HomeButton.GetInChildren<Text>()!.Key);
     }
 
     [Fact]
     public void Description_of_a_new_booster_on_the_result_is_large_enough_to_read_in_Vietnamese()
     {
-        ITextBackend before = Text.Backend;
-        Text.Backend = new Fonts(static _ => default);
+        IFontProvider before = Text.Fonts;
+        Text.Fonts = new SystemFonts(static _ => default);
         try
         {
-            TestBattle.Begin(8, before: static () => DecodeData.Set(SaveKeys.LEVEL, 8));
+            TestBattle.Begin(8, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8));
             LocalizationManager.Instance.ChangeLanguage(LanguageSetting.Vietnamese);
-            GameManager.Instance.Win();
+            BattleManager.Instance.FinishWonBattle();
             TestShip.Run(1);
-            Text remark = Screen.dialogWin!.GetInChildren<BattleResult>()!.remark;
-            Assert.Contains(ItemInfo.Of(TypeRewardAll.ITEM_SUPER).About, remark.Value, StringComparison.Ordinal);
+            Text remark = Screen.VictoryPanel!.GetInChildren<BattleResult>()!.RemarkText;
+            Assert.Contains(ItemInfo.Of(RewardType.ITEM_SUPER).About, remark.Value, StringComparison.Ordinal);
             Assert.InRange(remark.ShownSize, 20, remark.FontSize);
         }
         finally
         {
-            Text.Backend = before;
+            Text.Fonts = before;
             LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
         }
     }
@@ -390,13 +393,13 @@ public class BattleEndTests
     [Fact]
     public void Gold_of_a_victory_is_doubled_at_once_and_not_paid_again_with_the_result()
     {
-        TestBattle.Begin(12, before: static () => DecodeData.Set(SaveKeys.LEVEL, 12));
+        TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
         int gold = Gold;
-        GameManager.Instance.Win();
+        BattleManager.Instance.FinishWonBattle();
         int paid = Gold - gold;
         TestShip.Run(4);
-        Assert.True(GameManager.goldMake > 0);
-        Assert.Equal((2 * GameManager.goldMake, paid), (paid, Gold - gold));
+        Assert.True(BattleManager.EarnedGold > 0);
+        Assert.Equal((2 * BattleManager.EarnedGold, paid), (paid, Gold - gold));
     }
 
     /// <summary>
@@ -414,65 +417,74 @@ public class BattleEndTests
                 level,
                 before: () =>
                 {
-                    DecodeData.Set(SaveKeys.LEVEL, reached);
-                    GameManager.difficultLevelCampaign = difficulty;
+                    ProtectedData.Set(SaveKeys.CampaignLevel, reached);
+                    BattleManager.CampaignDifficultyIndex = difficulty;
                     own();
-                    DecodeData.Set(SaveKeys.PASS_CAMPAIGN + level, GameManager.difficultLevelCampaign);
+                    ProtectedData.Set(SaveKeys.LevelStars + level, BattleManager.CampaignDifficultyIndex);
                 }
             );
             int gold = Gold;
-            GameManager.Instance.Win();
+            BattleManager.Instance.FinishWonBattle();
             return Gold - gold;
         }
         int plain = Paid(static () => { });
-        Assert.Equal(2 * plain, Paid(static () => GameManager.IsGoldDoubled = true));
+        Assert.Equal(2 * plain, Paid(static () => BattleManager.IsGoldDoubled = true));
         Action[] others =
         [
-            static () => ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new()),
-            static () => ItemManager.AddVipPoints(ItemManager.PointsForVipLevel(4)),
-            static () => PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10,
-            static () => GameManager.difficultLevelCampaign = 2,
+            static () => Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new()),
+            static () => PlayerState.AddVipPoints(PlayerState.PointsForVipLevel(4)),
+            static () => PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10,
+            static () => BattleManager.CampaignDifficultyIndex = 2,
         ];
         Assert.All(others, own => Assert.True(Paid(own) > plain));
     }
 
     [Theory]
-    [InlineData(0, UserSkill.EXPERT_2)]
-    [InlineData(2, UserSkill.NORMAL)]
-    [InlineData(8, UserSkill.NOVICE_2)]
-    public void Losses_before_the_first_win_of_a_level_determine_the_estimated_player_skill(int losses, UserSkill skill)
+    [InlineData(0, PlayerSkill.Expert2)]
+    [InlineData(2, PlayerSkill.Normal)]
+    [InlineData(8, PlayerSkill.Novice2)]
+    public void Losses_before_the_first_win_of_a_level_determine_the_estimated_player_skill(
+        int losses,
+        PlayerSkill skill
+    )
     {
         const int First = 13;
         const int Last = 17;
-        GameManager battle = TestBattle.Begin(First, before: static () => DecodeData.Set(SaveKeys.LEVEL, First));
-        ItemManager.countGoHome = 0;
-        ItemManager.ApplyRemoteConfig();
-        for (GameManager.levelScene = First; GameManager.levelScene <= Last; GameManager.levelScene++)
+        BattleManager battle = TestBattle.Begin(
+            First,
+            before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, First)
+        );
+        PlayerState.HomeVisitCount = 0;
+        PlayerState.ApplyRemoteConfig();
+        for (BattleManager.PlayedLevel = First; BattleManager.PlayedLevel <= Last; BattleManager.PlayedLevel++)
         {
             for (int lost = 0; lost < losses; lost++)
                 battle.LoseLevel();
             battle.WinLevel();
             battle.LoseLevel();
         }
-        Assert.Equal(losses, ItemManager.GetFirstWinLevel(Last));
-        Assert.Equal(skill, ItemManager.GetUserSkillLevel(Last + 1));
+        Assert.Equal(losses, PlayerState.GetTriesBeforeFirstWin(Last));
+        Assert.Equal(skill, PlayerState.GetPlayerSkill(Last + 1));
     }
 
     [Fact]
     public void Last_campaign_level_pays_the_first_win_only_once()
     {
-        GameManager battle = TestBattle.Begin(
-            GameNumbers.MAX_LEVEL,
-            before: static () => DecodeData.Set(SaveKeys.LEVEL, GameNumbers.MAX_LEVEL)
+        BattleManager battle = TestBattle.Begin(
+            GameNumbers.CampaignLevelCount,
+            before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, GameNumbers.CampaignLevelCount)
         );
         battle.WinLevel();
-        int first = GameManager.goldMake;
+        int first = BattleManager.EarnedGold;
         battle.WinLevel();
         Assert.Equal(
-            (1, GameNumbers.MAX_LEVEL),
-            (DecodeData.Get(SaveKeys.PASS_CAMPAIGN + GameNumbers.MAX_LEVEL, 0), DecodeData.Get(SaveKeys.LEVEL))
+            (1, GameNumbers.CampaignLevelCount),
+            (
+                ProtectedData.Get(SaveKeys.LevelStars + GameNumbers.CampaignLevelCount, 0),
+                ProtectedData.Get(SaveKeys.CampaignLevel)
+            )
         );
-        Assert.True(GameManager.goldMake < first, "a replay must pay less gold");
+        Assert.True(BattleManager.EarnedGold < first, "a replay must pay less gold");
     }
 
     [Fact]
@@ -482,13 +494,13 @@ public class BattleEndTests
             8,
             before: static () =>
             {
-                DecodeData.Set(SaveKeys.LEVEL, 41);
-                DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 8, 1);
-                DecodeData.Set(SaveKeys.LEVEL_BOSS, 40);
-                MGEncryptedData.SetInt("LevelBossCheck_v2", 1);
+                ProtectedData.Set(SaveKeys.CampaignLevel, 41);
+                ProtectedData.Set(SaveKeys.LevelStars + 8, 1);
+                ProtectedData.Set(SaveKeys.HighestBossLevelSeen, 40);
+                SaveData.SetInt("LevelBossCheck_v2", 1);
             }
         );
-        GameManager.Instance.Win();
+        BattleManager.Instance.FinishWonBattle();
         Assert.True(BossRecord.IsDiscovered(10));
     }
 
@@ -497,8 +509,8 @@ public class BattleEndTests
     [InlineData(1, false)]
     public void Boss_counts_as_seen_after_a_defeat_only_if_its_wave_was_reached(int wavesBefore, bool isSeen)
     {
-        GameManager battle = TestBattle.Begin(8, before: static () => DecodeData.Set(SaveKeys.LEVEL, 8));
-        LevelManager.Instance.countWave = LevelManager.Instance.waveLength - wavesBefore;
+        BattleManager battle = TestBattle.Begin(8, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 8));
+        LevelManager.Instance.WaveNumber = LevelManager.Instance.WaveCount - wavesBefore;
         battle.LoseLevel();
         Assert.Equal(isSeen, BossRecord.IsDiscovered(2));
     }
@@ -509,12 +521,12 @@ public class BattleEndTests
         TestBattle.Begin(8, "BossCampaign");
         TestShip.Run(8);
         Lose();
-        Assert.NotEmpty(CampaignBoss.linkedBosses);
-        foreach (CampaignBoss boss in CampaignBoss.linkedBosses.ToArray())
+        Assert.NotEmpty(CampaignBoss.ActiveBosses);
+        foreach (CampaignBoss boss in CampaignBoss.ActiveBosses.ToArray())
             boss.GameObject.SetActive(false);
-        Screen.ClickReviveFree();
+        Screen.ReviveForFree();
         TestShip.Run(6);
-        Assert.True(Screen.dialogWin!.ActiveSelf);
+        Assert.True(Screen.VictoryPanel!.IsActiveItself);
     }
 
     /// <summary>The boss no longer exists by then, so the result cannot show its remaining health.</summary>
@@ -524,9 +536,9 @@ public class BattleEndTests
         TestBattle.Begin(8, "BossCampaign");
         TestShip.Run(8);
         Lose();
-        MGBossController.instances.ToList().ForEach(static boss => boss.ForceKill());
-        TestShip.Run(ItemManager.time_save_me_count + 3);
-        Assert.NotEqual("", Screen.dialogLose!.GetInChildren<BattleResult>()!.time.Value);
+        BossController.AllBosses.ToList().ForEach(static boss => boss.KillWithoutAnimation());
+        TestShip.Run(PlayerState.ReviveChoiceSeconds + 3);
+        Assert.NotEqual("", Screen.DefeatPanel!.GetInChildren<BattleResult>()!.TimeText.Value);
     }
 
     [Theory]
@@ -534,19 +546,19 @@ public class BattleEndTests
     [InlineData(true)]
     public void Ship_takes_no_damage_after_the_end_of_the_battle(bool byClock)
     {
-        GameManager battle = TestBattle.Begin();
+        BattleManager battle = TestBattle.Begin();
         if (byClock)
-            battle.OutOfTime();
+            battle.FlyOffAfterTimeout();
         else
             battle.OnFieldCleared();
         for (int tick = 0; tick < 600; tick++)
         {
-            World.Tick();
-            Player.Instance.ClearInvulStatus();
-            Player.Instance.TakeHit(null, 1);
+            World.RunFrame();
+            PlayerShip.Instance.ClearProtections();
+            PlayerShip.Instance.TakeHit(null, 1);
             battle.OnShipLost();
         }
-        Assert.Equal((false, GameManager.State.Win), (Player.Instance.isDead, GameManager.state));
+        Assert.Equal((false, BattleManager.BattleState.Won), (PlayerShip.Instance.IsDead, BattleManager.State));
         Assert.NotEqual(BattleOutcome.None, battle.Outcome);
     }
 
@@ -559,7 +571,7 @@ public class BattleEndTests
         Lose();
         ((IBackStep)Screen).GoBack();
         TestShip.Run(after);
-        Assert.Equal((true, "Level"), (Screen.dialogLose!.ActiveSelf, Scenes.Active));
+        Assert.Equal((true, "Level"), (Screen.DefeatPanel!.IsActiveItself, Scenes.Active));
         ((IBackStep)Screen).GoBack();
         TestShip.Run(2);
         Assert.Equal("Home", Scenes.Active);
@@ -571,14 +583,14 @@ public class BattleEndTests
     [Fact]
     public void Back_key_ends_the_tutorial_battle_in_the_same_way_as_its_button()
     {
-        GameManager battle = TestBattle.Begin(before: static () => GameContext.Instance.isTutorial = true);
-        battle.ShowWin();
+        BattleManager battle = TestBattle.Begin(before: static () => GameContext.Instance.IsTutorial = true);
+        battle.RecordWinAndShowResult();
         TestShip.Run(2);
-        EventBackButton.Instance.HandlerClick();
+        SceneBackKey.Instance.HandleClick();
         TestShip.Run(1);
         Assert.Equal(
             (false, "ChoseLevel", 2),
-            (GameContext.Instance.isTutorial, Scenes.Active, DecodeData.Get(SaveKeys.LEVEL))
+            (GameContext.Instance.IsTutorial, Scenes.Active, ProtectedData.Get(SaveKeys.CampaignLevel))
         );
     }
 
@@ -589,11 +601,11 @@ public class BattleEndTests
 
         static int Earned(float after)
         {
-            GameManager battle = TestBattle.Begin(scene: "EndLess");
+            BattleManager battle = TestBattle.Begin(scene: "EndLess");
             TestShip.Run(7);
-            LevelManager.Instance.countWave = 30;
+            LevelManager.Instance.WaveNumber = 30;
             int before = Gold;
-            battle.ShowEndLessStageWin();
+            battle.EndEndlessStage();
             TestShip.Run(after);
             Screen.ClickPause();
             ((IBackStep)Screen).GoBack();
@@ -607,15 +619,15 @@ public class BattleEndTests
     [Fact]
     public void Top_bar_includes_the_prize_of_an_endless_stage_only_after_it_is_claimed()
     {
-        GameManager battle = TestBattle.Begin(scene: "EndLess");
+        BattleManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
-        string before = Wallet.Instance.txtGold!.Value;
-        battle.ShowEndLessStageWin();
+        string before = Wallet.Instance.GoldText!.Value;
+        battle.EndEndlessStage();
         TestShip.Run(4);
-        Assert.Equal(before, Wallet.Instance.txtGold.Value);
-        UIRewardAll.instance.ClickClaim();
+        Assert.Equal(before, Wallet.Instance.GoldText.Value);
+        RewardPopup.Instance.ClickClaim();
         TestShip.Run(3);
-        Assert.Equal(Localizer.Number(Gold), Wallet.Instance.txtGold.Value);
+        Assert.Equal(Localizer.Number(Gold), Wallet.Instance.GoldText.Value);
     }
 
     /// <summary>
@@ -637,22 +649,25 @@ public class BattleEndTests
             5,
             before: static () =>
             {
-                for (int ship = 1; ship <= Ships.AlwaysOwned; ship++)
-                    Ships.Own(ship);
-                DecodeData.Set(SaveKeys.LEVEL, 8);
-                DecodeData.Set(SaveKeys.GOLD, 1_000);
-                DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, 3);
+                for (int ship = 1; ship <= Ships.StarterShipCount; ship++)
+                    Ships.Unlock(ship);
+                ProtectedData.Set(SaveKeys.CampaignLevel, 8);
+                ProtectedData.Set(SaveKeys.Gold, 1_000);
+                ProtectedData.Set(SaveKeys.ShipPower + 1, 3);
             }
         );
-        GameManager.Instance.Win();
+        BattleManager.Instance.FinishWonBattle();
         TestShip.Run(5);
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.GOLD, gift, TransactionSource.None));
+        RewardPopup.Instance.Show(new RewardList().Grant(RewardType.GOLD, gift, TransactionSource.None));
         TestShip.Run(3);
-        UIRewardAll.instance.ClickClaim();
+        RewardPopup.Instance.ClickClaim();
         TestShip.Run(1);
         Assert.Equal(
             calls,
-            Screen.dialogWin!.GetInChildren<BattleResult>()!.btnHangar.Transform.Find("Notice")!.GameObject.ActiveSelf
+            Screen
+                .VictoryPanel!.GetInChildren<BattleResult>()!
+                .HangarButton.Transform.Find("Notice")!
+                .GameObject.IsActiveItself
         );
         if (offered == 0)
         {
@@ -660,25 +675,25 @@ public class BattleEndTests
         }
         else
         {
-            UIShipRecommend.Instance.ShowNew(offered);
+            ShipRecommendationPopup.Instance.OfferNewShip(offered);
             TestShip.Run(1);
-            UIShipRecommend.Instance.ClickGetNow();
+            ShipRecommendationPopup.Instance.ClickGetNow();
         }
         TestShip.Run(3);
-        Assert.Equal(shown, HangarScreen.instance!.index);
+        Assert.Equal(shown, HangarScreen.Instance!.SelectedShip);
     }
 
     [Fact]
     public void Back_key_closes_a_gift_popup_before_it_leads_home()
     {
         TestBattle.Begin();
-        GameManager.Instance.Win();
+        BattleManager.Instance.FinishWonBattle();
         TestShip.Run(3);
-        Screen.frozenGift!.ShowFor(10);
+        Screen.FrozenGift!.ShowFor(10);
         TestShip.Run(0.5f);
         ((IBackStep)Screen).GoBack();
         TestShip.Run(1);
-        Assert.Equal((false, "Level"), (Screen.frozenGift.IsActiveAndEnabled, Scenes.Active));
+        Assert.Equal((false, "Level"), (Screen.FrozenGift.IsActiveAndEnabled, Scenes.Active));
         ((IBackStep)Screen).GoBack();
         TestShip.Run(1);
         Assert.Equal("Home", Scenes.Active);
@@ -688,10 +703,10 @@ public class BattleEndTests
     public void Back_key_closes_the_rating_dialog_without_leaving_the_result()
     {
         TestBattle.Begin();
-        GameManager.Instance.Win();
+        BattleManager.Instance.FinishWonBattle();
         TestShip.Run(2);
         int answers = 0;
-        DialogRateGame.Instance.Show(() => answers++);
+        RateGamePopup.Instance.Show(() => answers++);
         TestShip.Run(0.5f);
         ((IBackStep)Screen).GoBack();
         TestShip.Run(0.1f);
@@ -708,17 +723,17 @@ public class BattleEndTests
     public void Result_buttons_cannot_be_clicked_while_the_rating_dialog_closes()
     {
         TestBattle.Begin(4);
-        GameManager.Instance.Win();
+        BattleManager.Instance.FinishWonBattle();
         TestShip.Run(4);
-        ItemManager.statusFirstGame = true;
-        Screen.btnNext!.Click();
+        PlayerState.HasWonLastBattle = true;
+        Screen.NextLevelButton!.Click();
         TestShip.Run(0.5f);
-        Assert.True(DialogRateGame.hasInstance);
-        DialogRateGame.Instance.ClickClose();
+        Assert.True(RateGamePopup.HasInstance);
+        RateGamePopup.Instance.ClickClose();
         TestShip.Run(0.05f);
         Assert.DoesNotContain(
             GameObject.FindAll<Button>(),
-            static button => button.Transform.IsBelow(Screen.Transform) && button.CanBeClicked(0)
+            static button => button.Transform.IsPartOf(Screen.Transform) && button.CanBeClicked(0)
         );
         TestShip.Run(1);
         Assert.Equal(("ChoseLevel", true), (Scenes.Active, PopupManager.IsScreenFree));
@@ -736,19 +751,19 @@ public class BattleEndTests
             before: () =>
             {
                 Rewards.Grant(slow.Stock, 2, TransactionSource.None, null);
-                Assert.True(slow.TryTake(0));
+                Assert.True(slow.TryTakeFromStock(0));
             }
         );
-        Assert.True(GameManager.Instance.timeFuel > 0);
+        Assert.True(BattleManager.Instance.SlowMotionFuelSeconds > 0);
         if (way == "lost")
-            GameManager.Instance.ShowLose();
+            BattleManager.Instance.RecordLossAndShowResult();
         else if (way == "won")
-            GameManager.Instance.Win();
-        WaitScene.LoadScene("Home");
+            BattleManager.Instance.FinishWonBattle();
+        LoadingOverlay.LoadScene("Home");
         TestShip.Run(0.5f);
-        Assert.Equal((false, 1), (slow.IsChosen(), slow.Owned));
-        slow.Refund();
-        Assert.Equal(1, slow.Owned);
+        Assert.Equal((false, 1), (slow.IsChosen(), slow.OwnedPieces));
+        slow.ReturnToStock();
+        Assert.Equal(1, slow.OwnedPieces);
     }
 
     [Fact]
@@ -756,12 +771,12 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         Lose();
-        Assert.True(SkarvelTimer.IsPaused);
+        Assert.True(PatternClock.IsPaused);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
         Assert.Equal(
-            (false, GameManager.State.StartGame, 0),
-            (SkarvelTimer.IsPaused, GameManager.state, WaveTracker.Count)
+            (false, BattleManager.BattleState.Starting, 0),
+            (PatternClock.IsPaused, BattleManager.State, WaveTracker.Count)
         );
     }
 
@@ -770,17 +785,17 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         Lose();
-        TestShip.Run(ItemManager.time_save_me_count + 2f);
+        TestShip.Run(PlayerState.ReviveChoiceSeconds + 2f);
         Scenes.Load("Level");
         TestShip.Run(1.8f);
         GameObject gun = new("Gun", active: false);
-        SkarvelLinearShot shot = gun.Add<SkarvelLinearShot>();
-        shot._BulletTemplate = "orb@red";
-        shot._BulletNum = 1;
-        shot._BulletSpeed = 3;
-        shot._Angle = 90;
+        LinearShot shot = gun.Add<LinearShot>();
+        shot.BulletTemplate = "orb@red";
+        shot.BulletCount = 1;
+        shot.BulletSpeed = 3;
+        shot.Angle = 90;
         gun.SetActive(true);
-        shot.Shot();
+        shot.FireShot();
         TestShip.Run(1);
         Assert.InRange(PatternField.Bullets[0].Position.Length(), 2, 4);
     }
@@ -790,22 +805,22 @@ public class BattleEndTests
     {
         TestBattle.Begin();
         int gold = Gold;
-        LevelManager.Instance.countWave = 0;
-        GameManager.Instance.ShowLose();
-        Assert.Equal((gold, 0), (Gold, GameManager.goldMake));
+        LevelManager.Instance.WaveNumber = 0;
+        BattleManager.Instance.RecordLossAndShowResult();
+        Assert.Equal((gold, 0), (Gold, BattleManager.EarnedGold));
     }
 
     [Fact]
     public void Flight_time_is_converted_into_experience_only_once()
     {
-        GameManager battle = TestBattle.Begin();
-        battle.playTime = 95;
-        battle.timeShipPlay[ShipIndex.Ship3] = 40;
-        battle.SetExpByTimePlay();
-        int earned = ItemManager.GetPiggyEXPEarned();
-        battle.SetExpByTimePlay();
+        BattleManager battle = TestBattle.Begin();
+        battle.ShipFlightSeconds = 95;
+        battle.SecondsFlownByShip[ShipIndex.Ship3] = 40;
+        battle.PayExperience();
+        int earned = PlayerState.GetUnspentPiggyBankExperience();
+        battle.PayExperience();
         Assert.True(earned > 0);
-        Assert.Equal(earned, ItemManager.GetPiggyEXPEarned());
+        Assert.Equal(earned, PlayerState.GetUnspentPiggyBankExperience());
     }
 
     [Theory]
@@ -815,17 +830,20 @@ public class BattleEndTests
     {
         int Earned(bool isSubscribed)
         {
-            GameManager battle = TestBattle.Begin(6, before: static () => DecodeData.Set(SaveKeys.LEVEL, 6));
+            BattleManager battle = TestBattle.Begin(
+                6,
+                before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 6)
+            );
             if (isSubscribed)
-                ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
-            LevelManager.Instance.countWave = 10;
-            Array.Fill(battle.timeShipPlay, 300, 0, ships);
-            int before = ItemManager.GetPiggyEXPEarned();
-            battle.SetExpByTimePlay();
-            return ItemManager.GetPiggyEXPEarned() - before;
+                Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
+            LevelManager.Instance.WaveNumber = 10;
+            Array.Fill(battle.SecondsFlownByShip, 300, 0, ships);
+            int before = PlayerState.GetUnspentPiggyBankExperience();
+            battle.PayExperience();
+            return PlayerState.GetUnspentPiggyBankExperience() - before;
         }
         int usual = Earned(false);
-        Assert.Equal(usual + usual * ClientSubscriptionManager.ExperienceBonusPercent / 100, Earned(true));
+        Assert.Equal(usual + usual * Subscriptions.ExperienceBonusPercent / 100, Earned(true));
     }
 
     /// <summary>
@@ -835,28 +853,28 @@ public class BattleEndTests
     public void Leftover_boss_and_its_helpers_do_not_use_up_a_booster_of_the_next_battle()
     {
         const int LongestWait = 10;
-        GameManager battle = TestBattle.Begin(12);
+        BattleManager battle = TestBattle.Begin(12);
         GameObject boss = Templates.Create("Bosses/B05");
-        battle.ShowLose();
-        ItemManager.powerUp = true;
+        battle.RecordLossAndShowResult();
+        PlayerState.HasPowerBooster = true;
         TestShip.Run(LongestWait);
-        boss.Add<MGSpawnWorms>().Spawn();
+        boss.Add<WormSpawner>().Spawn();
         Scenes.Load("Level");
         TestShip.Run(0.5f);
-        Assert.True(ItemManager.powerUp);
+        Assert.True(PlayerState.HasPowerBooster);
     }
 
     [Fact]
     public void Pilots_gain_experience_from_a_lost_battle_too()
     {
         const int Pilot = 4;
-        GameManager battle = TestBattle.Begin(12, before: static () => DecodeData.Set(SaveKeys.LEVEL, 12));
-        PilotManager.SetPilotUsing(Pilot);
-        ItemManager.isActivePilot = true;
-        battle.playTime = 200;
-        LevelManager.Instance.countWave = 5;
-        battle.ShowLose();
-        Assert.Equal("6/30", PilotManager.GetProgressText(Pilot));
+        BattleManager battle = TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
+        PilotManager.SetCaptain(Pilot);
+        PlayerState.IsCaptainActive = true;
+        battle.ShipFlightSeconds = 200;
+        LevelManager.Instance.WaveNumber = 5;
+        battle.RecordLossAndShowResult();
+        Assert.Equal("6/30", PilotManager.LevelProgressText(Pilot));
     }
 
     [Theory]
@@ -868,96 +886,96 @@ public class BattleEndTests
         bool counts
     )
     {
-        GameManager battle = TestBattle.Begin(before: static () =>
+        BattleManager battle = TestBattle.Begin(before: static () =>
         {
-            DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
-            InAppManager.Pay(ProductCatalog.Find("subbattle")!);
+            ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
+            ProductStore.BuyWithoutAsking(ProductCatalog.Find("subbattle")!);
         });
-        battle.playTime = 95;
+        battle.ShipFlightSeconds = 95;
         battle.EndMatch(outcome);
-        int earned = ItemManager.GetPiggyEXPEarned();
-        Assert.Equal((counts, counts ? 1 : 0), (earned > 0, UISpinEndgame.Waiting));
-        battle.playTime = 95;
+        int earned = PlayerState.GetUnspentPiggyBankExperience();
+        Assert.Equal((counts, counts ? 1 : 0), (earned > 0, BattleWheelPopup.EarnedTurns));
+        battle.ShipFlightSeconds = 95;
         battle.EndMatch(outcome);
-        GameManager.LeaveMatch();
-        Assert.Equal(earned, ItemManager.GetPiggyEXPEarned());
+        BattleManager.GrantExperienceForLeftMatch();
+        Assert.Equal(earned, PlayerState.GetUnspentPiggyBankExperience());
     }
 
     [Fact]
     public void Pause_overrides_slow_motion_and_restores_it_afterwards()
     {
-        GameManager battle = TestBattle.Begin(before: static () => ItemManager.maxTimeFuel = 5);
-        battle.ActivateSlowMotion();
-        Assert.Equal(ItemManager.rate_Slow_Motion, TimeScale.Current);
-        UIPause.PauseActive();
-        float fuel = battle.timeFuel;
+        BattleManager battle = TestBattle.Begin(before: static () => PlayerState.SlowMotionFuelInBattle = 5);
+        battle.StartSlowMotion();
+        Assert.Equal(PlayerState.SlowMotionTimeScale, GameSpeed.Current);
+        PausePopup.PauseBattle();
+        float fuel = battle.SlowMotionFuelSeconds;
         TestShip.Run(2);
-        Assert.Equal((0, fuel, true), (TimeScale.Current, battle.timeFuel, ItemManager.isPause));
-        UIPause.Instance.ClickResume();
-        Assert.Equal(ItemManager.rate_Slow_Motion, TimeScale.Current);
-        TestShip.Run(GameManager.maxSlowMotionDur + 0.1f);
-        Assert.Equal((1, false), (TimeScale.Current, battle.isSlowMotion));
-        battle.ActivateSlowMotion();
-        UIPause.PauseActive();
-        battle.hud!.ShowBoosters(false);
-        Assert.Equal(0, TimeScale.Current);
+        Assert.Equal((0, fuel, true), (GameSpeed.Current, battle.SlowMotionFuelSeconds, PlayerState.IsBattlePaused));
+        PausePopup.Instance.ClickResume();
+        Assert.Equal(PlayerState.SlowMotionTimeScale, GameSpeed.Current);
+        TestShip.Run(BattleManager.SlowMotionBurstSeconds + 0.1f);
+        Assert.Equal((1, false), (GameSpeed.Current, battle.IsSlowMotion));
+        battle.StartSlowMotion();
+        PausePopup.PauseBattle();
+        battle.Hud!.ShowBoostersInSlowMotion(false);
+        Assert.Equal(0, GameSpeed.Current);
     }
 
     [Fact]
     public void Leaving_a_trial_flight_returns_to_the_tried_ship_in_the_hangar()
     {
-        TestBattle.Begin(0, before: static () => ItemManager.shipTryNow = 5);
-        UIPause.PauseActive();
-        UIPause.Instance.ClickMenu();
+        TestBattle.Begin(0, before: static () => PlayerState.TrialShip = 5);
+        PausePopup.PauseBattle();
+        PausePopup.Instance.ClickLeave();
         TestShip.Run(1);
-        Assert.Equal(("Upgrade", "5"), (Scenes.Active, $"{HangarScreen.instance!.index}"));
+        Assert.Equal(("Upgrade", "5"), (Scenes.Active, $"{HangarScreen.Instance!.SelectedShip}"));
     }
 
     [Fact]
     public void Further_clicks_after_leaving_a_battle_open_no_second_confirmation()
     {
         TestBattle.Begin(1);
-        UIPause.PauseActive();
-        UIPause.Instance.ClickMenu();
-        DialogConfirm.Instance.OnClickYes();
+        PausePopup.PauseBattle();
+        PausePopup.Instance.ClickLeave();
+        ConfirmPopup.Instance.OnClickYes();
         for (int frame = 0; frame < 60; frame++)
         {
-            if (UIPause.hasInstance)
+            if (PausePopup.HasInstance)
             {
-                UIPause.Instance.btnMenu.Click();
-                UIPause.Instance.btnQuit.Click();
+                PausePopup.Instance.LeaveButton.Click();
+                PausePopup.Instance.QuitGameButton.Click();
             }
-            World.Tick();
+            World.RunFrame();
         }
-        Assert.Equal((false, false), (GameManager.hasInstance, DialogConfirm.hasInstance));
+        Assert.Equal((false, false), (BattleManager.HasInstance, ConfirmPopup.HasInstance));
     }
 
     [Fact]
     public void Won_trial_flight_shows_no_result_whatever_difficulty_was_selected_last()
     {
-        GameManager battle = TestBattle.Begin(0, before: static () => GameManager.difficultLevelCampaign = 1);
-        battle.ShowWin();
-        Assert.Equal((false, 0), (Screen.dialogWin!.ActiveSelf, DecodeData.Get(SaveKeys.PASS_CAMPAIGN + 0, 0)));
+        BattleManager battle = TestBattle.Begin(0, before: static () => BattleManager.CampaignDifficultyIndex = 1);
+        battle.RecordWinAndShowResult();
+        Assert.Equal((false, 0), (Screen.VictoryPanel!.IsActiveItself, ProtectedData.Get(SaveKeys.LevelStars + 0, 0)));
     }
 
     [Fact]
     public void Endless_run_after_a_trial_flight_still_offers_revives()
     {
-        TestBattle.Begin(0, "EndLess").endlessLife = 0;
+        TestBattle.Begin(0, "EndLess").LivesLeft = 0;
         Lose();
-        Assert.Equal((true, false), (Screen.dialogSaveMe!.ActiveSelf, Screen.Shows(s => s.dialogEndless)));
+        Assert.Equal((true, false), (Screen.RevivePanel!.IsActiveItself, Screen.Shows(s => s.EndlessResultPanel)));
     }
 
     [Fact]
     public void Back_key_saves_an_endless_run_unless_its_stage_is_already_won()
     {
-        GameManager battle = TestBattle.Begin(scene: "EndLess");
+        BattleManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
         ((IBackStep)Screen).GoBack();
-        Assert.Equal((true, true), (ItemManager.isPause, SavedEndlessRun.Exists));
+        Assert.Equal((true, true), (PlayerState.IsBattlePaused, SavedEndlessRun.Exists));
         ((IBackStep)Screen).GoBack();
         SavedEndlessRun.Exists = false;
-        battle.ShowEndLessStageWin();
+        battle.EndEndlessStage();
         ((IBackStep)Screen).GoBack();
         Assert.False(SavedEndlessRun.Exists);
     }
@@ -967,17 +985,17 @@ public class BattleEndTests
     [InlineData(2)]
     public void Resumed_endless_run_keeps_the_ship_with_its_power_and_the_score(int ship)
     {
-        GameManager battle = TestBattle.Begin(scene: "EndLess");
+        BattleManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
-        Player.Instance.SetShip(ship, 5);
-        Screen.scoreController!.AddPoint(700);
-        int score = Screen.scoreController.score;
-        battle.SaveEndless();
+        PlayerShip.Instance.SetShipAndPower(ship, 5);
+        Screen.Score!.AddPoints(700);
+        int score = Screen.Score.Points;
+        battle.SaveEndlessRun();
         Scenes.Load("EndLess");
         TestShip.Run(1.5f);
         Assert.Equal(
             (ship, 5, score),
-            (Player.Instance.GetTypeShip(), Player.Instance.GetPower(), Screen.scoreController!.score)
+            (PlayerShip.Instance.GetShipIndex(), PlayerShip.Instance.GetWeaponPower(), Screen.Score!.Points)
         );
     }
 
@@ -989,25 +1007,25 @@ public class BattleEndTests
     public void Ship_10_gets_its_second_life_back_only_in_a_new_run(bool isSpent, int left)
     {
         const int Ship = 9;
-        static bool Spent() => Player.Instance.ship10Controller!.isSecondLife;
+        static bool Spent() => PlayerShip.Instance.Ship10Guard!.IsSecondLife;
         static void Fly(string scene, bool spend)
         {
             Scenes.Load(scene);
             TestShip.Run(4);
-            Player.Instance.SetShip(Ship, 5);
+            PlayerShip.Instance.SetShipAndPower(Ship, 5);
             Assert.False(Spent());
             if (spend)
-                Player.Instance.Die(true);
+                PlayerShip.Instance.Die(true);
             Assert.Equal(spend, Spent());
         }
         TestBattle.Begin(scene: "EndLess");
         Fly("EndLess", isSpent);
-        Player.Instance.SetShip(left, 5);
-        GameManager.Instance.SaveEndless();
+        PlayerShip.Instance.SetShipAndPower(left, 5);
+        BattleManager.Instance.SaveEndlessRun();
         Fly("GameTournament", !isSpent);
         Scenes.Load("EndLess");
         TestShip.Run(4);
-        Assert.Equal((left, isSpent), (Player.Instance.GetTypeShip(), Spent()));
+        Assert.Equal((left, isSpent), (PlayerShip.Instance.GetShipIndex(), Spent()));
         Fly("EndLess", false);
     }
 
@@ -1016,11 +1034,11 @@ public class BattleEndTests
     [InlineData("BossRush", "BRWAIT")]
     public void Closing_the_window_during_a_battle_saves_the_run(string scene, string key)
     {
-        TestBattle.Begin(scene: scene, before: static () => (RushState.bossRushLevel, RushState.bossRushNum) = (1, 1));
+        TestBattle.Begin(scene: scene, before: static () => (RushState.Level, RushState.BossNumber) = (1, 1));
         TestShip.Run(3);
-        Assert.Equal("", MGEncryptedData.GetString(key));
+        Assert.Equal("", SaveData.GetString(key));
         World.Quit();
-        Assert.True(MGEncryptedData.GetInt(key) == 1 || MGEncryptedData.GetString(key) != "");
+        Assert.True(SaveData.GetInt(key) == 1 || SaveData.GetString(key) != "");
     }
 
     [Fact]
@@ -1028,13 +1046,16 @@ public class BattleEndTests
     {
         static int WavesUntilOne(int level)
         {
-            GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(SaveKeys.LEVEL, level));
-            Rng.Seed(1);
+            BattleManager battle = TestBattle.Begin(
+                level,
+                before: () => ProtectedData.Set(SaveKeys.CampaignLevel, level)
+            );
+            GameRandom.Seed(1);
             int waves = 0;
-            for (; waves < 500 && battle.stateDropStone == GameManager.StoneDrop.None; waves++)
+            for (; waves < 500 && battle.StoneDropState == BattleManager.StoneDrop.None; waves++)
             {
-                LevelManager.Instance.countWave = waves % 10 + 1;
-                World.Tick();
+                LevelManager.Instance.WaveNumber = waves % 10 + 1;
+                World.RunFrame();
             }
             return waves;
         }
@@ -1056,8 +1077,11 @@ public class BattleEndTests
         int stars
     )
     {
-        GameManager battle = TestBattle.Begin(level, before: () => DecodeData.Set(SaveKeys.LEVEL, reached));
-        battle.allLevelStars = stars;
+        BattleManager battle = TestBattle.Begin(
+            level,
+            before: () => ProtectedData.Set(SaveKeys.CampaignLevel, reached)
+        );
+        battle.AllLevelStars = stars;
         float[] chances =
         [
             .. Enumerable
@@ -1065,7 +1089,7 @@ public class BattleEndTests
                 .Where(difficulty => stars >= StarRequirement.Required(level, difficulty))
                 .Select(difficulty =>
                 {
-                    GameManager.difficultLevelCampaign = difficulty;
+                    BattleManager.CampaignDifficultyIndex = difficulty;
                     return Enumerable.Range(1, 10).Sum(battle.StoneChance);
                 }),
         ];
@@ -1073,8 +1097,8 @@ public class BattleEndTests
         for (int harder = 1; harder < chances.Length; harder++)
             Assert.True(
                 chances[harder] / chances[harder - 1]
-                    > (100f + GameManager.StoneBonusPercent * harder)
-                        / (100 + GameManager.StoneBonusPercent * (harder - 1))
+                    > (100f + BattleManager.StoneBonusPercent * harder)
+                        / (100 + BattleManager.StoneBonusPercent * (harder - 1))
                         - 0.001f,
                 string.Join(' ', chances)
             );
@@ -1083,10 +1107,10 @@ public class BattleEndTests
     [Fact]
     public void Tournament_lives_do_not_overwrite_those_of_a_suspended_endless_run()
     {
-        GameManager battle = TestBattle.Begin(5);
+        BattleManager battle = TestBattle.Begin(5);
         SavedEndlessRun.Lives = 3;
         battle.Mode = Array.Find(BattleMode.All, static mode => mode.Id == GamePlayMode.Tournament)!;
-        battle.SaveLife();
+        battle.ShowAndSaveLives();
         Assert.Equal(3, SavedEndlessRun.Lives);
     }
 }

@@ -6,7 +6,7 @@ public class BeamTests
 
     public BeamTests()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
@@ -14,16 +14,16 @@ public class BeamTests
     static Enemy Target(Vector2 at)
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", at);
-        enemy.SetInfo(new() { hp = 1000, typeEnemy = 3 });
-        enemy.StartNew(0, 0);
+        enemy.ApplyWaveData(new() { Hp = 1000, Kind = 3 });
+        enemy.StartInWave(0, 0);
         return enemy;
     }
 
-    static float DamageTaken(Enemy enemy) => enemy.maxHp - enemy.hp;
+    static float DamageTaken(Enemy enemy) => enemy.MaxHp - enemy.Hp;
 
-    static MGLaser Laser(Action<MGLaser> prepare)
+    static WideLaser Laser(Action<WideLaser> prepare)
     {
-        MGLaser laser = new GameObject("Laser") { Transform = { Position = new Vector2(0, -5) } }.Add<MGLaser>();
+        WideLaser laser = new GameObject("Laser") { Transform = { Position = new Vector2(0, -5) } }.Add<WideLaser>();
         prepare(laser);
         return laser;
     }
@@ -33,9 +33,9 @@ public class BeamTests
     [InlineData(ShipPhase.InPlay, true)]
     public void Laser_of_a_new_ship_burns_only_once_the_ship_is_in_play(ShipPhase phase, bool burns)
     {
-        ship.Battle.countMove = phase;
-        MGShipSkin look = Templates.Create($"{MGShipSkinController.SKIN_PATH}9/0").Get<MGShipSkin>()!;
-        Assert.Equal(burns, look.beams[0].GameObject.Active);
+        ship.Battle.FlightPhase = phase;
+        ShipSkin look = Templates.Create($"{ShipSkinController.SkinTemplateFolder}9/0").Get<ShipSkin>()!;
+        Assert.Equal(burns, look.Beams[0].GameObject.Active);
     }
 
     [Theory]
@@ -47,11 +47,15 @@ public class BeamTests
         Enemy[] row = [.. Enumerable.Range(0, things).Select(static i => Target(new Vector2(0, i)))];
         TestShip.Run(0.1f);
         Laser(static laser =>
-                (laser.singleShotDamage, laser.dmgSpreadMult, laser.burnedDur) = (100, [1, 0.8f, 0.6f], 2)
+                (laser.SingleShotDamage, laser.DamageFactorsByTargetCount, laser.BurnSeconds) = (
+                    100,
+                    [1, 0.8f, 0.6f],
+                    2
+                )
             )
             .FireSingleShot();
         Assert.All(row, enemy => Assert.Equal(each, DamageTaken(enemy), 0.01f));
-        Assert.All(row, static enemy => Assert.True(enemy.burnedDuration > 0));
+        Assert.All(row, static enemy => Assert.True(enemy.BurnSecondsLeft > 0));
     }
 
     [Fact]
@@ -59,9 +63,9 @@ public class BeamTests
     {
         Enemy small = Target(new Vector2(0, 1));
         Enemy great = Target(new Vector2(0, 3));
-        great.enemyOld = true;
+        great.IsMiniBoss = true;
         TestShip.Run(0.1f);
-        MGLaser laser = Laser(static laser => (laser.castRadiusMult, laser.bossMult) = (0.5f, 0.1f));
+        WideLaser laser = Laser(static laser => (laser.CastRadiusPerWidth, laser.BossDamageFactor) = (0.5f, 0.1f));
         laser.Fire(dps: 50, width: 1, burnDur: 0, hpPercPerSec: 0.1f);
         TestShip.Run(1);
         laser.StopFiring();
@@ -76,15 +80,15 @@ public class BeamTests
         Enemy inside = Target(new Vector2(0, 2));
         Enemy atItsTop = Target(new Vector2(0, 7.6f));
         Enemy later = Target(new Vector2(0, 8.5f));
-        MGFlameColumn.Activate(0, 100);
+        FlameColumn.Activate(0, 100);
         TestShip.Run(0.5f);
-        Assert.Equal(inside.maxHp, inside.hp);
+        Assert.Equal(inside.MaxHp, inside.Hp);
         TestShip.Run(0.6f);
         later.Transform.Position = new Vector2(0, 0);
         atItsTop.Transform.Position = new Vector2(0, 4);
         TestShip.Run(0.5f);
         Assert.All([inside, atItsTop, later], static enemy => Assert.Equal(100, DamageTaken(enemy), 0.01f));
-        Assert.All([inside, atItsTop, later], static enemy => Assert.True(enemy.burnedDuration > 0));
+        Assert.All([inside, atItsTop, later], static enemy => Assert.True(enemy.BurnSecondsLeft > 0));
     }
 
     [Fact]
@@ -95,13 +99,13 @@ public class BeamTests
         TestShip.Run(0.1f);
         GameObject thing = new("Beam") { Transform = { Position = new Vector2(0, -3) } };
         thing.Add<ShipBeam>();
-        MGSimpleLaser laser = thing.Add<MGSimpleLaser>();
-        laser.dps = 20;
-        laser.powerBonusMult = 5;
-        ship.Controller.CheckShootBanned();
+        ThinLaser laser = thing.Add<ThinLaser>();
+        laser.DamagePerSecond = 20;
+        laser.DamagePerPowerLevel = 5;
+        ship.Controller.UpdateFiringBan();
         TestShip.Run(1);
-        ship.Controller.shootBanned = true;
-        ship.Controller.CheckShootBanned();
+        ship.Controller.IsWeaponDisabledByBoss = true;
+        ship.Controller.UpdateFiringBan();
         TestShip.Run(1);
         Assert.Equal(40, DamageTaken(first), 1f);
         Assert.Equal(0, DamageTaken(behind));

@@ -7,19 +7,19 @@ public class BoosterButtonTests
     [InlineData(true)]
     public void Tapping_the_bomb_button_drops_the_bomb(bool docked)
     {
-        MGCanvasHUD hud = TestBattle.Begin(3).hud!;
+        BattleHud hud = TestBattle.Begin(3).Hud!;
         ScriptedInput finger = new();
-        Input.Backend = finger;
-        ItemManager.activeBoom = true;
-        hud.UpdateBoosters();
-        hud.SetItemButtonAnchor(docked);
-        hud.ShowBoosters(true);
-        World.Tick();
-        finger.Press(hud.buttonBomb!.TapPoint());
-        World.Tick();
-        World.Tick();
+        Input.Source = finger;
+        PlayerState.HasUnusedBomb = true;
+        hud.RefreshBoosterButtons();
+        hud.DockButtons(docked);
+        hud.ShowBoostersInSlowMotion(true);
+        World.RunFrame();
+        finger.Press(hud.BombButton!.TapPoint());
+        World.RunFrame();
+        World.RunFrame();
         finger.Release();
-        World.Tick();
-        Assert.False(ItemManager.activeBoom);
+        World.RunFrame();
+        Assert.False(PlayerState.HasUnusedBomb);
     }
 }

@@ -9,10 +9,10 @@ public class BossStoneTests
     public void Evolve_stone_of_a_boss_is_granted_even_if_the_player_does_not_catch_it()
     {
         TestBattle.Begin(4);
-        int Stones() => Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone);
+        int Stones() => Enumerable.Range(1, 10).Sum(PlayerState.GetEvolveStones);
         int before = Stones();
-        ItemEvolveController stone = Pools.Spawn("BonusEvolve", new Vector2(3, 5)).GetOrAdd<ItemEvolveController>();
-        stone.SetInfoStone(isDropByBoss: true);
+        EvolveStoneDrop stone = Pools.Spawn("BonusEvolve", new Vector2(3, 5)).GetOrAdd<EvolveStoneDrop>();
+        stone.DropOrGrantStone(isDropByBoss: true);
         Assert.Equal(before + 1, Stones());
         TestShip.Run(4);
         Assert.Equal((before + 1, false), (Stones(), stone.GameObject.Active));
@@ -21,9 +21,9 @@ public class BossStoneTests
     static readonly Dictionary<string, (string Scene, Action End, int Comes)> Ends = new()
     {
         ["goes on"] = ("Level", static () => { }, 0),
-        ["is won"] = ("Level", static () => GameManager.Instance.OnFieldCleared(), 1),
-        ["is over by the clock"] = ("GameTournament", static () => GameManager.Instance.EndWithTournament(), 1),
-        ["is won by a rival"] = ("MultiPlayerGame", static () => GameManager.Instance.EndMatch(MatchOutcome.Lost), 1),
+        ["is won"] = ("Level", static () => BattleManager.Instance.OnFieldCleared(), 1),
+        ["is over by the clock"] = ("GameTournament", static () => BattleManager.Instance.EndWithTournament(), 1),
+        ["is won by a rival"] = ("MultiPlayerGame", static () => BattleManager.Instance.EndMatch(MatchOutcome.Lost), 1),
     };
 
     public static TheoryData<string> WaysToEnd => [.. Ends.Keys];
@@ -43,7 +43,7 @@ public class BossStoneTests
                 World.Quit();
             else
                 TestShip.Run(3);
-            Assert.Equal(Ends[end].Comes, ItemManager.GetItemWeeklyQuest());
+            Assert.Equal(Ends[end].Comes, PlayerState.GetWeeklyQuestItems());
         }
     }
 
@@ -54,17 +54,17 @@ public class BossStoneTests
             8,
             before: static () =>
             {
-                DecodeData.Set(SaveKeys.LEVEL, 8);
-                DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 8, 0);
+                ProtectedData.Set(SaveKeys.CampaignLevel, 8);
+                ProtectedData.Set(SaveKeys.LevelStars + 8, 0);
             }
         );
-        UILoadout loadout = UILoadout.Instance;
+        LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(false);
         TestShip.Run(0.5f);
-        Assert.Equal((true, 1), (loadout.stoneBonus.ActiveSelf, loadout.imgStoneBonus.Color.A));
-        Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3)).SpawnEvolveStoneByBoss();
-        loadout.UpdateUI();
-        Assert.True(loadout is { stoneBonus.ActiveSelf: true, imgStoneBonus.Color.A: < 0.5f });
+        Assert.Equal((true, 1), (loadout.BossStoneHint.IsActiveItself, loadout.BossStoneImage.Color.A));
+        Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3)).TryDropBossStone();
+        loadout.RefreshCampaign();
+        Assert.True(loadout is { BossStoneHint.IsActiveItself: true, BossStoneImage.Color.A: < 0.5f });
     }
 
     /// <summary>The revive offer stays open longer than pickups take to fall.</summary>
@@ -78,12 +78,12 @@ public class BossStoneTests
             Templates.Create("EscapePod"),
         ];
         fallen[3].Transform.Position = new Vector2(-2, -5);
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(true);
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(true);
         TestShip.Run(9);
-        Assert.True(UIGameplay.instance!.isShowSaveMe);
+        Assert.True(BattleScreen.Instance!.IsReviveOffered);
         Assert.All(fallen, static thing => Assert.True(thing.IsAlive() && thing.Active));
-        GameManager.Instance.Revive();
+        BattleManager.Instance.Revive();
         TestShip.Run(7);
         Assert.All(fallen, static thing => Assert.False(thing.IsAlive() && thing.Active));
     }

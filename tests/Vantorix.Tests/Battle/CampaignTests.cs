@@ -7,51 +7,51 @@ public class CampaignTests
     /// <summary>Steers an invulnerable ship towards the nearest target.</summary>
     static void Steer()
     {
-        if (!PlayerController.instanceExists || Player.Instance.isDead)
+        if (!PlayerController.HasInstance || PlayerShip.Instance.IsDead)
             return;
         PlayerController ship = PlayerController.Instance;
-        Player.Instance.canDie = Player.canTakeShip = false;
-        ship.damageMult = 60;
+        PlayerShip.Instance.CanDie = PlayerShip.CanPickUpShips = false;
+        ship.TeamDamageFactor = 60;
         Vector2 at = ship.Transform.Position;
-        Vector2? target = GameManager
-            .aliveEnemies.Where(e => e.isInsideScreen)
+        Vector2? target = BattleManager
+            .AliveEnemies.Where(e => e.IsInsideScreen)
             .Select(e => (Vector2?)e.Transform.Position)
-            .Concat(GameManager.aliveStones.Where(s => s.isInsideScreen).Select(s => (Vector2?)s.Transform.Position))
+            .Concat(BattleManager.AliveRocks.Where(s => s.IsInsideScreen).Select(s => (Vector2?)s.Transform.Position))
             .OrderBy(p => MathF.Abs(p!.Value.X - at.X))
             .FirstOrDefault();
-        if (target is { } to && GameManager.Instance.countMove == ShipPhase.InPlay)
+        if (target is { } to && BattleManager.Instance.FlightPhase == ShipPhase.InPlay)
             ship.Transform.Position = new Vector2(at.X + Math.Clamp(to.X - at.X, -0.14f, 0.14f), at.Y);
     }
 
     static string Play(int level, out float seconds)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        GameManager.levelScene = level;
-        GameManager.difficultLevelCampaign = 0;
-        Rng.Seed(level);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        BattleManager.PlayedLevel = level;
+        BattleManager.CampaignDifficultyIndex = 0;
+        GameRandom.Seed(level);
         Scenes.Load("Level");
         List<int> waves = [];
         string early = "";
         int frame = 0;
-        for (; frame < MaxFrames && GameManager.state != GameManager.State.Win; frame++)
+        for (; frame < MaxFrames && BattleManager.State != BattleManager.BattleState.Won; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             Steer();
-            if (!LevelManager.instanceExists || LevelManager.Instance.countWave is 0)
+            if (!LevelManager.InstanceExists || LevelManager.Instance.WaveNumber is 0)
                 continue;
-            int wave = LevelManager.Instance.countWave;
+            int wave = LevelManager.Instance.WaveNumber;
             if (waves.Count > 0 && waves[^1] == wave)
                 continue;
             waves.Add(wave);
-            int left = GameManager.aliveEnemies.Count(enemy => WaveTracker.Has(enemy));
+            int left = BattleManager.AliveEnemies.Count(enemy => WaveTracker.Has(enemy));
             if (left > 0)
                 early += $" wave {wave} began while {left} enemies were left;";
         }
-        Player.canTakeShip = true;
+        PlayerShip.CanPickUpShips = true;
         seconds = frame / 60f;
-        int length = LevelManager.Instance.waveLength;
+        int length = LevelManager.Instance.WaveCount;
         if (frame == MaxFrames)
             return $"level {level} is stuck in wave {waves.LastOrDefault()} of {length}, because {WaveTracker.Count} enemies are left: {RemainingEnemies}";
         return waves.SequenceEqual(Enumerable.Range(1, length))
@@ -65,7 +65,7 @@ public class CampaignTests
             GameObject
                 .FindAll<Enemy>()
                 .Where(e => WaveTracker.Has(e))
-                .Select(e => $"{e.Transform.Position} kind {e.typeEnemy} hp {e.hp}")
+                .Select(e => $"{e.Transform.Position} kind {e.Kind} hp {e.Hp}")
         );
 
     [Theory]
@@ -78,7 +78,7 @@ public class CampaignTests
     public void All_campaign_levels_can_be_completed()
     {
         List<string> wrong = [];
-        for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
+        for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
         {
             string problem = Play(level, out float seconds);
             Console.WriteLine($"level {level}: {seconds:0} s {problem}");

@@ -23,15 +23,15 @@ public sealed class ClosedWindowTests : IDisposable
     public void Victory_is_saved_completely_if_the_window_closes_before_the_result(string scene)
     {
         Dictionary<string, int> before = Begin(scene);
-        GameManager.Instance.OnFieldCleared();
+        BattleManager.Instance.OnFieldCleared();
         TestShip.Run(7);
-        Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
+        Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
         Dictionary<string, int> won = SavedNumbers();
         Assert.NotEqual(before, won);
         World.Quit();
         Assert.Equal(won, SavedNumbers());
         Begin(scene);
-        GameManager.Instance.OnFieldCleared();
+        BattleManager.Instance.OnFieldCleared();
         TestShip.Run(2);
         World.Quit();
         TestProfile.Restart();
@@ -45,17 +45,19 @@ public sealed class ClosedWindowTests : IDisposable
         foreach (bool isWon in new[] { true, false })
         {
             Begin(scene);
-            GameManager.IsGoldDoubled = true;
-            if (LevelManager.instanceExists)
-                LevelManager.Instance.countWave = 6;
-            int gold = DecodeData.Get(SaveKeys.GOLD);
+            BattleManager.IsGoldDoubled = true;
+            if (LevelManager.InstanceExists)
+                LevelManager.Instance.WaveNumber = 6;
+            int gold = ProtectedData.Get(SaveKeys.Gold);
             if (isWon)
-                GameManager.Instance.ShowWin();
+                BattleManager.Instance.RecordWinAndShowResult();
             else
-                GameManager.Instance.ShowLose();
+                BattleManager.Instance.RecordLossAndShowResult();
             TestShip.Run(5);
-            int came = GameManager.Instance.Mode.PaysGold ? DecodeData.Get(SaveKeys.GOLD) - gold : GameManager.goldMake;
-            Assert.Equal(Localizer.Number(came), GameObject.FindFirst<BattleResult>()!.gold.Value);
+            int came = BattleManager.Instance.Mode.HasGoldReward
+                ? ProtectedData.Get(SaveKeys.Gold) - gold
+                : BattleManager.EarnedGold;
+            Assert.Equal(Localizer.Number(came), GameObject.FindFirst<BattleResult>()!.GoldText.Value);
         }
     }
 
@@ -63,13 +65,13 @@ public sealed class ClosedWindowTests : IDisposable
     public void Won_endless_stage_pays_the_same_if_the_window_closes_before_the_result()
     {
         Begin("EndLess");
-        GameManager.Instance.ShowEndLessStageWin();
+        BattleManager.Instance.EndEndlessStage();
         TestShip.Run(3);
         Dictionary<string, int> won = SavedNumbers();
         World.Quit();
         Assert.Equal(won, SavedNumbers());
         Begin("EndLess");
-        GameManager.Instance.ShowEndLessStageWin();
+        BattleManager.Instance.EndEndlessStage();
         World.Quit();
         Assert.Equal(won, SavedNumbers());
     }
@@ -83,7 +85,7 @@ public sealed class ClosedWindowTests : IDisposable
     public void Closing_the_window_during_a_revive_offer_counts_as_declining_it(string scene)
     {
         LoseShip(scene);
-        UISaveMe.instance!.ClickSkip();
+        ReviveOfferPanel.Instance!.ClickSkip();
         TestShip.Run(1);
         Dictionary<string, int> declined = SavedNumbers();
         LoseShip(scene);
@@ -94,12 +96,12 @@ public sealed class ClosedWindowTests : IDisposable
     static void LoseShip(string scene)
     {
         Begin(scene);
-        LevelManager.Instance.countWave = 6;
-        GameManager.Instance.endlessLife = 0;
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(true);
+        LevelManager.Instance.WaveNumber = 6;
+        BattleManager.Instance.LivesLeft = 0;
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(true);
         TestShip.Run(2);
-        Assert.True(UIGameplay.instance!.isShowSaveMe);
+        Assert.True(BattleScreen.Instance!.IsReviveOffered);
     }
 
     /// <summary>The boss takes a while to die, and enemies that it has summoned are still alive.</summary>
@@ -116,12 +118,12 @@ public sealed class ClosedWindowTests : IDisposable
     {
         BeginLastBossDeath(scene);
         TestShip.Run(12);
-        Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
+        Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
         Dictionary<string, int> won = SavedNumbers();
         BeginLastBossDeath(scene);
         Assert.Equal(
-            (GameManager.State.Playing, BattleOutcome.None),
-            (GameManager.state, GameManager.Instance.Outcome)
+            (BattleManager.BattleState.Playing, BattleOutcome.None),
+            (BattleManager.State, BattleManager.Instance.Outcome)
         );
         World.Quit();
         Assert.Equal(won, SavedNumbers());
@@ -140,10 +142,10 @@ public sealed class ClosedWindowTests : IDisposable
         BeginLastBossDeath(scene);
         for (int tick = 0; tick < 720; tick++)
         {
-            Player.Instance.TakeHit(null, 1);
-            World.Tick();
+            PlayerShip.Instance.TakeHit(null, 1);
+            World.RunFrame();
         }
-        Assert.Equal((false, BattleOutcome.Won), (Player.Instance.isDead, GameManager.Instance.Outcome));
+        Assert.Equal((false, BattleOutcome.Won), (PlayerShip.Instance.IsDead, BattleManager.Instance.Outcome));
     }
 
     [Fact]
@@ -157,11 +159,7 @@ public sealed class ClosedWindowTests : IDisposable
             World.Quit();
             Assert.Equal(
                 (true, Wave, Wave),
-                (
-                    SavedEndlessRun.Exists,
-                    MGEncryptedData.GetInt("EndlessWaveIndex"),
-                    EndlessLevelGenerator.GetHighestWave()
-                )
+                (SavedEndlessRun.Exists, SaveData.GetInt("EndlessWaveIndex"), EndlessLevelGenerator.GetHighestWave())
             );
             // Close the window again before the run has continued.
             TestProfile.Restart();
@@ -190,21 +188,21 @@ public sealed class ClosedWindowTests : IDisposable
         Begin("Level");
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
-        Rewards.Grant(TypeRewardAll.ITEM_LIFE, 1, TransactionSource.None, null);
-        (int, int) before = (LoadoutBoosters.All[Life].Owned, ItemManager.GetPVPEnergy());
-        UILoadout.Instance.Show(isEndless);
+        Rewards.Grant(RewardType.ITEM_LIFE, 1, TransactionSource.None, null);
+        (int, int) before = (LoadoutBoosters.All[Life].OwnedPieces, PlayerState.GetEnergy());
+        LoadoutPopup.Instance.Show(isEndless);
         TestShip.Run(1);
         if (!LoadoutBoosters.All[Life].IsChosen())
-            Assert.True(LoadoutBoosters.All[Life].TryTake(0));
-        UILoadout.Instance.btnStart.Click();
+            Assert.True(LoadoutBoosters.All[Life].TryTakeFromStock(0));
+        LoadoutPopup.Instance.StartButton.Click();
         for (int i = 0; i < 600 && Scenes.Active != scene; i++)
-            World.Tick();
+            World.RunFrame();
         TestShip.Run(seconds);
         Assert.Equal(scene, Scenes.Active);
         World.Quit();
         TestProfile.Restart();
         PaidEntry.Refund();
-        Assert.Equal(comesBack, before == (LoadoutBoosters.All[Life].Owned, ItemManager.GetPVPEnergy()));
+        Assert.Equal(comesBack, before == (LoadoutBoosters.All[Life].OwnedPieces, PlayerState.GetEnergy()));
     }
 
     /// <summary>For example, the shop has led the player from the loadout to another mode.</summary>
@@ -213,16 +211,16 @@ public sealed class ClosedWindowTests : IDisposable
     {
         const int Life = 2;
         Begin("Level");
-        Rewards.Grant(TypeRewardAll.ITEM_LIFE, 1, TransactionSource.None, null);
-        int before = LoadoutBoosters.All[Life].Owned;
-        Assert.True(LoadoutBoosters.All[Life].TryTake(0));
+        Rewards.Grant(RewardType.ITEM_LIFE, 1, TransactionSource.None, null);
+        int before = LoadoutBoosters.All[Life].OwnedPieces;
+        Assert.True(LoadoutBoosters.All[Life].TryTakeFromStock(0));
         PaidEntry.AddPayment(PaidEntry.UniverseEnergy, 1);
         Scenes.Load("UniverseX");
         TestShip.Run(1);
         World.Quit();
         TestProfile.Restart();
-        LoadoutBoosters.RefundReservations();
-        Assert.Equal(before, LoadoutBoosters.All[Life].Owned);
+        LoadoutBoosters.ReturnReserved();
+        Assert.Equal(before, LoadoutBoosters.All[Life].OwnedPieces);
     }
 
     [Fact]
@@ -232,14 +230,14 @@ public sealed class ClosedWindowTests : IDisposable
         const int Best = 20;
         const int Camp = 15;
         Begin("EndLess", Fourth);
-        MGEncryptedData.SetInt("highestEndlessWave", Best);
+        SaveData.SetInt("highestEndlessWave", Best);
         Scenes.Load("EndLess");
         TestShip.Run(0.5f);
         World.Quit();
         TestProfile.Restart();
         Scenes.Load("EndLess");
         TestShip.Run(3);
-        Assert.Equal((Camp, Camp), (EndlessLevelGenerator.Instance.waveIndex, EndlessLevelGenerator.PaidWaves));
+        Assert.Equal((Camp, Camp), (EndlessLevelGenerator.Instance.ShownWaveIndex, EndlessLevelGenerator.PaidWaves));
     }
 
     [Fact]
@@ -248,12 +246,10 @@ public sealed class ClosedWindowTests : IDisposable
         const int Pair = 43;
         Begin("BossCampaign", Pair);
         TestShip.Run(4);
-        MGBossController
-            .instances.FindAll(static boss => boss.GameObject.Active)
-            .ForEach(static boss => boss.BossDes());
+        BossController.AllBosses.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.EndBoss());
         TestShip.Run(0.5f);
         World.Quit();
-        Assert.Equal(BattleOutcome.None, GameManager.Instance.Outcome);
+        Assert.Equal(BattleOutcome.None, BattleManager.Instance.Outcome);
     }
 
     [Theory]
@@ -264,68 +260,68 @@ public sealed class ClosedWindowTests : IDisposable
         const float Before = 0.5f;
         const float Tough = 1_000_000;
         Begin(scene);
-        Player.Instance.SetInvul(limit);
-        if (LevelManager.instanceExists)
-            LevelManager.Instance.ChangeBossHP(Tough, 1, true, 0);
-        TestShip.Run(limit - Before - GameManager.Instance.timebonus);
+        PlayerShip.Instance.ExtendInvulnerability(limit);
+        if (LevelManager.InstanceExists)
+            LevelManager.Instance.SetBossHealth(Tough, 1, true, 0);
+        TestShip.Run(limit - Before - BattleManager.Instance.SecondsPlayed);
         Assert.Equal(
-            (GameManager.State.Playing, BattleOutcome.None),
-            (GameManager.state, GameManager.Instance.Outcome)
+            (BattleManager.BattleState.Playing, BattleOutcome.None),
+            (BattleManager.State, BattleManager.Instance.Outcome)
         );
-        MGBossController.instances.ForEach(static boss => boss.PlayDieAnim());
+        BossController.AllBosses.ForEach(static boss => boss.PlayDeathAnimation());
         TestShip.Run(12);
-        Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
+        Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
     }
 
     [Fact]
     public void Won_battle_cannot_be_paused_with_the_back_key()
     {
         BeginLastBossDeath("Level");
-        ((IBackStep)UIGameplay.instance!).GoBack();
-        Assert.False(ItemManager.isPause);
+        ((IBackStep)BattleScreen.Instance!).GoBack();
+        Assert.False(PlayerState.IsBattlePaused);
     }
 
     static void BeginLastBossDeath(string scene, int level = 1, int? wave = null)
     {
         Begin(scene, level);
-        if (LevelManager.instanceExists && LevelManager.Instance is { levelWaveObjs.Count: > 1 } waves)
+        if (LevelManager.InstanceExists && LevelManager.Instance is { WaveObjects.Count: > 1 } waves)
         {
-            waves.waveIndex = (wave ?? waves.levelWaveObjs.Count) - 2;
-            waves.assignedWaveObj!.Destroy();
+            waves.WaveIndex = (wave ?? waves.WaveObjects.Count) - 2;
+            waves.CurrentWave!.Destroy();
         }
         TestShip.Run(8);
         Enemy called = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3));
-        called.SetHp(100);
-        called.canDie = false;
+        called.SetFullHp(100);
+        called.CanDie = false;
         // Quest items only count if they are caught, which would make the results differ.
-        ItemManager.isQuestAvailable = false;
-        Player.Instance.ClearInvulStatus();
-        MGBossController
-            .instances.FindAll(static boss => boss.GameObject.Active)
-            .ForEach(static boss => boss.PlayDieAnim());
+        PlayerState.CanDropQuestItems = false;
+        PlayerShip.Instance.ClearProtections();
+        BossController
+            .AllBosses.FindAll(static boss => boss.GameObject.Active)
+            .ForEach(static boss => boss.PlayDeathAnimation());
         TestShip.Run(0.5f);
     }
 
     static Dictionary<string, int> Begin(string scene, int level = 1)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(1);
-        if (Array.Find(SideLevels.All, row => row.Scene == scene) is { } side)
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(1);
+        if (Array.Find(SideLevel.All, row => row.Scene == scene) is { } side)
         {
-            side.Begin(level);
+            side.StartLevel(level);
         }
         else
         {
             TypicalPlayers.SetUpPlayer(AdvancedLevel);
-            GameManager.levelScene = AdvancedLevel;
-            RushState.bossRushLevel = 1;
-            RushState.bossRushNum = 1;
+            BattleManager.PlayedLevel = AdvancedLevel;
+            RushState.Level = 1;
+            RushState.BossNumber = 1;
             Scenes.Load(scene);
         }
         TestShip.Run(2);
-        Player.Instance.SetInvul(60);
+        PlayerShip.Instance.ExtendInvulnerability(60);
         TestShip.Run(2);
         return SavedNumbers();
     }
@@ -334,10 +330,10 @@ public sealed class ClosedWindowTests : IDisposable
     /// Returns all numbers in the save file, plain and encrypted, except best times and the hints that have been shown.
     /// </summary>
     static Dictionary<string, int> SavedNumbers() =>
-        MGEncryptedData
-            .encData!.ints.Concat(
-                MGEncryptedData.encData.strings.Select(static row =>
-                    KeyValuePair.Create(row.Key, DecodeData.DecodeValue(row.Value))
+        SaveData
+            .OpenStore!.IntByKey.Concat(
+                SaveData.OpenStore.TextByKey.Select(static row =>
+                    KeyValuePair.Create(row.Key, ProtectedData.DecodeValue(row.Value))
                 )
             )
             .Where(static row =>

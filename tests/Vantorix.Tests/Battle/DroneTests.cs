@@ -7,27 +7,27 @@ public class DroneTests
     const float Full = 1_000_000;
 
     /// <summary>Starts a test battle with enemies that never die and a ship that does not fire.</summary>
-    static Player Begin()
+    static PlayerShip Begin()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(5);
-        Array.Clear(ItemManager.indexSkinDrone);
-        ItemManager.isSpecialDrone = ItemManager.isPvpFullSkill = false;
-        GameManager.levelScene = 1;
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(5);
+        Array.Clear(PlayerState.DroneSkinsInBattle);
+        PlayerState.IsDroneMission = PlayerState.IsSuperLeagueMatch = false;
+        BattleManager.PlayedLevel = 1;
         Scenes.Load("ShipTest");
         TestShip.Run(1.5f);
         PlayerController.Instance.Enabled = false;
-        return Player.Instance;
+        return PlayerShip.Instance;
     }
 
-    static MiniShipController SpawnDrone(Player ship, int drone, int power = 0, int evolve = 0)
+    static DroneController SpawnDrone(PlayerShip ship, int drone, int power = 0, int evolve = 0)
     {
-        DecodeData.Set(SaveKeys.POWER_MINI_SHIP + drone, power);
-        DecodeData.Set(SaveKeys.DRONE_UNLOCK_EVOLVE + drone, evolve);
-        BonusMiniController.ShowDrone(drone - 1);
-        return ship.miniShip[drone - 1].Get<MiniShipController>()!;
+        ProtectedData.Set(SaveKeys.DronePower + drone, power);
+        ProtectedData.Set(SaveKeys.DroneEvolveStage + drone, evolve);
+        DronePickup.AddDroneBesideShip(drone - 1);
+        return ship.Drones[drone - 1].Get<DroneController>()!;
     }
 
     static bool Wait(float seconds, Func<bool> until)
@@ -36,7 +36,7 @@ public class DroneTests
         {
             if (until())
                 return true;
-            World.Tick();
+            World.RunFrame();
         }
         return until();
     }
@@ -46,21 +46,21 @@ public class DroneTests
     [InlineData(10)]
     public void Every_drone_damages_enemies_and_leaves_no_objects_behind(int power)
     {
-        Player ship = Begin();
-        for (int kind = 1; kind <= GameNumbers.MAX_DRONE; kind++)
+        PlayerShip ship = Begin();
+        for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
         {
-            foreach (Enemy enemy in GameManager.aliveEnemies)
-                enemy.health = Full;
-            MiniShipController drone = SpawnDrone(ship, kind, power, evolve: 3);
+            foreach (Enemy enemy in BattleManager.AliveEnemies)
+                enemy.ProtectedHp = Full;
+            DroneController drone = SpawnDrone(ship, kind, power, evolve: 3);
             Assert.True(
-                Wait(25, () => GameManager.aliveEnemies.Exists(static e => e.health < Full)),
+                Wait(25, () => BattleManager.AliveEnemies.Exists(static e => e.ProtectedHp < Full)),
                 $"drone {kind} did not damage any enemy"
             );
-            ship.isDead = true;
+            ship.IsDead = true;
             Assert.True(Wait(2, () => !drone.GameObject.Active), $"drone {kind} did not leave with its ship");
             TestShip.Run(3);
-            ship.isDead = false;
-            Assert.Equal((0, 0), (GameManager.Instance.miniLeft, GameManager.Instance.miniRight));
+            ship.IsDead = false;
+            Assert.Equal((0, 0), (BattleManager.Instance.LeftDrone, BattleManager.Instance.RightDrone));
             Assert.Equal(
                 0,
                 Pools.LiveCount("BulletDrone10") + Pools.LiveCount("BombDrone9") + Pools.LiveCount("RocketMiniShip")
@@ -72,20 +72,20 @@ public class DroneTests
     [Fact]
     public void Drone_damage_to_a_shared_boss_is_counted_completely()
     {
-        for (int kind = 1; kind <= GameNumbers.MAX_DRONE; kind++)
+        for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
         {
-            MGBossController boss = TestBattle.Begin(1, "BossWorldPlay").clanBossController!;
+            BossController boss = TestBattle.Begin(1, "BossWorldPlay").ClanBossController!;
             TestShip.Run(6);
             PlayerController.Instance.Enabled = false;
-            ItemManager.isInvi = true;
-            float health = boss.hp;
-            long counted = boss.Multi_GetDamageTaken().Sum();
-            MiniShipController drone = SpawnDrone(Player.Instance, kind, power: 10);
-            Assert.True(Wait(13, () => health - boss.hp > 20), $"drone {kind} did hardly any damage to the boss");
+            PlayerState.IsInvincible = true;
+            float health = boss.Hp;
+            long counted = boss.GetDamageByPart().Sum();
+            DroneController drone = SpawnDrone(PlayerShip.Instance, kind, power: 10);
+            Assert.True(Wait(13, () => health - boss.Hp > 20), $"drone {kind} did hardly any damage to the boss");
             drone.GameObject.SetActive(false);
-            Assert.Equal(health - boss.hp, boss.Multi_GetDamageTaken().Sum() - counted, 5f);
+            Assert.Equal(health - boss.Hp, boss.GetDamageByPart().Sum() - counted, 5f);
         }
-        ItemManager.isInvi = false;
+        PlayerState.IsInvincible = false;
     }
 
     /// <summary>
@@ -97,52 +97,52 @@ public class DroneTests
     [InlineData(11, 2, 3)]
     public void Ship_that_evolves_further_during_a_battle_launches_a_second_gunship(int kind, int before, int after)
     {
-        Player ship = Begin();
-        ship.ChangePlayer(kind - 1);
+        PlayerShip ship = Begin();
+        ship.ChangeShip(kind - 1);
         int Sent(int level)
         {
-            ItemManager.evolveLevel[kind - 1] = level;
-            ship.ActivateEvolve(true);
+            PlayerState.BattleEvolveStages[kind - 1] = level;
+            ship.StartTransformation(true);
             return GameObject.FindAll<EvolveDrone>().Count();
         }
         Assert.Equal((1, 2), (Sent(before), Sent(after)));
-        Array.Clear(ItemManager.evolveLevel);
+        Array.Clear(PlayerState.BattleEvolveStages);
     }
 
     [Fact]
     public void Lightning_of_drone_5_stays_visible_even_if_its_target_dies_at_once()
     {
-        Player ship = Begin();
-        foreach (Enemy enemy in GameManager.aliveEnemies)
+        PlayerShip ship = Begin();
+        foreach (Enemy enemy in BattleManager.AliveEnemies)
         {
-            enemy.canDie = true;
-            enemy.health = 1;
+            enemy.CanDie = true;
+            enemy.ProtectedHp = 1;
         }
-        int before = GameManager.aliveEnemies.Count;
-        MiniShipController drone = SpawnDrone(ship, 5);
-        Assert.True(Wait(3, () => GameManager.aliveEnemies.Count < before));
+        int before = BattleManager.AliveEnemies.Count;
+        DroneController drone = SpawnDrone(ship, 5);
+        Assert.True(Wait(3, () => BattleManager.AliveEnemies.Count < before));
         TestShip.Run(0.2f);
-        Assert.Contains(drone.thunders, static thunder => thunder.GameObject.Active);
+        Assert.Contains(drone.Thunders, static thunder => thunder.GameObject.Active);
         TestShip.Run(0.2f);
-        Assert.DoesNotContain(drone.thunders, static thunder => thunder.GameObject.Active);
+        Assert.DoesNotContain(drone.Thunders, static thunder => thunder.GameObject.Active);
     }
 
     [Fact]
     public void Drone_damage_talent_also_applies_to_the_beam_of_drone_8()
     {
-        Player ship = Begin();
-        float plain = SpawnDrone(ship, 8).laserFire!.damage;
-        ship.miniShip[7].SetActive(false);
-        GameManager.Instance.talentDroneDamageValue = 20;
-        Assert.Equal(1.2f * plain, SpawnDrone(ship, 8).laserFire!.damage, 3);
+        PlayerShip ship = Begin();
+        float plain = SpawnDrone(ship, 8).SweepingBeam!.Damage;
+        ship.Drones[7].SetActive(false);
+        BattleManager.Instance.DroneDamageTalentBonus = 20;
+        Assert.Equal(1.2f * plain, SpawnDrone(ship, 8).SweepingBeam!.Damage, 3);
     }
 
     [Fact]
     public void Ship_has_room_for_two_drones_and_a_third_one_replaces_the_weaker()
     {
-        Player ship = Begin();
-        (int, int) places() => (GameManager.Instance.miniLeft, GameManager.Instance.miniRight);
-        MiniShipController first = SpawnDrone(ship, 2);
+        PlayerShip ship = Begin();
+        (int, int) places() => (BattleManager.Instance.LeftDrone, BattleManager.Instance.RightDrone);
+        DroneController first = SpawnDrone(ship, 2);
         SpawnDrone(ship, 1);
         Assert.Equal((2, 1), places());
         SpawnDrone(ship, 3);
@@ -150,9 +150,9 @@ public class DroneTests
         SpawnDrone(ship, 2);
         Assert.Equal((3, 2), places());
         TestShip.Run(10);
-        Assert.True(first.timeLife < 5);
+        Assert.True(first.SecondsLeft < 5);
         SpawnDrone(ship, 2);
-        Assert.Equal(14, first.timeLife);
+        Assert.Equal(14, first.SecondsLeft);
         TestShip.Run(5);
         Assert.Equal((0, 2), places());
     }
@@ -161,17 +161,17 @@ public class DroneTests
     [Fact]
     public void Drone_called_during_its_final_attack_or_with_another_skin_is_restarted()
     {
-        Player ship = Begin();
-        MiniShipController breaker = SpawnDrone(ship, 8);
-        breaker.timeLife = 0;
+        PlayerShip ship = Begin();
+        DroneController breaker = SpawnDrone(ship, 8);
+        breaker.SecondsLeft = 0;
         TestShip.Run(0.5f);
         SpawnDrone(ship, 8);
         TestShip.Run(2);
-        Assert.Equal((true, 12), (breaker.GameObject.Active, MathF.Round(breaker.timeLife)));
+        Assert.Equal((true, 12), (breaker.GameObject.Active, MathF.Round(breaker.SecondsLeft)));
 
-        float plain = SpawnDrone(ship, 2).damage;
-        ItemManager.indexSkinDrone[1] = 1;
-        Assert.Equal(1.3f * plain, SpawnDrone(ship, 2).damage, 0.01f);
+        float plain = SpawnDrone(ship, 2).Damage;
+        PlayerState.DroneSkinsInBattle[1] = 1;
+        Assert.Equal(1.3f * plain, SpawnDrone(ship, 2).Damage, 0.01f);
     }
 
     [Theory]
@@ -190,13 +190,13 @@ public class DroneTests
         int state
     )
     {
-        Player ship = Begin();
-        ItemManager.indexSkinDrone[kind - 1] = skin;
-        DecodeData.Set($"{SaveKeys.SKIN_DRONE_POWER}{kind}{skin}", skinPower);
-        MiniShipController drone = SpawnDrone(ship, kind, power, evolve);
-        Assert.Equal(delay, drone.shootDelay, 0.001f);
-        Assert.Equal(damage, drone.damage, 0.001f);
-        Assert.Equal(state, drone.stateMini);
+        PlayerShip ship = Begin();
+        PlayerState.DroneSkinsInBattle[kind - 1] = skin;
+        ProtectedData.Set($"{SaveKeys.DroneSkinPower}{kind}{skin}", skinPower);
+        DroneController drone = SpawnDrone(ship, kind, power, evolve);
+        Assert.Equal(delay, drone.VolleyDelay, 0.001f);
+        Assert.Equal(damage, drone.Damage, 0.001f);
+        Assert.Equal(state, drone.VolleyLevel);
     }
 
     /// <summary>Once the battle is decided, the drone leaves without doing damage.</summary>
@@ -205,17 +205,17 @@ public class DroneTests
     [InlineData(true, 0)]
     public void Final_attack_of_drone_8_damages_all_enemies_unless_the_battle_is_decided(bool isDecided, float loss)
     {
-        Player ship = Begin();
-        MiniShipController drone = SpawnDrone(ship, 8, power: 10);
-        float[] before = [.. GameManager.aliveEnemies.Select(static e => e.health)];
-        drone.timeLife = 0;
+        PlayerShip ship = Begin();
+        DroneController drone = SpawnDrone(ship, 8, power: 10);
+        float[] before = [.. BattleManager.AliveEnemies.Select(static e => e.ProtectedHp)];
+        drone.SecondsLeft = 0;
         TestShip.Run(0.2f);
         if (isDecided)
-            GameManager.Instance.OnFieldCleared();
+            BattleManager.Instance.OnFieldCleared();
         // The last kill is shown in slow motion, so this may take longer.
         Assert.True(Wait(5, () => !drone.GameObject.Active));
         Assert.All(
-            GameManager.aliveEnemies.Select((e, i) => before[i] - e.health),
+            BattleManager.AliveEnemies.Select((e, i) => before[i] - e.ProtectedHp),
             lost => Assert.Equal(loss, lost, 1f)
         );
     }
@@ -223,12 +223,12 @@ public class DroneTests
     [Fact]
     public void Drone_wings_block_enemy_bullets()
     {
-        Player ship = Begin();
-        MiniShipController drone = SpawnDrone(ship, 7);
+        PlayerShip ship = Begin();
+        DroneController drone = SpawnDrone(ship, 7);
         TestShip.Run(2.6f);
-        DroneWings wings = UIGameplay.instance!.droneWings;
+        DroneWings wings = BattleScreen.Instance!.DroneWings;
         Assert.True(wings.GameObject.Active);
-        EBull bullet = Pools.Spawn<EBull>("BullEnemy", wings.Transform.Position);
+        EnemyBullet bullet = Pools.Spawn<EnemyBullet>("BullEnemy", wings.Transform.Position);
         TestShip.Run(0.1f);
         Assert.False(bullet.GameObject.Active);
         drone.GameObject.SetActive(false);
@@ -240,32 +240,32 @@ public class DroneTests
     public void Drone_wings_are_closed_in_the_first_frame_of_each_activation()
     {
         Begin();
-        DroneWings wings = UIGameplay.instance!.droneWings;
+        DroneWings wings = BattleScreen.Instance!.DroneWings;
         for (int time = 0; time < 2; time++)
         {
-            wings.SetInfo(5);
-            Assert.Equal((0, 0), (wings.sprLeft.Transform.LocalScale.X, wings.light.Transform.LocalScale.X));
+            wings.OpenFor(5);
+            Assert.Equal((0, 0), (wings.LeftWing.Transform.LocalScale.X, wings.Light.Transform.LocalScale.X));
             TestShip.Run(0.5f);
-            Assert.Equal(1, wings.sprRight.Transform.LocalScale.X);
+            Assert.Equal(1, wings.RightWing.Transform.LocalScale.X);
         }
     }
 
     [Fact]
     public void Support_gun_is_activated_by_two_seconds_of_contact_and_fires_for_thirty()
     {
-        Player ship = Begin();
-        SupportGunController gun = Templates.Create("SupportGun", ship.Transform.Position).Get<SupportGunController>()!;
+        PlayerShip ship = Begin();
+        SupportGunship gun = Templates.Create("SupportGun", ship.Transform.Position).Get<SupportGunship>()!;
         TestShip.Run(1.8f);
-        Assert.InRange(gun.timeActive, 0.1f, 0.3f);
+        Assert.InRange(gun.ContactSecondsLeft, 0.1f, 0.3f);
         Vector2 post = ship.Transform.Position;
         ship.Transform.Position = new Vector2(3, 0);
         TestShip.Run(0.2f);
-        Assert.Equal(2, gun.timeActive);
+        Assert.Equal(2, gun.ContactSecondsLeft);
         ship.Transform.Position = gun.Transform.Position;
-        Assert.True(Wait(4, () => gun.isActive));
+        Assert.True(Wait(4, () => gun.IsFiring));
         ship.Transform.Position = post;
-        Assert.True(Wait(8, static () => GameManager.aliveEnemies.Exists(static e => e.health < Full)));
-        Assert.True(Wait(32, () => !gun.isActive));
+        Assert.True(Wait(8, static () => BattleManager.AliveEnemies.Exists(static e => e.ProtectedHp < Full)));
+        Assert.True(Wait(32, () => !gun.IsFiring));
         Assert.True(Wait(6, () => !gun.IsAlive()));
     }
 }

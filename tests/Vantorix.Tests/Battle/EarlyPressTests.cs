@@ -7,7 +7,7 @@ public sealed class EarlyPressTests : IDisposable
 {
     readonly ScriptedInput hand = new();
 
-    public void Dispose() => Input.Backend = null;
+    public void Dispose() => Input.Source = null;
 
     [Theory]
     [InlineData("Level", "Panel/Answers/Skip")]
@@ -26,9 +26,9 @@ public sealed class EarlyPressTests : IDisposable
                     button.IsActiveAndEnabled && button.Transform.Path().EndsWith(path, StringComparison.Ordinal)
                 );
         TestServer.RunUntil(() => Find() != null);
-        Input.Backend = hand;
-        World.Tick();
-        EventBackButton.Instance.HandlerClick();
+        Input.Source = hand;
+        World.RunFrame();
+        SceneBackKey.Instance.HandleClick();
         // Rapid taps that began before the screen appeared must not press its buttons.
         for (int tap = 0; tap < 4; tap++)
         {
@@ -45,26 +45,26 @@ public sealed class EarlyPressTests : IDisposable
     static void LoseShip(string scene)
     {
         TestBattle.Begin(20, scene);
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(true);
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(true);
     }
 
     static void LeaveRace()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
-        PvPSurvivalRoom room = new()
+        SurvivalRaceState room = new()
         {
-            roomId = "race",
-            roomStatus = RoomStatus.PLAYING,
-            dataLevel = SurvivalManager.DrawLevel(),
-            users = [new() { id = "me", tId = 1 }, new() { id = "rival", tId = 2 }],
+            Id = "race",
+            Phase = SurvivalRacePhase.Playing,
+            WavesJson = SurvivalRace.CreateLevelData(),
+            Racers = [new() { PlayerId = "me", SquadId = 1 }, new() { PlayerId = "rival", SquadId = 2 }],
         };
-        SurvivalManager.Enter(new() { you = "me", room = room }, SurvivalPrice.Free, isMaster: false);
-        TestServer.RunUntil(static () => SurvivalManager.Current!.IsFlying);
-        SurvivalManager.Current!.AskToLeave();
-        DialogConfirm.Instance.OnClickYes();
+        SurvivalRace.OpenWaitingRoom(new() { OwnId = "me", Race = room }, SurvivalPrice.Free, isMaster: false);
+        TestServer.RunUntil(static () => SurvivalRace.Current!.IsFlying);
+        SurvivalRace.Current!.AskToLeave();
+        ConfirmPopup.Instance.OnClickYes();
     }
 }

@@ -5,30 +5,30 @@ public class EffectToolTests
     public EffectToolTests()
     {
         World.Reset();
-        Rng.Seed(5);
+        GameRandom.Seed(5);
     }
 
     [Fact]
     public void Background_traffic_uses_every_path_once_before_repeating_any()
     {
         GameObject thing = new("Traffic", active: false);
-        MGRandomFlyBy traffic = thing.Add<MGRandomFlyBy>();
-        traffic.twn = new GameObject("Ship", parent: thing.Transform).Add<MGTweenPosition>();
-        traffic.pairs =
+        RandomFlyBy traffic = thing.Add<RandomFlyBy>();
+        traffic.Movement = new GameObject("Ship", parent: thing.Transform).Add<PositionTween>();
+        traffic.Routes =
         [
             .. Enumerable
                 .Range(1, 3)
-                .Select(static i => new MGVectorPair { from = new Vector2(i, 0), to = new Vector2(i, 9) }),
+                .Select(static i => new FlyByRoute { From = new Vector2(i, 0), To = new Vector2(i, 9) }),
         ];
-        traffic.delay = 0;
-        traffic.gap = 1;
-        traffic.flyDur = 0.5f;
+        traffic.FirstFlightDelay = 0;
+        traffic.FlightInterval = 1;
+        traffic.FlightSeconds = 0.5f;
         thing.SetActive(true);
         TestShip.Run(0.5f);
         List<float> flown = [];
         for (int i = 0; i < 6; i++)
         {
-            flown.Add(traffic.twn.to.X);
+            flown.Add(traffic.Movement.To.X);
             TestShip.Run(1);
         }
         Assert.Equal([1, 2, 3], flown.Take(3).Order());
@@ -43,18 +43,18 @@ public class EffectToolTests
     {
         GameObject thing = new("Camera", active: false);
         thing.Add<Camera>();
-        CameraFollow rig = thing.Add<CameraFollow>();
+        BattleCamera rig = thing.Add<BattleCamera>();
         thing.SetActive(true);
-        rig.ShakeCamera(new CameraFollow.CameraShakeParams());
+        rig.ShakeCamera(new BattleCamera.ShakeSettings());
         rig.ShakeContainer(1, 0.5f, 10, 90, false, true);
         float camera = 0;
         float container = 0;
         for (int frame = 0; frame < 60; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             (camera, container) = (
                 MathF.Max(camera, rig.Transform.LocalPosition.Length()),
-                MathF.Max(container, rig.container.Position.Length())
+                MathF.Max(container, rig.Container.Position.Length())
             );
         }
         // In some directions, the distance is rounded up slightly.
@@ -67,10 +67,10 @@ public class EffectToolTests
     {
         GameObject thing = new("Lamps");
         GameObject[] lamps = [.. Enumerable.Range(0, 3).Select(i => new GameObject("Lamp", parent: thing.Transform))];
-        MGDelayActivateObjs row = thing.Add<MGDelayActivateObjs>();
-        row.seq_Enable = [new() { obj = lamps[0], number = 0.5f }, new() { obj = lamps[1], number = 0.5f }];
-        row.disableObjs = [lamps[2]];
-        row.delay = 0.7f;
+        DelayedActivation row = thing.Add<DelayedActivation>();
+        row.ActivationSequence = [new() { Target = lamps[0], Delay = 0.5f }, new() { Target = lamps[1], Delay = 0.5f }];
+        row.DeactivatedObjects = [lamps[2]];
+        row.Delay = 0.7f;
         row.Activate();
         Assert.Equal([false, false, true], lamps.Select(static lamp => lamp.Active));
         TestShip.Run(0.6f);
@@ -83,13 +83,13 @@ public class EffectToolTests
     public void Ghost_effect_starts_from_the_beginning_each_time_it_is_enabled()
     {
         SpriteRenderer picture = new GameObject("Ghost").Add<SpriteRenderer>();
-        MGSpriteRendererGroup ghost = picture.GameObject.Add<MGSpriteRendererGroup>();
-        ghost.srs = [picture];
+        PulsingSprites ghost = picture.GameObject.Add<PulsingSprites>();
+        ghost.Sprites = [picture];
         for (int time = 0; time < 2; time++)
         {
             picture.GameObject.SetActive(false);
             picture.GameObject.SetActive(true);
-            Assert.Equal((1, ghost.pulseFromAlpha), (picture.Transform.LocalScale.X, picture.Color.A));
+            Assert.Equal((1, ghost.StartAlpha), (picture.Transform.LocalScale.X, picture.Color.A));
             TestShip.Run(0.5f);
         }
     }
@@ -99,10 +99,10 @@ public class EffectToolTests
     public void Explosion_is_complete_even_if_the_next_one_follows_immediately()
     {
         GameObject thing = new("Blast", active: false);
-        MGOneShotExplosion blast = thing.Add<MGOneShotExplosion>();
-        blast.psExp = thing.Add<ParticleSystem>();
-        blast.psExp.Data = ParticleData.Load("Explosion");
-        blast.psExp.PlayOnEnable = false;
+        OneShotExplosion blast = thing.Add<OneShotExplosion>();
+        blast.Particles = thing.Add<ParticleSystem>();
+        blast.Particles.Data = ParticleEffect.Load("Explosion");
+        blast.Particles.PlayOnEnable = false;
         thing.SetActive(true);
         TestShip.Run(0.1f);
         int Burst(int times)
@@ -110,7 +110,7 @@ public class EffectToolTests
             for (int i = 0; i < times; i++)
             {
                 TestShip.Run(0.03f);
-                blast.ExplodeAt(default);
+                blast.RequestExplosion(default);
             }
             TestShip.Run(0.1f);
             return GameObject.FindAll<ParticleSystem>().Sum(static effect => effect.Count);
@@ -124,16 +124,16 @@ public class EffectToolTests
     public void Unfolding_beam_is_thin_in_its_first_frame_each_time_it_is_enabled()
     {
         SpriteRenderer beam = new GameObject("Beam", active: false).Add<SpriteRenderer>();
-        MGTweenSpriteSize unfolding = beam.GameObject.Add<MGTweenSpriteSize>();
-        unfolding.from = new(20, 0.1f);
-        unfolding.to = new(20, 1);
-        unfolding.duration = 0.2f;
+        SpriteSizeTween unfolding = beam.GameObject.Add<SpriteSizeTween>();
+        unfolding.From = new(20, 0.1f);
+        unfolding.To = new(20, 1);
+        unfolding.Duration = 0.2f;
         for (int time = 0; time < 2; time++)
         {
             beam.GameObject.SetActive(true);
-            Assert.Equal(unfolding.from, beam.Size);
+            Assert.Equal(unfolding.From, beam.Size);
             TestShip.Run(0.4f);
-            Assert.Equal(unfolding.to, beam.Size);
+            Assert.Equal(unfolding.To, beam.Size);
             beam.GameObject.SetActive(false);
         }
     }
@@ -142,8 +142,8 @@ public class EffectToolTests
     public void Pulsing_object_does_not_change_size_abruptly_when_it_is_enabled_again()
     {
         Pulse ring = new GameObject("Ring").Add<Pulse>();
-        ring.grow = 0.25f;
-        ring.seconds = 2;
+        ring.MaxScale = 0.25f;
+        ring.SecondsPerPulse = 2;
         TestShip.Run(0.5f);
         ring.GameObject.SetActive(false);
         TestShip.Run(1);
@@ -157,33 +157,33 @@ public class EffectToolTests
     public void Particle_effect_thins_out_at_a_low_frame_rate_and_recovers_afterwards()
     {
         ParticleSystem fire = new GameObject("Fire").Add<ParticleSystem>();
-        MGOptimize_Particle care = fire.GameObject.Add<MGOptimize_Particle>();
+        ParticleThinner care = fire.GameObject.Add<ParticleThinner>();
         for (int i = 0; i < 20; i++)
-            care.Optimize(20);
-        Assert.Equal(care.range[0], fire.Rate);
+            care.AdjustRate(20);
+        Assert.Equal(care.RateRange[0], fire.EmissionFactor);
         for (int i = 0; i < 20; i++)
-            care.Optimize(60);
-        Assert.Equal(1, fire.Rate);
+            care.AdjustRate(60);
+        Assert.Equal(1, fire.EmissionFactor);
     }
 
     [Fact]
     public void Pieces_still_fly_from_where_an_object_exploded_after_it_was_restored_and_moved()
     {
         _ = new TestShip();
-        GameStart.Register();
+        GameStart.RegisterAll();
         GameObject hull = new("Hull");
         GameObject load = new("Load", parent: hull.Transform);
-        MGRandomExpDestruction end = hull.Add<MGRandomExpDestruction>();
-        end.pieceArrays = [new() { pieces = [load], delayRange = [0.2f, 0.2f] }];
+        GradualDestruction end = hull.Add<GradualDestruction>();
+        end.Waves = [new() { Pieces = [load], PieceDelayRange = [0.2f, 0.2f] }];
         bool isOver = false;
-        end.onFinishCallback.Add(() => isOver = true);
+        end.OnFinished.Add(() => isOver = true);
         hull.Transform.Position = new Vector2(1, 2);
         end.StartExploding();
         hull.SetActive(false);
         hull.Transform.Position = default;
         TestShip.Run(0.1f);
         Transform piece = GameObject
-            .FindAll<Body>()
+            .FindAll<PhysicsBody>()
             .Single(static body => body.Name.StartsWith("Load", StringComparison.Ordinal))
             .Transform;
         Assert.InRange(Vector2.Distance(piece.Position, new Vector2(1, 2)), 0.1f, 2);
@@ -196,12 +196,12 @@ public class EffectToolTests
     public void Escape_pod_adds_up_the_time_of_all_visits_until_it_is_rescued()
     {
         TestShip ship = new();
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Controller.Enabled = false;
         // The ship has to fly into the battle first.
         TestShip.Run(1.5f);
         HumanRescue pod = Templates.Create("EscapePod").Get<HumanRescue>()!;
-        pod.sinkSpeed = 0;
+        pod.SinkSpeed = 0;
         Vector2 near = new Vector2(0.5f, -4);
         Vector2 far = Vector2.Zero;
         pod.Transform.Position = new Vector2(0, -4);
@@ -210,10 +210,10 @@ public class EffectToolTests
             ship.State.Transform.Position = place;
             TestShip.Run(seconds);
         }
-        Assert.Equal(4.5f, pod.timeCount, 0.1f);
+        Assert.Equal(4.5f, pod.SecondsNearShip, 0.1f);
         TestShip.Run(1);
         Assert.False(pod.IsAlive());
-        Assert.Single(ship.Battle.droppingBonuses.OfType<BonusController>());
+        Assert.Single(ship.Battle.FallingPickups.OfType<Pickup>());
     }
 
     [Theory]
@@ -228,7 +228,7 @@ public class EffectToolTests
         float most = 0;
         for (int i = 0; i < 600; i++)
         {
-            World.Tick();
+            World.RunFrame();
             most = Math.Max(most, formation.Transform.Position.X);
         }
         Assert.Equal(reach, most, 0.005f);
@@ -243,7 +243,7 @@ public class EffectToolTests
         sway.UnspawnedCount = 1;
         foreach (float x in new[] { -2.4f, 0, 2.4f })
             new GameObject("Enemy", parent: formation.Transform).Transform.LocalPosition = new Vector2(x, 3);
-        formation.Add<MoveWave>().moveX = true;
+        formation.Add<FormationSweep>().CanMoveSideways = true;
         TestShip.Run(1);
         Assert.Equal(Vector2.Zero, formation.Transform.Position);
         sway.UnspawnedCount = 0;
@@ -251,7 +251,7 @@ public class EffectToolTests
         float most = 0;
         for (int i = 0; i < 600; i++)
         {
-            World.Tick();
+            World.RunFrame();
             least = Math.Min(least, formation.Transform.Position.X);
             most = Math.Max(most, formation.Transform.Position.X);
         }

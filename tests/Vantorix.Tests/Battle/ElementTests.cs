@@ -6,7 +6,7 @@ public class ElementTests
 
     public ElementTests()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.State.GameObject.Add<CircleCollider>().Radius = 0.2f;
     }
 
@@ -28,18 +28,18 @@ public class ElementTests
         float temperature
     )
     {
-        ship.Controller.shieldType = shield;
+        ship.Controller.ShieldType = shield;
         HitShip(puff);
-        Assert.False(ship.State.isDead);
-        Assert.Equal(temperature, ship.State.temperature, 1.2f);
+        Assert.False(ship.State.IsDead);
+        Assert.Equal(temperature, ship.State.Temperature, 1.2f);
     }
 
-    static readonly Action<Player>[] Shields =
+    static readonly Action<PlayerShip>[] Shields =
     [
-        static _ => ItemInGamePlay.Instance.InviClick(),
-        static ship => ship.SetShield(9),
+        static _ => BombAndShield.Instance.ActivateShield(),
+        static ship => ship.ExtendShield(9),
         static ship => ship.ActivateSafeZone(9),
-        static ship => ship.ActivateShieldBomb(true),
+        static ship => ship.SetChargingShieldWave(true),
     ];
 
     /// <summary>
@@ -56,15 +56,15 @@ public class ElementTests
             Shields,
             raise =>
             {
-                ship.State.ActivateShieldBomb(false);
-                ship.State.ClearInvulStatus();
+                ship.State.SetChargingShieldWave(false);
+                ship.State.ClearProtections();
                 raise(ship.State);
                 for (int touch = 0; touch < 20; touch++)
                     HitShip(puff);
-                Assert.Equal((false, 50, 0), (ship.State.isDead, ship.State.temperature, ship.State.gooAmount));
+                Assert.Equal((false, 50, 0), (ship.State.IsDead, ship.State.Temperature, ship.State.GooAmount));
                 Assert.Equal(
                     (false, puff != "frost"),
-                    (ship.Controller.HasDebuff(PlayerDebuff.Corroded), ship.Controller.canMove)
+                    (ship.Controller.HasDebuff(PlayerDebuff.Corroded), ship.Controller.CanMove)
                 );
             }
         );
@@ -74,20 +74,20 @@ public class ElementTests
     [InlineData("PoolAcid")]
     public void Puddle_harms_a_ship_that_is_still_in_it_when_the_shield_ends(string puddle)
     {
-        ship.State.SetShield(1);
+        ship.State.ExtendShield(1);
         Pools.Spawn("Bosses/Common/" + puddle, ship.State.Transform.Position);
         TestShip.Run(0.9f);
-        Assert.Equal((50, 0), (ship.State.temperature, ship.State.gooAmount));
+        Assert.Equal((50, 0), (ship.State.Temperature, ship.State.GooAmount));
         TestShip.Run(0.5f);
-        Assert.True(ship.State.temperature > 50 || ship.State.gooAmount > 0);
+        Assert.True(ship.State.Temperature > 50 || ship.State.GooAmount > 0);
     }
 
     /// <summary>The ship's shots take on the element of its shield.</summary>
     [Theory]
-    [InlineData(TemperatureState.burned, BulletController.BULLET_DEFAULT, false)]
-    [InlineData(TemperatureState.chilled, BulletController.BULLET_DEFAULT, false)]
-    [InlineData(TemperatureState.burned, BulletController.BULLET_MAIN_13_LEFT, false)]
-    [InlineData(TemperatureState.chilled, BulletController.BULLET_MAIN_11, true)]
+    [InlineData(TemperatureState.Burned, PlayerBullet.OrdinaryBullet, false)]
+    [InlineData(TemperatureState.Chilled, PlayerBullet.OrdinaryBullet, false)]
+    [InlineData(TemperatureState.Burned, PlayerBullet.LeftSplittingBullet13, false)]
+    [InlineData(TemperatureState.Chilled, PlayerBullet.PiercingWave11, true)]
     public void Shot_with_an_element_burns_or_chills_the_enemy_that_it_hits(
         TemperatureState element,
         int kind,
@@ -95,19 +95,19 @@ public class ElementTests
     )
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 2));
-        enemy.SetInfo(new() { hp = 1000, typeEnemy = 3 });
-        enemy.StartNew(0, 0);
-        BulletController shot = Pools.Spawn<BulletController>("BullPlayer");
-        shot.setBull(BulletBox.Spark, 10, 5, type: kind);
-        shot.tempState = element;
+        enemy.ApplyWaveData(new() { Hp = 1000, Kind = 3 });
+        enemy.StartInWave(0, 0);
+        PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer");
+        shot.Initialise(BulletHitShape.Spark, 10, 5, type: kind);
+        shot.TemperatureState = element;
         enemy.OnGetHit(shot.GameObject);
         Assert.Equal(
             (fliesOn, element),
             (
                 shot.GameObject.Active,
-                enemy.burnedDuration > 0 ? TemperatureState.burned
-                : enemy.slowedDuration > 0 ? TemperatureState.chilled
-                : TemperatureState.normal
+                enemy.BurnSecondsLeft > 0 ? TemperatureState.Burned
+                : enemy.SlowSecondsLeft > 0 ? TemperatureState.Chilled
+                : TemperatureState.Normal
             )
         );
     }
@@ -115,13 +115,13 @@ public class ElementTests
     [Fact]
     public void Hit_that_the_ship_survived_is_not_recorded_as_the_cause_of_its_death()
     {
-        ship.State.SetShield(1);
+        ship.State.ExtendShield(1);
         HitShip("orb@red");
-        Assert.False(ship.State.isDead);
-        Assert.Equal((null, null), (ship.State.ebull, ship.State.struckBy));
-        ship.State.ClearInvulStatus();
+        Assert.False(ship.State.IsDead);
+        Assert.Equal((null, null), (ship.State.StrikingBullet, ship.State.StrikingObject));
+        ship.State.ClearProtections();
         HitShip("orb@red");
-        Assert.NotNull(ship.State.struckBy);
+        Assert.NotNull(ship.State.StrikingObject);
     }
 
     [Theory]
@@ -135,7 +135,7 @@ public class ElementTests
         ElementType one,
         ElementType other,
         ElementCounter fares
-    ) => Assert.Equal(fares, MGElementManager.GetCounterState(one, other));
+    ) => Assert.Equal(fares, ElementRules.Compare(one, other));
 
     [Fact]
     public void Ship_in_the_tail_of_an_ice_comet_is_chilled_but_never_frozen()
@@ -148,10 +148,10 @@ public class ElementTests
             way.Enqueue(comet.Position);
             if (way.Count > Behind)
                 ship.State.Transform.Position = way.Dequeue();
-            World.Tick();
-            Assert.NotEqual(TemperatureState.frozen, ship.State.tempState);
+            World.RunFrame();
+            Assert.NotEqual(TemperatureState.Frozen, ship.State.TemperatureState);
         }
-        Assert.Equal(TemperatureState.chilled, ship.State.tempState);
+        Assert.Equal(TemperatureState.Chilled, ship.State.TemperatureState);
     }
 
     [Fact]
@@ -160,13 +160,13 @@ public class ElementTests
         ship.Controller.Transform.Position = new Vector2(1, -4);
         HitShip("acid");
         TestShip.Run(2);
-        float before = ship.State.gooAmount;
+        float before = ship.State.GooAmount;
         Assert.InRange(before, 0.1f, 0.9f);
-        for (int i = 0; i < 60 && ship.State.gooAmount > 0; i++)
+        for (int i = 0; i < 60 && ship.State.GooAmount > 0; i++)
         {
             ship.Controller.Transform.Position += new Vector2(i % 2 == 0 ? 0.6f : -0.6f, 0);
             TestShip.Run(0.04f);
         }
-        Assert.Equal((0, false), (ship.State.gooAmount, ship.Controller.HasDebuff(PlayerDebuff.Corroded)));
+        Assert.Equal((0, false), (ship.State.GooAmount, ship.Controller.HasDebuff(PlayerDebuff.Corroded)));
     }
 }

@@ -20,9 +20,9 @@ public class FireRateTests
     )
     {
         TestShip test = new(ship, level);
-        if (level == PlayerController.SUPER_LEVEL_BULL)
-            test.State.SuperPower(0);
-        test.State.temperature = temperature;
+        if (level == PlayerController.SuperModePower)
+            test.State.StartSuperMode(0);
+        test.State.Temperature = temperature;
         Assert.True(UpdatesToNextShot(test.Controller) <= updates, what);
         Assert.True(updates == UpdatesToNextShot(test.Controller), what);
     }
@@ -31,8 +31,8 @@ public class FireRateTests
     {
         for (int i = 1; i < 100; i++)
         {
-            World.Tick();
-            if (controller.sec == 0)
+            World.RunFrame();
+            if (controller.SecondsSinceShot == 0)
                 return i;
         }
         return 0;

@@ -2,35 +2,35 @@ namespace Vantorix.Tests;
 
 public class GoldenShipTests
 {
-    static (UIGameplay Screen, UIHexPower Gauge) Begin(int goldenLevel, string scene = "Level")
+    static (BattleScreen Screen, GoldenShipGauge Gauge) Begin(int goldenLevel, string scene = "Level")
     {
         TestBattle.Begin(scene: scene);
-        HextechManager.SetRawShipLv(0, goldenLevel, TypeHextechShip.GOLDEN);
-        UIGameplay screen = UIGameplay.instance!;
-        screen.CheckHextechPower();
-        return (screen, screen.uiHextechPower!);
+        GoldenShipStock.SetShipLevel(0, goldenLevel, GoldenShipKind.GOLDEN);
+        BattleScreen screen = BattleScreen.Instance!;
+        screen.SwitchGoldenShipGauge();
+        return (screen, screen.GoldenShipGauge!);
     }
 
     [Fact]
     public void Golden_gauge_subtracts_the_cost_of_each_level_and_stops_at_the_level_owned()
     {
-        (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 2);
-        screen.AddHexEXP(1300);
-        Assert.Equal((1, 800), (gauge.levelPower, gauge.expPower));
-        screen.AddHexEXP(10);
-        Assert.Equal((2, 0.1f), (gauge.levelPower, screen.perDmgGoldenShip));
-        screen.AddHexEXP(5000);
-        Assert.Equal(2, gauge.levelPower);
+        (BattleScreen screen, GoldenShipGauge gauge) = Begin(goldenLevel: 2);
+        screen.FillGoldenShipGauge(1300);
+        Assert.Equal((1, 800), (gauge.Level, gauge.Experience));
+        screen.FillGoldenShipGauge(10);
+        Assert.Equal((2, 0.1f), (gauge.Level, screen.GoldenDamageBonus));
+        screen.FillGoldenShipGauge(5000);
+        Assert.Equal(2, gauge.Level);
     }
 
     [Fact]
     public void Golden_gauge_does_not_cover_the_counters_beside_it()
     {
-        (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);
-        screen.uiQuest!.SetActive(true);
+        (BattleScreen screen, GoldenShipGauge gauge) = Begin(goldenLevel: 5);
+        screen.QuestCounter!.SetActive(true);
         TestShip.Run(0.1f);
         Assert.All(
-            [screen.uiQuest, screen.foundStones!.GameObject],
+            [screen.QuestCounter, screen.FoundStones!.GameObject],
             count => Assert.False(count.Get<UIRect>()!.WorldBounds.Overlaps(gauge.Get<UIRect>()!.WorldBounds))
         );
     }
@@ -39,36 +39,36 @@ public class GoldenShipTests
     [Fact]
     public void Small_bosses_fill_the_golden_gauge_merely_by_being_present()
     {
-        (_, UIHexPower gauge) = Begin(goldenLevel: 1, BattleMode.MiniBosses.Scene);
-        Player.Instance.SetInvul(60);
+        (_, GoldenShipGauge gauge) = Begin(goldenLevel: 1, BattleMode.MiniBosses.Scene);
+        PlayerShip.Instance.ExtendInvulnerability(60);
         TestShip.Run(10);
-        Assert.True(gauge.expPower >= 90);
+        Assert.True(gauge.Experience >= 90);
     }
 
     [Fact]
     public void Small_boss_that_appears_in_a_level_fills_the_golden_gauge_as_well()
     {
-        (_, UIHexPower gauge) = Begin(goldenLevel: 1);
+        (_, GoldenShipGauge gauge) = Begin(goldenLevel: 1);
         PlayerController.Instance.Enabled = false;
-        Player.Instance.canDie = false;
-        Templates.Create(BossBook.WaveOfMiniBoss(6));
+        PlayerShip.Instance.CanDie = false;
+        Templates.Create(BossBook.MiniBossWavePathOf(6));
         TestShip.Run(4);
-        Assert.InRange(gauge.expPower, 30, 40);
+        Assert.InRange(gauge.Experience, 30, 40);
     }
 
     [Fact]
     public void Golden_ship_survives_one_death_and_cannot_turn_golden_again()
     {
-        (UIGameplay screen, _) = Begin(goldenLevel: 5);
-        screen.AddHexEXP(500);
-        Player ship = Player.Instance;
+        (BattleScreen screen, _) = Begin(goldenLevel: 5);
+        screen.FillGoldenShipGauge(500);
+        PlayerShip ship = PlayerShip.Instance;
         ship.Die(false);
-        Assert.False(ship.isDead || screen.IsGoldenShip());
-        screen.CheckHextechPower();
-        screen.AddHexEXP(5000);
-        Assert.False(screen.IsGoldenShip());
+        Assert.False(ship.IsDead || screen.IsShipGolden());
+        screen.SwitchGoldenShipGauge();
+        screen.FillGoldenShipGauge(5000);
+        Assert.False(screen.IsShipGolden());
         ship.Die(false);
-        Assert.True(ship.isDead);
+        Assert.True(ship.IsDead);
     }
 
     /// <summary>
@@ -85,15 +85,15 @@ public class GoldenShipTests
         int reached
     )
     {
-        (UIGameplay screen, UIHexPower gauge) = Begin(owned);
+        (BattleScreen screen, GoldenShipGauge gauge) = Begin(owned);
         if (isWorn)
         {
-            screen.AddHexEXP(500);
-            Player.Instance.Die(false);
+            screen.FillGoldenShipGauge(500);
+            PlayerShip.Instance.Die(false);
         }
-        screen.ForceGoldenShip();
-        screen.AddHexEXP(650);
-        Assert.Equal(reached, gauge.levelPower);
+        screen.MakeShipGoldenOnce();
+        screen.FillGoldenShipGauge(650);
+        Assert.Equal(reached, gauge.Level);
     }
 
     /// <summary>Wings must not be a disadvantage for players who own the golden form as well.</summary>
@@ -102,15 +102,15 @@ public class GoldenShipTests
     [InlineData(1, true)]
     public void Owned_golden_form_can_still_be_reached_after_the_gold_of_the_wings_is_lost(int owned, bool isReached)
     {
-        (UIGameplay screen, _) = Begin(owned);
-        screen.ForceGoldenShip();
-        Player.Instance.Die(false);
-        Assert.False(screen.IsGoldenShip());
-        screen.AddHexEXP(500);
-        Assert.Equal(isReached, screen.IsGoldenShip());
-        Player.Instance.Die(false);
-        screen.AddHexEXP(500);
-        Assert.False(screen.IsGoldenShip());
+        (BattleScreen screen, _) = Begin(owned);
+        screen.MakeShipGoldenOnce();
+        PlayerShip.Instance.Die(false);
+        Assert.False(screen.IsShipGolden());
+        screen.FillGoldenShipGauge(500);
+        Assert.Equal(isReached, screen.IsShipGolden());
+        PlayerShip.Instance.Die(false);
+        screen.FillGoldenShipGauge(500);
+        Assert.False(screen.IsShipGolden());
     }
 
     /// <summary>
@@ -122,52 +122,52 @@ public class GoldenShipTests
     [InlineData(2)]
     public void Changing_to_the_same_ship_keeps_its_golden_form_and_the_level_of_the_gauge(int skin)
     {
-        (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);
-        screen.AddHexEXP(500);
-        screen.AddHexEXP(700);
-        MGShipSkin first = PlayerController.Instance.currentMGShipSkin!;
-        Player.SetShipSkinIndex(ShipIndex.Ship1, skin);
-        Player.Instance.SwitchShip(ShipIndex.Ship1);
+        (BattleScreen screen, GoldenShipGauge gauge) = Begin(goldenLevel: 5);
+        screen.FillGoldenShipGauge(500);
+        screen.FillGoldenShipGauge(700);
+        ShipSkin first = PlayerController.Instance.CurrentSkin!;
+        PlayerShip.StoreSkin(ShipIndex.Ship1, skin);
+        PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship1);
         Assert.Equal(
             (2, 50, 0.1f, true),
-            (gauge.levelPower, gauge.expPower, screen.perDmgGoldenShip, Player.Instance.skinEffect!.Active)
+            (gauge.Level, gauge.Experience, screen.GoldenDamageBonus, PlayerShip.Instance.TopSkinEffect!.Active)
         );
-        MGShipSkin now = PlayerController.Instance.currentMGShipSkin!;
+        ShipSkin now = PlayerController.Instance.CurrentSkin!;
         Assert.Equal((skin == 0, true, skin == 0), (now == first, IsGolden(now), IsGolden(first)));
-        Player.Instance.SwitchShip(ShipIndex.Ship2);
-        Assert.Equal((false, false), (screen.IsGoldenShip(), IsGolden(now)));
-        Player.SetShipSkinIndex(ShipIndex.Ship1, 0);
+        PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship2);
+        Assert.Equal((false, false), (screen.IsShipGolden(), IsGolden(now)));
+        PlayerShip.StoreSkin(ShipIndex.Ship1, 0);
     }
 
-    static bool IsGolden(MGShipSkin skin) =>
+    static bool IsGolden(ShipSkin skin) =>
         skin.GetAllInChildren<SpriteRenderer>(inactive: true).Any(static part => part.Sprite?.Palette == "golden");
 
     [Fact]
     public void Golden_form_is_lost_when_the_player_changes_to_another_ship()
     {
-        (UIGameplay screen, _) = Begin(goldenLevel: 5);
-        Player ship = Player.Instance;
+        (BattleScreen screen, _) = Begin(goldenLevel: 5);
+        PlayerShip ship = PlayerShip.Instance;
         Sprite? hull() =>
-            PlayerController.Instance.currentMGShipSkin!.body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite;
+            PlayerController.Instance.CurrentSkin!.Body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite;
         Sprite? plain = hull();
-        screen.AddHexEXP(500);
+        screen.FillGoldenShipGauge(500);
         Assert.NotSame(plain, hull());
-        ship.ChangePlayer(ShipIndex.Ship2);
-        ship.ChangePlayer(ShipIndex.Ship1);
-        Assert.Equal((false, plain), (screen.IsGoldenShip(), hull()));
+        ship.ChangeShip(ShipIndex.Ship2);
+        ship.ChangeShip(ShipIndex.Ship1);
+        Assert.Equal((false, plain), (screen.IsShipGolden(), hull()));
     }
 
     [Fact]
     public void Golden_gauge_at_its_highest_level_keeps_granting_bonuses()
     {
-        (UIGameplay screen, UIHexPower gauge) = Begin(goldenLevel: 5);
+        (BattleScreen screen, GoldenShipGauge gauge) = Begin(goldenLevel: 5);
         for (int i = 0; i < 5; i++)
-            screen.AddHexEXP(1200);
-        Assert.Equal((5, 0), (gauge.levelPower, gauge.expPower));
-        gauge.txtNotice.Value = "";
-        screen.AddHexEXP(1199);
-        Assert.Equal("", gauge.txtNotice.Value);
-        screen.AddHexEXP(1);
-        Assert.NotEqual("", gauge.txtNotice.Value);
+            screen.FillGoldenShipGauge(1200);
+        Assert.Equal((5, 0), (gauge.Level, gauge.Experience));
+        gauge.NoticeText.Value = "";
+        screen.FillGoldenShipGauge(1199);
+        Assert.Equal("", gauge.NoticeText.Value);
+        screen.FillGoldenShipGauge(1);
+        Assert.NotEqual("", gauge.NoticeText.Value);
     }
 }

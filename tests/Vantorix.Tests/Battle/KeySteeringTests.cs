@@ -7,7 +7,7 @@ public class KeySteeringTests
     {
         TestShip ship = new();
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         hand.KeyDown(Key.Right);
         Steer(20);
         float moved = ship.Controller.Transform.Position.X;
@@ -17,15 +17,15 @@ public class KeySteeringTests
         Steer(20);
         Assert.True(moved > 1 && stopped - moved < 0.16f, $"{moved} {stopped}");
         Assert.Equal(stopped, ship.Controller.Transform.Position.X);
-        Input.Backend = null;
+        Input.Source = null;
 
         void Steer(int updates)
         {
             for (int i = 0; i < updates; i++)
             {
-                World.Tick();
-                GameManager.Instance.countMove = ShipPhase.InPlay;
-                ship.Controller.TouchMove();
+                World.RunFrame();
+                BattleManager.Instance.FlightPhase = ShipPhase.InPlay;
+                ship.Controller.Steer();
             }
         }
     }

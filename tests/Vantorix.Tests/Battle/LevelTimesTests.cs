@@ -6,7 +6,7 @@ public class LevelTimesTests
     public void Time_of_a_victory_is_compared_with_the_best_time_at_the_same_difficulty()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         (int Difficulty, float Seconds, string? Told)[] flights =
         [
             (0, 100.9f, null),
@@ -17,7 +17,7 @@ public class LevelTimesTests
         ];
         Assert.Equal(
             flights.Select(static flight => flight.Told),
-            flights.Select(static flight => LevelTimes.RecordTime(7, flight.Difficulty, flight.Seconds))
+            flights.Select(static flight => LevelTimes.StoreAndCompareTime(7, flight.Difficulty, flight.Seconds))
         );
     }
 }

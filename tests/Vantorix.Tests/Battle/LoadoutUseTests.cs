@@ -20,11 +20,11 @@ public class LoadoutUseTests
                 ClanBossEntry.Free,
                 new()
                 {
-                    boss = new()
+                    Boss = new()
                     {
-                        bossType = 1,
-                        startHp = 10_000,
-                        currHp = 3500,
+                        BossNumber = 1,
+                        StartHp = 10_000,
+                        CurrentHp = 3500,
                     },
                 }
             );
@@ -32,20 +32,20 @@ public class LoadoutUseTests
 
     static readonly Dictionary<string, Action> Loadouts = new()
     {
-        ["a level"] = static () => UILoadout.Instance.Show(false),
-        ["an endless run"] = static () => UILoadout.Instance.Show(true),
-        ["a planet"] = static () => UILoadout.Instance.Show(new PlanetBattle(Planet.All[0], 1)),
-        ["hell"] = static () => UILoadout.Instance.Show(new HellBattle(1)),
-        ["a mission"] = static () => UILoadout.Instance.Show(new MissionBattle(new Mission(MissionKind.Ship, 2))),
-        ["a daily card"] = static () => UILoadout.Instance.Show(DailyChallenge.Of(TypeChallenge.Gold), true),
-        ["the clan's boss"] = static () => UILoadout.Instance.Show(new WornBoss()),
+        ["a level"] = static () => LoadoutPopup.Instance.Show(false),
+        ["an endless run"] = static () => LoadoutPopup.Instance.Show(true),
+        ["a planet"] = static () => LoadoutPopup.Instance.Show(new PlanetBattle(Planet.All[0], 1)),
+        ["hell"] = static () => LoadoutPopup.Instance.Show(new HellBattle(1)),
+        ["a mission"] = static () => LoadoutPopup.Instance.Show(new MissionBattle(new Mission(MissionKind.Ship, 2))),
+        ["a daily card"] = static () => LoadoutPopup.Instance.Show(DailyChallenge.Of(ChallengeGood.Gold), true),
+        ["the clan's boss"] = static () => LoadoutPopup.Instance.Show(new WornBoss()),
     };
 
     /// <summary>Endings during a battle follow after everything from the loadout has been used.</summary>
     static readonly Dictionary<string, (bool IsFlown, Action End)> Ends = new()
     {
-        ["thinks better of it"] = (false, static () => UILoadout.Instance.Hide()),
-        ["is led elsewhere"] = (false, static () => PopupManager.Instance.HideAllPopup()),
+        ["thinks better of it"] = (false, static () => LoadoutPopup.Instance.Hide()),
+        ["is led elsewhere"] = (false, static () => PopupManager.Instance.HideAllPopups()),
         ["closes the loadout with the window"] = (false, Restart),
         ["closes the window while it loads"] = (false, CloseWhileItLoads),
         ["closes the window in flight"] = (true, Restart),
@@ -57,31 +57,31 @@ public class LoadoutUseTests
     /// <summary>Uses each booster, in the order of the loadout, and returns whether it had an effect.</summary>
     static readonly Func<bool>[] Uses =
     [
-        static () => WaitForDrop(BonusController.BULLET_ITEM_INDEX),
-        static () => WaitForDrop(BonusController.SUPER_ITEM_INDEX),
+        static () => WaitForDrop(Pickup.PowerUp),
+        static () => WaitForDrop(Pickup.SuperMode),
         static () =>
         {
-            Player.Instance.canDie = true;
-            Player.Instance.ClearInvulStatus();
-            Player.Instance.Die(true);
-            return !Player.Instance.isDead;
+            PlayerShip.Instance.CanDie = true;
+            PlayerShip.Instance.ClearProtections();
+            PlayerShip.Instance.Die(true);
+            return !PlayerShip.Instance.IsDead;
         },
         static () =>
         {
-            bool isOffered = GameManager.Instance.hud!.buttonBomb!.GameObject.Active;
-            ItemInGamePlay.Instance.BoomClick(false);
+            bool isOffered = BattleManager.Instance.Hud!.BombButton!.GameObject.Active;
+            BombAndShield.Instance.DetonateBomb(false);
             return isOffered;
         },
         static () =>
         {
-            ItemInGamePlay.Instance.InviClick();
-            return ItemManager.isInvi;
+            BombAndShield.Instance.ActivateShield();
+            return PlayerState.IsInvincible;
         },
         static () =>
         {
-            GameManager.Instance.ActivateSlowMotion();
-            bool isSlow = GameManager.Instance.isSlowMotion;
-            GameManager.Instance.EndSlowMotion();
+            BattleManager.Instance.StartSlowMotion();
+            bool isSlow = BattleManager.Instance.IsSlowMotion;
+            BattleManager.Instance.EndSlowMotion();
             return isSlow;
         },
     ];
@@ -116,8 +116,8 @@ public class LoadoutUseTests
         TestShip.Run(0.5f);
         Assert.Equal(before, Stock());
         // Nothing may be returned a second time.
-        Open(static () => UILoadout.Instance.Show(false));
-        UILoadout.Instance.Hide();
+        Open(static () => LoadoutPopup.Instance.Show(false));
+        LoadoutPopup.Instance.Hide();
         TestShip.Run(0.5f);
         Assert.Equal(before, Stock());
     }
@@ -125,14 +125,14 @@ public class LoadoutUseTests
     static void SetUpPlayer()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(1);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(1);
         TypicalPlayers.SetUpPlayer(AdvancedLevel);
         foreach (LoadoutBooster booster in LoadoutBoosters.All)
             Rewards.Grant(booster.Stock, 2, TransactionSource.None, null);
-        ItemManager.AddNumSpaceShip(Ship, 2);
-        GameManager.levelScene = Level;
+        PlayerState.AddExtraShips(Ship, 2);
+        BattleManager.PlayedLevel = Level;
     }
 
     static void Open(Action loadout)
@@ -145,43 +145,43 @@ public class LoadoutUseTests
 
     static Dictionary<string, int> Stock() =>
         LoadoutBoosters
-            .All.Select(static booster => KeyValuePair.Create(booster.Name, booster.Owned))
+            .All.Select(static booster => KeyValuePair.Create(booster.Name, booster.OwnedPieces))
             .Append(new("Ship", ExtraShips.Stock(Ship)))
             .ToDictionary();
 
     static void TakeAll()
     {
-        UILoadout loadout = UILoadout.Instance;
+        LoadoutPopup loadout = LoadoutPopup.Instance;
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
         {
-            if (loadout.boosters[i].GameObject.Active)
-                Assert.True(LoadoutBoosters.All[i].TryTake(0));
+            if (loadout.BoosterButtons[i].GameObject.Active)
+                Assert.True(LoadoutBoosters.All[i].TryTakeFromStock(0));
         }
-        if (loadout.btnSpaceship.GameObject.Active)
-            Assert.True(ExtraShips.TryTake(Ship));
+        if (loadout.StartingShipButton.GameObject.Active)
+            Assert.True(ExtraShips.TryTakeFromStock(Ship));
     }
 
     /// <summary>Starts the battle, uses everything from the loadout, and returns what had an effect.</summary>
     static List<string> UseAll()
     {
         int[] taken = [.. Enumerable.Range(0, Uses.Length).Where(static i => LoadoutBoosters.All[i].IsChosen())];
-        bool hasShip = ItemManager.startShip == Ship - 1;
+        bool hasShip = PlayerState.StartShipIndex == Ship - 1;
         Start();
-        if (GameManager.Instance.endless)
+        if (BattleManager.Instance.IsEndless)
             SuspendAndResume();
         List<string> worked = [.. taken.Where(static i => Uses[i]()).Select(static i => LoadoutBoosters.All[i].Name)];
-        if (hasShip && PlayerController.Instance.typeBull == Ship - 1)
+        if (hasShip && PlayerController.Instance.CurrentShipIndex == Ship - 1)
             worked.Add("Ship");
         return worked;
     }
 
     static void Start()
     {
-        UILoadout.Instance.btnStart.Click();
+        LoadoutPopup.Instance.StartButton.Click();
         TestShip.Run(0.5f);
-        if (DialogConfirm.hasInstance)
-            DialogConfirm.Instance.YesButton.Click();
-        TestServer.RunUntil(static () => Player.instanceExists);
+        if (ConfirmPopup.HasInstance)
+            ConfirmPopup.Instance.YesButton.Click();
+        TestServer.RunUntil(static () => PlayerShip.HasInstance);
         Fly(3);
     }
 
@@ -190,39 +190,39 @@ public class LoadoutUseTests
     {
         LeaveBattle();
         TestShip.Run(1);
-        Open(static () => UILoadout.Instance.Show(true));
+        Open(static () => LoadoutPopup.Instance.Show(true));
         Start();
     }
 
     static void LeaveBattle()
     {
-        UIPause.PauseActive();
+        PausePopup.PauseBattle();
         TestShip.Run(0.5f);
-        UIPause.Instance.ClickMenu();
+        PausePopup.Instance.ClickLeave();
     }
 
     static void Fly(float seconds, Func<bool>? until = null)
     {
         for (int i = 0; i < seconds * 60 && until?.Invoke() != true; i++)
         {
-            Player.Instance.canDie = false;
-            World.Tick();
+            PlayerShip.Instance.CanDie = false;
+            World.RunFrame();
         }
     }
 
     static bool WaitForDrop(int kind)
     {
         bool IsThere() =>
-            GameManager
-                .Instance.droppingBonuses.OfType<BonusController>()
-                .Any(bonus => bonus.IsAlive() && bonus.GameObject.Active && bonus.type == kind);
+            BattleManager
+                .Instance.FallingPickups.OfType<Pickup>()
+                .Any(bonus => bonus.IsAlive() && bonus.GameObject.Active && bonus.Type == kind);
         Fly(
             40,
             () =>
             {
-                GameManager
-                    .aliveEnemies.Find(static enemy => !enemy.boss && enemy.hp > 0)
-                    ?.TakeDamageByLaser(1_000_000, 1, DamageType._NONE, 1);
+                BattleManager
+                    .AliveEnemies.Find(static enemy => !enemy.IsBossOrPart && enemy.Hp > 0)
+                    ?.TakeAreaDamage(1_000_000, 1, DamageType.None, 1);
                 return IsThere();
             }
         );
@@ -231,28 +231,28 @@ public class LoadoutUseTests
 
     static void Win()
     {
-        if (GameManager.Instance.endless)
-            GameManager.Instance.ShowEndLessStageWin();
+        if (BattleManager.Instance.IsEndless)
+            BattleManager.Instance.EndEndlessStage();
         else
-            GameManager.Instance.ShowWin();
+            BattleManager.Instance.RecordWinAndShowResult();
     }
 
     static void LoseAndLeave()
     {
-        if (GameManager.Instance.endless)
-            GameManager.Instance.ShowEndLess();
+        if (BattleManager.Instance.IsEndless)
+            BattleManager.Instance.EndEndlessRun();
         else
-            GameManager.Instance.ShowLose();
+            BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(3);
-        UIGameplay.instance!.ClickReplayLose();
+        BattleScreen.Instance!.ClickDefeatReplay();
         TestShip.Run(1);
-        if (UILoadout.hasInstance)
-            UILoadout.Instance.Hide();
+        if (LoadoutPopup.HasInstance)
+            LoadoutPopup.Instance.Hide();
     }
 
     static void CloseWhileItLoads()
     {
-        UILoadout.Instance.btnStart.Click();
+        LoadoutPopup.Instance.StartButton.Click();
         TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
         Restart();
     }
@@ -261,6 +261,6 @@ public class LoadoutUseTests
     {
         World.Quit();
         TestProfile.Restart();
-        GameStart.Register();
+        GameStart.RegisterAll();
     }
 }

@@ -15,13 +15,13 @@ public class LosingStreakTests
     [InlineData(180, 4, 33, true)]
     public void After_enough_losses_in_a_row_an_early_kill_drops_help(int level, int wave, int losses, bool helps)
     {
-        LevelDifficultController.Win();
+        LosingStreakHelp.ResetLosses();
         for (int i = 0; i < losses; i++)
-            LevelDifficultController.Lose();
-        int kill = LevelDifficultController.GetEnemyNumberToAddPowerOrSuper(level, wave, 17);
+            LosingStreakHelp.CountLoss();
+        int kill = LosingStreakHelp.PickGuaranteedDropKill(level, wave, 17);
         Assert.Equal(helps, kill is >= 1 and < 15);
-        LevelDifficultController.Win();
-        Assert.Equal(-1, LevelDifficultController.GetEnemyNumberToAddPowerOrSuper(level, wave, 17));
+        LosingStreakHelp.ResetLosses();
+        Assert.Equal(-1, LosingStreakHelp.PickGuaranteedDropKill(level, wave, 17));
     }
 
     [Theory]
@@ -34,16 +34,16 @@ public class LosingStreakTests
             7,
             before: () =>
             {
-                DecodeData.Set(SaveKeys.LEVEL, newest);
+                ProtectedData.Set(SaveKeys.CampaignLevel, newest);
                 for (int i = 0; i < losses; i++)
-                    LevelDifficultController.Lose();
+                    LosingStreakHelp.CountLoss();
             }
         );
-        Player.Instance.canDie = false;
-        for (int frame = 0; frame < 600 && GameManager.aliveEnemies.Count < 5; frame++)
-            World.Tick();
-        Assert.Equal(areCalmer, GameManager.aliveEnemies.Count(static enemy => enemy.fireRate < 100) > 3);
-        Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LevelDifficultController.SkipsHazard));
+        PlayerShip.Instance.CanDie = false;
+        for (int frame = 0; frame < 600 && BattleManager.AliveEnemies.Count < 5; frame++)
+            World.RunFrame();
+        Assert.Equal(areCalmer, BattleManager.AliveEnemies.Count(static enemy => enemy.FireChancePercent < 100) > 3);
+        Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LosingStreakHelp.ShouldSkipHazard));
     }
 
     /// <summary>The player only wins the booster by accepting the offer.</summary>
@@ -57,35 +57,35 @@ public class LosingStreakTests
     [InlineData("open", "closed", 0)]
     public void Booster_won_after_a_defeat_is_kept_if_the_player_does_not_try_again(string offer, string way, int kept)
     {
-        static int Owned() => LoadoutBoosters.All.Sum(static booster => booster.Owned);
+        static int Owned() => LoadoutBoosters.All.Sum(static booster => booster.OwnedPieces);
         TestBattle
             .Begin(
                 9,
                 before: static () =>
                 {
-                    ItemManager.InitInstance();
-                    DecodeData.Set(SaveKeys.LEVEL, 9);
+                    PlayerState.EnsureInstance();
+                    ProtectedData.Set(SaveKeys.CampaignLevel, 9);
                 }
             )
-            .ShowLose();
-        UIRetryBooster.Instance.ShowOffer();
-        ItemManager.retryBooster = UIRetryBooster.Shield;
+            .RecordLossAndShowResult();
+        RetryOfferPopup.Instance.DrawAndShowOffer();
+        PlayerState.GiftBoosterForRetry = RetryOfferPopup.Shield;
         int before = Owned();
         if (offer == "watched")
-            UIRetryBooster.Instance.ClickVideoRetry();
+            RetryOfferPopup.Instance.ClickAccept();
         else if (offer == "declined")
-            UIRetryBooster.Instance.Hide();
+            RetryOfferPopup.Instance.Hide();
         else if (offer == "closed by others")
-            PopupManager.Instance.HideAllPopup();
-        TestServer.RunUntil(() => offer == "open" || !UIRetryBooster.hasInstance);
+            PopupManager.Instance.HideAllPopups();
+        TestServer.RunUntil(() => offer == "open" || !RetryOfferPopup.HasInstance);
         if (way == "closed while it loads")
         {
             TestShip.Run(1);
-            UILoadout.Instance.btnStart.Click();
+            LoadoutPopup.Instance.StartButton.Click();
             TestServer.RunUntil(static () => Scenes.Active == "Loading");
         }
         if (way is "home" or "another battle")
-            PopupManager.Instance.HideAllPopup(() => Scenes.Load(way == "home" ? "Home" : "BossCampaign"));
+            PopupManager.Instance.HideAllPopups(() => Scenes.Load(way == "home" ? "Home" : "BossCampaign"));
         else
             World.Quit();
         if (way == "closed while it loads")
@@ -109,22 +109,22 @@ public class LosingStreakTests
                 9,
                 before: () =>
                 {
-                    DecodeData.Set(SaveKeys.LEVEL, 9);
-                    Rewards.Adjust(life.Stock, owned - life.Owned, TransactionSource.None, null);
+                    ProtectedData.Set(SaveKeys.CampaignLevel, 9);
+                    Rewards.AddOrRemove(life.Stock, owned - life.OwnedPieces, TransactionSource.None, null);
                 }
             )
-            .ShowLose();
-        ItemManager.retryBooster = UIRetryBooster.Life;
-        UIGameplay.instance!.ClickReplayLose();
+            .RecordLossAndShowResult();
+        PlayerState.GiftBoosterForRetry = RetryOfferPopup.Life;
+        BattleScreen.Instance!.ClickDefeatReplay();
         TestShip.Run(1);
-        BoosterButton shown = Array.Find(UILoadout.Instance.boosters, button => button.IsFor(life))!;
-        Assert.Equal((true, true, owned), (shown.GameObject.Active, shown.chosenMark.ActiveSelf, life.Owned));
-        UILoadout.Instance.btnStart.Click();
-        TestServer.RunUntil(static () => Scenes.Active == "Level" && GameManager.hasInstance);
-        Assert.True(ItemManager.life);
+        BoosterButton shown = Array.Find(LoadoutPopup.Instance.BoosterButtons, button => button.IsFor(life))!;
+        Assert.Equal((true, true, owned), (shown.GameObject.Active, shown.ChosenMark.IsActiveItself, life.OwnedPieces));
+        LoadoutPopup.Instance.StartButton.Click();
+        TestServer.RunUntil(static () => Scenes.Active == "Level" && BattleManager.HasInstance);
+        Assert.True(PlayerState.HasExtraLife);
         LoadoutBoosters.ClearSelection();
         LoadoutBoosters.RestoreSelection();
-        Assert.Equal((false, owned), (life.IsChosen(), life.Owned));
+        Assert.Equal((false, owned), (life.IsChosen(), life.OwnedPieces));
     }
 
     /// <summary>Bombs found during the battle are basic ones as well.</summary>
@@ -137,16 +137,19 @@ public class LosingStreakTests
                 9,
                 before: () =>
                 {
-                    DecodeData.Set(SaveKeys.ITEM_BOMB_THUNDER, 1);
+                    ProtectedData.Set(SaveKeys.ThunderBombs, 1);
                     Rewards.Grant(bomb.Stock, 2, TransactionSource.None, null);
-                    Assert.True(bomb.TryTake((int)BombType.Electro));
+                    Assert.True(bomb.TryTakeFromStock((int)BombType.Electro));
                 }
             )
-            .ShowLose();
-        ItemManager.retryBooster = UIRetryBooster.Bomb;
+            .RecordLossAndShowResult();
+        PlayerState.GiftBoosterForRetry = RetryOfferPopup.Bomb;
         Scenes.Load("Level");
         TestShip.Run(1);
-        Assert.Equal((true, 0, BombType.Basic), (bomb.IsChosen(), bomb.Kind, PlayerController.Instance.bombType));
+        Assert.Equal(
+            (true, 0, BombType.Basic),
+            (bomb.IsChosen(), bomb.SelectedVariant, PlayerController.Instance.BombType)
+        );
     }
 
     /// <summary>The loadout automatically selects the boosters of the last battle.</summary>
@@ -164,13 +167,16 @@ public class LosingStreakTests
             9,
             before: () =>
             {
-                DecodeData.Set(SaveKeys.ITEM_SHIELD_ICE, 1);
-                Rewards.Adjust(shield.Stock, 3 - shield.Owned, TransactionSource.None, null);
-                Assert.True(!isBrought || shield.TryTake((int)ShieldType.Ice));
-                ItemManager.retryBooster = UIRetryBooster.Shield;
+                ProtectedData.Set(SaveKeys.IceShields, 1);
+                Rewards.AddOrRemove(shield.Stock, 3 - shield.OwnedPieces, TransactionSource.None, null);
+                Assert.True(!isBrought || shield.TryTakeFromStock((int)ShieldType.Ice));
+                PlayerState.GiftBoosterForRetry = RetryOfferPopup.Shield;
             }
         );
-        Assert.Equal((true, flown, left), (ItemManager.activeInvi, PlayerController.Instance.shieldType, shield.Owned));
+        Assert.Equal(
+            (true, flown, left),
+            (PlayerState.HasUnusedShield, PlayerController.Instance.ShieldType, shield.OwnedPieces)
+        );
     }
 
     /// <summary>The loadout automatically selects that ship, too.</summary>
@@ -179,36 +185,36 @@ public class LosingStreakTests
     {
         const int Usual = 5;
         const int Won = 3;
-        GameManager battle = TestBattle.Begin(
+        BattleManager battle = TestBattle.Begin(
             15,
             before: static () =>
             {
                 TypicalPlayers.SetUpPlayer(20);
-                LoadoutBoosters.RecordedShip = Usual;
-                ItemManager.AddNumSpaceShip(Usual, 1);
+                LoadoutBoosters.SavedStartingShip = Usual;
+                PlayerState.AddExtraShips(Usual, 1);
             }
         );
-        battle.ShowLose();
-        ItemManager.retryShip = Won;
-        UIGameplay.instance!.ClickReplayLose();
+        battle.RecordLossAndShowResult();
+        PlayerState.GiftShipForRetry = Won;
+        BattleScreen.Instance!.ClickDefeatReplay();
         TestShip.Run(1);
         Assert.Equal(
-            (UIUpgradeShip.NameOf(Won, 0), 1),
-            (UILoadout.Instance.txtSpaceship.Value, ExtraShips.Stock(Usual))
+            (ShipDetailsPanel.NameOf(Won, 0), 1),
+            (LoadoutPopup.Instance.StartingShipText.Value, ExtraShips.Stock(Usual))
         );
         // Selecting the won ship costs nothing.
-        int gold = DecodeData.Get(SaveKeys.GOLD);
-        UIChooseSpaceship.Instance.Show(0);
+        int gold = ProtectedData.Get(SaveKeys.Gold);
+        StartingShipPopup.Instance.Show(0);
         TestShip.Run(0.5f);
         Array
             .Find(
-                UIChooseSpaceship.Instance.choices,
-                static choice => choice.txtName.Value == UIUpgradeShip.NameOf(Won, 0)
+                StartingShipPopup.Instance.ShipRows,
+                static choice => choice.NameText.Value == ShipDetailsPanel.NameOf(Won, 0)
             )!
-            .button.Click();
+            .Button.Click();
         Assert.Equal(
-            (UIUpgradeShip.NameOf(Won, 0), gold),
-            (UILoadout.Instance.txtSpaceship.Value, DecodeData.Get(SaveKeys.GOLD))
+            (ShipDetailsPanel.NameOf(Won, 0), gold),
+            (LoadoutPopup.Instance.StartingShipText.Value, ProtectedData.Get(SaveKeys.Gold))
         );
     }
 
@@ -220,12 +226,12 @@ public class LosingStreakTests
     {
         TestBattle.Begin();
         LevelManager.Instance.Enabled = false;
-        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", Player.Instance.Transform.Position + new Vector2(2, above));
-        enemy.isFire = true;
-        enemy.speedBullet = 3;
-        enemy.fireRate = 101;
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", PlayerShip.Instance.Transform.Position + new Vector2(2, above));
+        enemy.IsShooter = true;
+        enemy.BaseBulletSpeed = 3;
+        enemy.FireChancePercent = 101;
         enemy.Fire();
-        World.Tick();
+        World.RunFrame();
         Assert.Equal(bullets, PatternField.Count);
     }
 }

@@ -10,13 +10,13 @@ public class LostFocusTests
         TestBattle.Begin(3);
         Scenes.Load("Level");
         TestShip.Run(whenAway);
-        World.SetPaused(true);
+        World.SetInBackground(true);
         TestShip.Run(2);
-        Assert.True(UIPause.Instance.IsShowed);
-        Assert.Equal(0, TimeScale.Current);
-        World.SetPaused(false);
-        UIPause.Instance.ClickResume();
+        Assert.True(PausePopup.Instance.IsShown);
+        Assert.Equal(0, GameSpeed.Current);
+        World.SetInBackground(false);
+        PausePopup.Instance.ClickResume();
         TestShip.Run(0.5f);
-        Assert.Equal(1, TimeScale.Current);
+        Assert.Equal(1, GameSpeed.Current);
     }
 }

@@ -12,17 +12,17 @@ public sealed class PaidEntryTests : IDisposable
     public PaidEntryTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(AdvancedLevel);
-        PilotManager.SetPilotUnlock(Pilot, 1, PilotSource.NONE, null);
-        PilotManager.SetPilotUsing(Pilot);
+        PilotManager.SetOwnedState(Pilot, 1, PilotSource.None, null);
+        PilotManager.SetCaptain(Pilot);
     }
 
     public void Dispose()
     {
-        GAMESTATE.raidLeague = new();
-        GAMESTATE.bossWorld = null;
+        GameState.CurrentBossRushSeason = new();
+        GameState.WorldBoss = null;
         DeviceClock.SystemClock = usualClock;
     }
 
@@ -31,11 +31,11 @@ public sealed class PaidEntryTests : IDisposable
     {
         ["a loadout"] = static () =>
         {
-            UILoadout.Instance.Show(false);
+            LoadoutPopup.Instance.Show(false);
             TestShip.Run(1);
-            LoadoutBoosters.All[0].TryTake(0);
-            ExtraShips.TryTake(ExtraShips.First);
-            UILoadout.Instance.btnStart.Click();
+            LoadoutBoosters.All[0].TryTakeFromStock(0);
+            ExtraShips.TryTakeFromStock(ExtraShips.FirstShip);
+            LoadoutPopup.Instance.StartButton.Click();
         },
         ["a boss again"] = static () => BossRecord.Fight(1, 1),
         ["small bosses"] = static () =>
@@ -45,42 +45,42 @@ public sealed class PaidEntryTests : IDisposable
         },
         ["the boss rush"] = static () => StartBossRush(freeTurns: 2),
         ["the boss rush for crystals"] = static () => StartBossRush(freeTurns: 0),
-        ["the roguelite"] = static () => Assert.True(UniverseXManager.Instance.TryPlay(0)),
+        ["the roguelite"] = static () => Assert.True(UniverseXManager.Instance.TryStartRun(0)),
     };
 
     public static TheoryData<string> Names => [.. PaidBattles.Keys];
 
     static void StartBossRush(int freeTurns)
     {
-        DecodeData.Set(SaveKeys.BOSS_RUSH_FREE_TURN, freeTurns);
-        GAMESTATE.raidLeague = new()
+        ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, freeTurns);
+        GameState.CurrentBossRushSeason = new()
         {
-            lvBoss = 1,
-            league = 1,
-            timeEnd = long.MaxValue / 1_000_000,
+            UnlockedLevel = 1,
+            League = 1,
+            EndMilliseconds = long.MaxValue / 1_000_000,
         };
-        UIBossRush.Instance.Show();
+        BossRushLobbyPopup.Instance.Show();
         TestShip.Run(1);
-        UIBossRush.Instance.btnPlay.Click();
+        BossRushLobbyPopup.Instance.PlayButton.Click();
     }
 
     /// <summary>Includes the pilot's energy and the paid turns.</summary>
     static int[] Possessions() =>
         [
-            .. Enum.GetValues<TypeRewardAll>().Select(Rewards.Owned),
-            PilotManager.GetPilotEnergy(Pilot),
-            ExtraShips.Stock(ExtraShips.First),
-            RushState.GetBossRushCrystalTurn(),
+            .. Enum.GetValues<RewardType>().Select(Rewards.OwnedAmount),
+            PilotManager.EnergyOf(Pilot),
+            ExtraShips.Stock(ExtraShips.FirstShip),
+            RushState.GetCrystalTurns(),
         ];
 
     /// <summary>Runs twice, because a price that rises with each turn would only show the second time.</summary>
     [Theory, MemberData(nameof(Names))]
     public void Closing_the_window_while_a_battle_loads_refunds_everything_it_cost(string way)
     {
-        Rewards.Grant(TypeRewardAll.ITEM_POWER, 1, TransactionSource.None, null);
-        Rewards.Grant(TypeRewardAll.X_ENERGY, 1, TransactionSource.None, null);
-        ItemManager.AddNumSpaceShip(ExtraShips.First, 1);
-        DecodeData.Set(SaveKeys.BOSS_RUSH_CRYSTAL_TURN, 9);
+        Rewards.Grant(RewardType.ITEM_POWER, 1, TransactionSource.None, null);
+        Rewards.Grant(RewardType.X_ENERGY, 1, TransactionSource.None, null);
+        PlayerState.AddExtraShips(ExtraShips.FirstShip, 1);
+        ProtectedData.Set(SaveKeys.BossRushCrystalTurnsLeft, 9);
         for (int round = 0; round < 2; round++)
         {
             Scenes.Load("ChoseLevel");
@@ -96,16 +96,16 @@ public sealed class PaidEntryTests : IDisposable
         TypicalPlayers.SetUpPlayer(4);
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
-        int energy = ItemManager.GetPVPEnergy();
-        UILoadout.Instance.Show(false);
+        int energy = PlayerState.GetEnergy();
+        LoadoutPopup.Instance.Show(false);
         TestShip.Run(1);
-        UILoadout.Instance.btnStart.Click();
+        LoadoutPopup.Instance.StartButton.Click();
         TestServer.RunUntil(static () => Scenes.Active == "Loading");
         World.Quit();
         TestProfile.Restart();
-        Scenes.Load(LoadingController.FirstRealScene());
+        Scenes.Load(LoadingScreen.SceneAfterStartUp());
         TestShip.Run(1);
-        Assert.Equal(energy, ItemManager.GetPVPEnergy());
+        Assert.Equal(energy, PlayerState.GetEnergy());
     }
 
     /// <summary>The most expensive entries. The server has to approve them first.</summary>
@@ -125,13 +125,13 @@ public sealed class PaidEntryTests : IDisposable
         server.Clock.Move(
             DateTime
                 .UnixEpoch.AddMilliseconds(
-                    server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime
+                    server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest()).Boss.NextBossTime
                 )
                 .AddHours(2) - server.Clock.UtcNow
         );
         server.Clock.Move(TournamentSchedule.Current(server.Clock.UtcNow).Start.AddMinutes(31) - server.Clock.UtcNow);
         server.Connect();
-        SyncDataUtil.SetNameUser("Anna");
+        ProgressStore.SetPlayerName("Anna");
     }
 
     [Fact]
@@ -140,13 +140,13 @@ public sealed class PaidEntryTests : IDisposable
         using TestServer server = new();
         ConnectDuringEvents(server);
         FightWorldBoss();
-        Assert.True(GAMESTATE.isWaiting);
-        DecodeData.Set(SaveKeys.GOLD, 10);
-        TestServer.RunUntil(static () => !GAMESTATE.isWaiting);
+        Assert.True(GameState.IsWaitingForServer);
+        ProtectedData.Set(SaveKeys.Gold, 10);
+        TestServer.RunUntil(static () => !GameState.IsWaitingForServer);
         TestShip.Run(1);
         Assert.Equal(
             ("BossWorldLoopy", 10, ""),
-            (Scenes.Active, Rewards.Owned(TypeRewardAll.GOLD), MGEncryptedData.GetString("PaidEntry"))
+            (Scenes.Active, Rewards.OwnedAmount(RewardType.GOLD), SaveData.GetString("PaidEntry"))
         );
     }
 
@@ -154,8 +154,8 @@ public sealed class PaidEntryTests : IDisposable
     static void JoinClan(TestServer server, int flown)
     {
         server.Connect();
-        SyncDataUtil.SetNameUser("Anna");
-        Request(new CreateClanRequest { clan = new() { name = "Comets" } });
+        ProgressStore.SetPlayerName("Anna");
+        Request(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int fight = 0; fight < flown; fight++)
             Request(new JoinClanBossRequest());
     }
@@ -178,11 +178,11 @@ public sealed class PaidEntryTests : IDisposable
     {
         using TestServer server = new();
         JoinClan(server, flown);
-        int free = Request(new ReadClanBossConfigRequest()).remainFree;
+        int free = Request(new ReadClanBossRequest()).FreeFightsLeft;
         CloseWhileItLoads(FightClanBoss);
         server.Connect();
         SendFightReports();
-        Assert.Equal(free, Request(new ReadClanBossConfigRequest()).remainFree);
+        Assert.Equal(free, Request(new ReadClanBossRequest()).FreeFightsLeft);
     }
 
     /// <summary>
@@ -203,25 +203,25 @@ public sealed class PaidEntryTests : IDisposable
         using TestServer server = new();
         JoinClan(server, flown);
         (int, int) Left() =>
-            (Rewards.Owned(TypeRewardAll.CRYSTAL), Request(new ReadClanBossConfigRequest()).remainFree);
+            (Rewards.OwnedAmount(RewardType.CRYSTAL), Request(new ReadClanBossRequest()).FreeFightsLeft);
         (int crystals, int free) = Left();
         Scenes.Load("BossClan");
-        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true });
-        GameObject.FindFirst<ClanBossHome>()!.btnPlay.Click();
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveItself: true });
+        GameObject.FindFirst<ClanBossScreen>()!.PlayButton.Click();
         TestShip.Run(1);
         JoinClanBossRequest first = new()
         {
-            entry = free > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal,
-            deal = "first",
+            Entry = free > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal,
+            DealId = "first",
         };
         Request(first);
-        MGEncryptedData.SetString("ClanDeal", "boss " + Convert.ToBase64String(Messages.Pack(first)));
+        SaveData.SetString("ClanDeal", "boss " + Convert.ToBase64String(MessageFormat.Pack(first)));
         server.Clock.Move(TimeSpan.FromDays(daysLater));
         if (pressesAgain)
-            UILoadout.Instance.btnStart.Click();
+            LoadoutPopup.Instance.StartButton.Click();
         else
             Scenes.Load("ClanHome");
-        TestServer.RunUntil(() => ClanDeal.Open.Length == 0 && GameManager.hasInstance == pressesAgain);
+        TestServer.RunUntil(() => ClanDeal.OpenDeal.Length == 0 && BattleManager.HasInstance == pressesAgain);
         SendFightReports();
         Assert.Equal(
             !pressesAgain ? (crystals, free)
@@ -239,21 +239,21 @@ public sealed class PaidEntryTests : IDisposable
     {
         using TestServer server = new();
         server.Connect();
-        Request(new CreateClanRequest { clan = new() { name = "Comets" } });
-        int free = Request(new ReadClanBossConfigRequest()).remainFree;
+        Request(new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        int free = Request(new ReadClanBossRequest()).FreeFightsLeft;
         // Use up the daily limit, so that the server refuses the gold that is still owed.
-        Request(new IapClanGoldRequest { amount = 20_000 });
-        ClanWallet.OwedGold = ClanWallet.GoldPerPack;
+        Request(new CreditBoughtClanGoldRequest { Amount = 20_000 });
+        ClanWallet.UnsentGold = ClanWallet.GoldPerPack;
         JoinClanBossResponse unflown = Request(new JoinClanBossRequest());
-        MGEncryptedData.SetString(
+        SaveData.SetString(
             "ClanBossReport",
             Convert.ToBase64String(
-                Messages.Pack(
+                MessageFormat.Pack(
                     new DamageClanBossRequest
                     {
-                        bossId = unflown.boss.bossId,
-                        fight = unflown.fight,
-                        isUnflown = true,
+                        BossId = unflown.Boss.BossId,
+                        FightNumber = unflown.FightNumber,
+                        IsNeverStarted = true,
                     }
                 )
             )
@@ -261,7 +261,7 @@ public sealed class PaidEntryTests : IDisposable
         bool isThere = false;
         ClanBossFight.EnterFight(ClanBossEntry.Free, () => isThere = true);
         TestServer.RunUntil(() => isThere);
-        Assert.Equal(free - 1, Request(new ReadClanBossConfigRequest()).remainFree);
+        Assert.Equal(free - 1, Request(new ReadClanBossRequest()).FreeFightsLeft);
     }
 
     /// <summary>
@@ -273,17 +273,18 @@ public sealed class PaidEntryTests : IDisposable
     {
         using TestServer server = new();
         server.Connect();
-        SyncDataUtil.SetNameUser("Anna");
-        Request(new CreateClanRequest { clan = new() { name = "Comets" } });
+        ProgressStore.SetPlayerName("Anna");
+        Request(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int fight = 0; fight < 3; fight++)
             Request(new JoinClanBossRequest());
         Scenes.Load("BossClan");
         TestServer.RunUntil(static () =>
-            GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true, btnVideo.GameObject.ActiveSelf: true }
+            GameObject.FindFirst<ClanBossScreen>()
+                is { BossPanel.IsActiveItself: true, FreePlayButton.GameObject.IsActiveItself: true }
         );
-        GameObject.FindFirst<ClanBossHome>()!.btnVideo.Click();
+        GameObject.FindFirst<ClanBossScreen>()!.FreePlayButton.Click();
         TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
-        Assert.Equal([Pilot], ItemManager.PilotsAboard);
+        Assert.Equal([Pilot], PlayerState.PilotsAboard);
     }
 
     static TReply Request<TReply>(ClanRequest<TReply> request)
@@ -298,31 +299,31 @@ public sealed class PaidEntryTests : IDisposable
     static void FightClanBoss()
     {
         Scenes.Load("BossClan");
-        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossHome>() is { body.ActiveSelf: true });
-        GameObject.FindFirst<ClanBossHome>()!.btnPlay.Click();
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveItself: true });
+        GameObject.FindFirst<ClanBossScreen>()!.PlayButton.Click();
         TestShip.Run(1);
-        UILoadout.Instance.btnStart.Click();
+        LoadoutPopup.Instance.StartButton.Click();
     }
 
     static void FlyTournament()
     {
         Scenes.Load("Tournament");
         TestServer.RunUntil(static () =>
-            GameObject.FindFirst<TournamentManager>() is { } lobby && lobby.playButton.GameObject.ActiveSelf
+            GameObject.FindFirst<TournamentScreen>() is { } lobby && lobby.PlayButton.GameObject.IsActiveItself
         );
-        GameObject.FindFirst<TournamentManager>()!.playButton.Click();
+        GameObject.FindFirst<TournamentScreen>()!.PlayButton.Click();
     }
 
     static void FightWorldBoss()
     {
-        GAMESTATE.bossWorld = null;
+        GameState.WorldBoss = null;
         Scenes.Load("BossWorldLoopy");
-        TestServer.RunUntil(static () => GAMESTATE.bossWorld != null);
-        while (WorldBossTurns.Count > 0)
-            WorldBossTurns.UseTurn();
-        GameObject.FindFirst<GameManagerWorldBoss>()!.btnPlay.Click();
+        TestServer.RunUntil(static () => GameState.WorldBoss != null);
+        while (WorldBossAttempts.Count > 0)
+            WorldBossAttempts.UseOrBuyAttempt();
+        GameObject.FindFirst<WorldBossScreen>()!.PlayButton.Click();
         TestShip.Run(1);
-        UILoadout.Instance.btnStart.Click();
+        LoadoutPopup.Instance.StartButton.Click();
     }
 
     /// <summary>Pilots recover until the refund, which only comes with the next visit to the home screen.</summary>
@@ -331,11 +332,11 @@ public sealed class PaidEntryTests : IDisposable
     {
         DateTime now = new(2031, 5, 5, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => now;
-        PilotManager.AddPilotEnergy(Pilot, -40, 0);
-        Assert.True(ItemManager.TryPayEnergy(5));
+        PilotManager.AddEnergy(Pilot, -40, 0);
+        Assert.True(PlayerState.TryPayEnergy(5));
         now = now.AddHours(2).AddMinutes(1);
         PaidEntry.Refund();
-        Assert.Equal(10 + 8, PilotManager.GetPilotEnergy(Pilot));
+        Assert.Equal(10 + 8, PilotManager.EnergyOf(Pilot));
     }
 
     static void CloseWhileItLoads(Action enter)
@@ -348,7 +349,7 @@ public sealed class PaidEntryTests : IDisposable
         TestProfile.Restart();
         // Another device may still run an older version, whose home screen does not open if it finds an unknown kind of
         // entry here.
-        Assert.DoesNotContain(PaidEntry.ClanBoss, MGEncryptedData.GetString("PaidEntry"));
+        Assert.DoesNotContain(PaidEntry.ClanBoss, SaveData.GetString("PaidEntry"));
         PaidEntry.Refund();
         Assert.Equal(before, Possessions());
     }

@@ -2,9 +2,9 @@ namespace Vantorix.Tests;
 
 public class PickupTests
 {
-    static BonusController Drop(int kind, int skin = -1, float x = 0)
+    static Pickup Drop(int kind, int skin = -1, float x = 0)
     {
-        BonusController pickup = Pools.Spawn<BonusController>("Bonus", new Vector2(x, 3));
+        Pickup pickup = Pools.Spawn<Pickup>("Bonus", new Vector2(x, 3));
         pickup.SetType(kind, skin);
         return pickup;
     }
@@ -14,53 +14,53 @@ public class PickupTests
     {
         TestBattle.Begin();
         PlayerController ship = PlayerController.Instance;
-        ship.levelBull = ship.levelBulletSave = 0;
-        Drop(BonusController.BULLET_ITEM_INDEX).ApplyBonus();
-        Assert.Equal(1, ship.levelBull);
-        Drop(BonusController.TWIN_POWER).ApplyBonus();
-        Assert.Equal(3, ship.levelBull);
-        Drop(BonusController.TypeOfShip(3), skin: 3).ApplyBonus();
-        Assert.Equal((ShipIndex.Ship3, 3), (ship.typeBull, ItemManager.SkinOf(3)));
-        Drop(BonusController.SUPER_ITEM_INDEX).ApplyBonus();
-        Assert.True(ship.super);
-        Assert.Empty(GameManager.Instance.droppingBonuses);
+        ship.WeaponPower = ship.CollectedPower = 0;
+        Drop(Pickup.PowerUp).Collect();
+        Assert.Equal(1, ship.WeaponPower);
+        Drop(Pickup.TwinPowerUp).Collect();
+        Assert.Equal(3, ship.WeaponPower);
+        Drop(Pickup.TypeOfShip(3), skin: 3).Collect();
+        Assert.Equal((ShipIndex.Ship3, 3), (ship.CurrentShipIndex, PlayerState.SkinOf(3)));
+        Drop(Pickup.SuperMode).Collect();
+        Assert.True(ship.IsSuper);
+        Assert.Empty(BattleManager.Instance.FallingPickups);
     }
 
     /// <summary>Players shoot enemies with a gift icon first, so the booster has to wait for another enemy.</summary>
     [Fact]
     public void Booster_does_not_replace_the_gift_that_an_enemy_carries()
     {
-        GameManager battle = TestBattle.Begin(12, before: static () => ItemManager.powerUp = true);
-        (int Dropped, bool IsOwed) Kill(DropBonusEnemy gift)
+        BattleManager battle = TestBattle.Begin(12, before: static () => PlayerState.HasPowerBooster = true);
+        (int Dropped, bool IsOwed) Kill(EnemyDrop gift)
         {
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
-            enemy.SetInfo(
+            enemy.ApplyWaveData(
                 new()
                 {
-                    hp = 10,
-                    speedBullet = 4,
-                    typeEnemy = 3,
-                    dropBonusEnemy = gift,
+                    Hp = 10,
+                    BulletSpeed = 4,
+                    Kind = 3,
+                    CarriedDrop = gift,
                 }
             );
-            enemy.StartNew(0, 0);
+            enemy.StartInWave(0, 0);
             enemy.TakePureDamage(10);
-            return (battle.droppingBonuses.Count, ItemManager.powerUp);
+            return (battle.FallingPickups.Count, PlayerState.HasPowerBooster);
         }
-        Assert.Equal((1, true), Kill(DropBonusEnemy.bullet));
-        Assert.Equal((2, false), Kill(DropBonusEnemy.normal));
+        Assert.Equal((1, true), Kill(EnemyDrop.PowerUp));
+        Assert.Equal((2, false), Kill(EnemyDrop.ByDropRules));
     }
 
     [Fact]
     public void Pickup_stays_within_reach_and_flies_into_the_ship()
     {
         TestBattle.Begin();
-        BonusController pickup = Drop(BonusController.BULLET_ITEM_INDEX, x: 3.8f);
+        Pickup pickup = Drop(Pickup.PowerUp, x: 3.8f);
         Assert.Equal(3.6f, pickup.Transform.Position.X);
-        int power = PlayerController.Instance.levelBull;
-        pickup.MoveToPlayer();
+        int power = PlayerController.Instance.WeaponPower;
+        pickup.FlyToShip();
         TestShip.Run(2);
-        Assert.Equal((power + 1, false), (PlayerController.Instance.levelBull, pickup.GameObject.Active));
+        Assert.Equal((power + 1, false), (PlayerController.Instance.WeaponPower, pickup.GameObject.Active));
     }
 
     /// <summary>Also when it is reused from the pool. It is drawn before its first update.</summary>
@@ -92,7 +92,7 @@ public class PickupTests
         TestBattle.Begin(30);
         GameObject[] fallen = [.. Enumerable.Range(0, 20).Select(_ => Pools.Spawn(drop, new Vector2(x, 3)))];
         foreach (GameObject thing in fallen)
-            thing.Get<ItemUniverseXLucky>()?.Jump(0);
+            thing.Get<UniverseXLuckyItem>()?.Jump(0);
         TestShip.Run(2);
         Assert.All(fallen, static thing => Assert.InRange(thing.Transform.Position.X, -3.5f, 3.5f));
     }
@@ -101,11 +101,11 @@ public class PickupTests
     public void Refused_ship_drop_does_not_restart_the_cooldown()
     {
         TestBattle.Begin();
-        GameContext.Instance.lastSpawnShipTime = (float)Time.UnscaledNow - 7.1f;
-        Assert.True(BonusController.IsDropBonusTimePass(0, false));
-        float last = GameContext.Instance.lastSpawnShipTime;
-        Assert.False(BonusController.IsDropBonusTimePass(1, false));
-        Assert.Equal(last, GameContext.Instance.lastSpawnShipTime);
+        GameContext.Instance.LastShipDropTime = (float)Time.NowIncludingPauses - 7.1f;
+        Assert.True(Pickup.TryClaimDrop(0, false));
+        float last = GameContext.Instance.LastShipDropTime;
+        Assert.False(Pickup.TryClaimDrop(1, false));
+        Assert.Equal(last, GameContext.Instance.LastShipDropTime);
     }
 
     /// <summary>Battles without a window take only seconds of real time.</summary>
@@ -114,9 +114,9 @@ public class PickupTests
     {
         TestBattle.Begin();
         TestShip.Run(2);
-        Assert.False(BonusController.IsDropBonusTimePass(0, false));
+        Assert.False(Pickup.TryClaimDrop(0, false));
         TestShip.Run(7);
-        Assert.True(BonusController.IsDropBonusTimePass(0, false));
+        Assert.True(Pickup.TryClaimDrop(0, false));
     }
 
     /// <summary>Seconds between two drops of ships, super mode and power.</summary>
@@ -131,22 +131,18 @@ public class PickupTests
         float power
     )
     {
-        TestBattle.Begin(scene: "MultiPlayerGame", before: () => BetWinnings.AddResult(won, BetType.Crystal));
+        TestBattle.Begin(scene: "MultiPlayerGame", before: () => BetWinnings.AddResult(won, StakeCurrency.Crystal));
         GameContext last = GameContext.Instance;
         bool Drops(int kind, float after)
         {
-            last.lastSpawnShipTime =
-                last.lastSpawnSuperTime =
-                last.lastSpawnBonusTime =
-                    (float)Time.UnscaledNow - after;
-            return BonusController.IsDropBonusTimePass(kind, false);
+            last.LastShipDropTime =
+                last.LastSuperDropTime =
+                last.LastBonusDropTime =
+                    (float)Time.NowIncludingPauses - after;
+            return Pickup.TryClaimDrop(kind, false);
         }
         Assert.All(
-            [
-                (BonusController.TypeOfShip(1), ship),
-                (BonusController.SUPER_ITEM_INDEX, super),
-                (BonusController.BULLET_ITEM_INDEX, power),
-            ],
+            [(Pickup.TypeOfShip(1), ship), (Pickup.SuperMode, super), (Pickup.PowerUp, power)],
             ((int Kind, float Gap) drop) =>
                 Assert.Equal((false, true), (Drops(drop.Kind, drop.Gap - 0.1f), Drops(drop.Kind, drop.Gap + 0.1f)))
         );
@@ -156,71 +152,71 @@ public class PickupTests
     public void Both_parts_collected_one_after_the_other_create_the_merged_ship()
     {
         TestBattle.Begin();
-        GameManager.Instance.ShipMergeOwned.Add(15);
-        Drop(BonusController.TypeOfShip(1)).ApplyBonus();
-        Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.typeBull);
-        Assert.Equal((15, 0, 9), BonusController.MergeOf(0));
-        Drop(BonusController.TypeOfShip(10)).ApplyBonus();
-        Assert.Equal(14, PlayerController.Instance.typeBull);
+        BattleManager.Instance.OwnedMergedShips.Add(15);
+        Drop(Pickup.TypeOfShip(1)).Collect();
+        Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.CurrentShipIndex);
+        Assert.Equal((15, 0, 9), Pickup.MergeOf(0));
+        Drop(Pickup.TypeOfShip(10)).Collect();
+        Assert.Equal(14, PlayerController.Instance.CurrentShipIndex);
     }
 
     [Fact]
     public void Pilot_bubble_shows_the_icon_and_amount_of_what_was_found()
     {
         TestBattle.Begin();
-        UIShipTalk.ShowTalk(Rewards.Icon(TypeRewardAll.PIECE), 1);
-        UIShipTalk talk = GameObject.FindFirst<UIShipTalk>()!;
-        Assert.Equal("x1", talk.txtValueLucky.Value);
-        UIShipTalk.ShowTalk(Rewards.Icon(TypeRewardAll.GOLD), 1500);
-        Assert.Equal(("1,500", true), (talk.txtValueLucky.Value, talk.popupTalk.Active));
+        ShipSpeechBubble.ShowFoundReward(Rewards.Icon(RewardType.PIECE), 1);
+        ShipSpeechBubble talk = GameObject.FindFirst<ShipSpeechBubble>()!;
+        Assert.Equal("x1", talk.AmountText.Value);
+        ShipSpeechBubble.ShowFoundReward(Rewards.Icon(RewardType.GOLD), 1500);
+        Assert.Equal(("1,500", true), (talk.AmountText.Value, talk.Bubble.Active));
         TestShip.Run(3.2f);
-        Assert.False(talk.popupTalk.Active);
+        Assert.False(talk.Bubble.Active);
     }
 
     [Theory]
-    [InlineData("Level", 3, TypeRewardAll.ITEM_LIFE, true)]
-    [InlineData("Level", 4, TypeRewardAll.ITEM_SHIELD, true)]
-    [InlineData("GameTournament", 4, TypeRewardAll.ITEM_SHIELD, false)]
+    [InlineData("Level", 3, RewardType.ITEM_LIFE, true)]
+    [InlineData("Level", 4, RewardType.ITEM_SHIELD, true)]
+    [InlineData("GameTournament", 4, RewardType.ITEM_SHIELD, false)]
     public void Lucky_life_or_shield_goes_to_the_stock_if_the_player_has_one_or_cannot_use_it(
         string scene,
         int kind,
-        TypeRewardAll good,
+        RewardType good,
         bool hasOne
     )
     {
         TestBattle.Begin(40, scene);
-        ItemManager.life = ItemManager.activeInvi = hasOne;
-        int owned = Rewards.Owned(good);
-        ItemLuckyController lucky = Pools.Spawn<ItemLuckyController>("BonusLucky", new Vector2(0, 3));
-        lucky.typeLucky = kind;
+        PlayerState.HasExtraLife = PlayerState.HasUnusedShield = hasOne;
+        int owned = Rewards.OwnedAmount(good);
+        LuckyPrizeDrop lucky = Pools.Spawn<LuckyPrizeDrop>("BonusLucky", new Vector2(0, 3));
+        lucky.PrizeIndex = kind;
         lucky.Collect();
-        Assert.Equal(owned + 1, Rewards.Owned(good));
-        Assert.Equal([good], UIGameplay.instance!.foundInBattle);
+        Assert.Equal(owned + 1, Rewards.OwnedAmount(good));
+        Assert.Equal([good], BattleScreen.Instance!.FoundRewards);
     }
 
     /// <summary>It leaves the screen after a short time.</summary>
     [Fact]
     public void Every_ship_can_destroy_the_prize_enemy_by_staying_below_it() =>
         Assert.All(
-            Enumerable.Range(1, GameNumbers.MAX_SHIP),
+            Enumerable.Range(1, GameNumbers.ShipCount),
             static ship =>
             {
                 TestBattle.Begin(30, before: static () => TypicalPlayers.SetUpPlayer(30));
-                LevelManager.Instance.Enabled = Player.Instance.canDie = false;
-                Player.Instance.ChangePlayer(ship - 1);
-                PlayerController.Instance.levelBull = PlayerController.Instance.levelBulletSave = 4;
+                LevelManager.Instance.Enabled = PlayerShip.Instance.CanDie = false;
+                PlayerShip.Instance.ChangeShip(ship - 1);
+                PlayerController.Instance.WeaponPower = PlayerController.Instance.CollectedPower = 4;
                 TestShip.Run(1);
                 Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
-                World.Tick();
-                while (prize.GameObject.Active && prize.hp > 0)
+                World.RunFrame();
+                while (prize.GameObject.Active && prize.Hp > 0)
                 {
                     float before = prize.Transform.Position.X;
-                    World.Tick();
+                    World.RunFrame();
                     // Aim a little ahead of the enemy.
                     float ahead = 20 * (prize.Transform.Position.X - before);
                     PlayerController.Instance.Transform.Position = new Vector2(prize.Transform.Position.X + ahead, -1);
                 }
-                Assert.True(prize.hp <= 0, $"ship {ship}: {prize.hp} of {prize.maxHp} left");
+                Assert.True(prize.Hp <= 0, $"ship {ship}: {prize.Hp} of {prize.MaxHp} left");
             }
         );
 
@@ -247,26 +243,26 @@ public class PickupTests
     {
         TestBattle.Begin(30);
         LevelManager.Instance.Enabled = false;
-        PlayerController.Instance.shootBanned = true;
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
         // Its health depends on the player's ship, and is highest against the last one.
-        Player.Instance.ChangePlayer(GameNumbers.MAX_SHIP - 1);
+        PlayerShip.Instance.ChangeShip(GameNumbers.ShipCount - 1);
         Enemy prize = Pools.Spawn<Enemy>("EnemyLucky", new Vector2(0, 5));
-        World.Tick();
+        World.RunFrame();
         if (isHeadshot)
             prize.TakeHeadshot();
         else
-            ItemInGamePlay.Instance.BoomClick(isFree: true);
+            BombAndShield.Instance.DetonateBomb(isFree: true);
         TestShip.Run(1.1f);
-        Assert.True(prize.hp <= 0);
+        Assert.True(prize.Hp <= 0);
     }
 
     [Fact]
     public void Merged_ship_that_was_deselected_in_the_hangar_is_not_created()
     {
-        TestBattle.Begin(before: static () => ItemManager.SetShipUsePvP(15, 0));
-        GameManager.Instance.ShipMergeOwned.Add(15);
-        Drop(BonusController.TypeOfShip(1)).ApplyBonus();
-        Drop(BonusController.TypeOfShip(10)).ApplyBonus();
-        Assert.Equal(ShipIndex.Ship10, PlayerController.Instance.typeBull);
+        TestBattle.Begin(before: static () => PlayerState.SetShipMergingEnabled(15, 0));
+        BattleManager.Instance.OwnedMergedShips.Add(15);
+        Drop(Pickup.TypeOfShip(1)).Collect();
+        Drop(Pickup.TypeOfShip(10)).Collect();
+        Assert.Equal(ShipIndex.Ship10, PlayerController.Instance.CurrentShipIndex);
     }
 }

@@ -9,20 +9,20 @@ public class PooledBulletTests
 
     public PooledBulletTests()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Controller.Enabled = false;
     }
 
-    static BulletController Fire()
+    static PlayerBullet Fire()
     {
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", new Vector2(0, -3));
-        bullet.setBull(BulletBox.Spark, 10, 5);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", new Vector2(0, -3));
+        bullet.Initialise(BulletHitShape.Spark, 10, 5);
         bullet.SetSprite(Sprite.Load("bullets/orb-1"));
         return bullet;
     }
 
     /// <summary>Returns all primitive fields of the bullet and everything that is visible of it.</summary>
-    static Dictionary<string, object?> Values(BulletController bullet)
+    static Dictionary<string, object?> Values(PlayerBullet bullet)
     {
         Dictionary<string, object?> values = [];
         foreach (FieldInfo field in bullet.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
@@ -34,46 +34,46 @@ public class PooledBulletTests
         values["picture"] = (picture.Enabled, picture.Sprite, picture.Color);
         values["size"] = bullet.Transform.LocalScale;
         values["turn"] = bullet.Transform.LocalRotation;
-        values["listeners"] = bullet.onHitTarget.Count;
-        values["hits"] = bullet.hitTargets.Count;
-        values["callback"] = bullet.tempImpactCallback;
-        values.Remove(nameof(bullet.randomY10));
+        values["listeners"] = bullet.OnHitTarget.Count;
+        values["hits"] = bullet.HitTargets.Count;
+        values["callback"] = bullet.NextHitCallback;
+        values.Remove(nameof(bullet.BurstY10));
         return values;
     }
 
     [Fact]
     public void Bullet_from_the_pool_behaves_like_a_new_one()
     {
-        BulletController bullet = Fire();
+        PlayerBullet bullet = Fire();
         Dictionary<string, object?> fresh = Values(bullet);
 
-        bullet.hitsBeforeDes = 3;
-        bullet.critChance =
-            bullet.headShotChance =
-            bullet.stunDuration =
-            bullet.frozenDur =
-            bullet.shieldPiercingChance =
+        bullet.HitsLeft = 3;
+        bullet.CriticalChance =
+            bullet.HeadshotChance =
+            bullet.StunSeconds =
+            bullet.FreezeSeconds =
+            bullet.ShieldPiercingChance =
                 1;
-        bullet.bossMult = bullet.critDmgMult = bullet.expDmgMult = 7;
-        bullet.canDestroyEBulls = true;
-        bullet.tempState = TemperatureState.burned;
-        bullet.hitTargets.Add(ship.Controller.GameObject);
-        bullet.onHitTarget.Add(static _ => Assert.Fail("A listener from the previous use of the bullet was called"));
-        bullet.tempImpactCallback = static (_, _) =>
+        bullet.BossDamageFactor = bullet.CriticalDamageFactor = bullet.ExplosionDamageFactor = 7;
+        bullet.CanDestroyEnemyBullets = true;
+        bullet.TemperatureState = TemperatureState.Burned;
+        bullet.HitTargets.Add(ship.Controller.GameObject);
+        bullet.OnHitTarget.Add(static _ => Assert.Fail("A listener from the previous use of the bullet was called"));
+        bullet.NextHitCallback = static (_, _) =>
             Assert.Fail("A callback from the previous use of the bullet was called");
         bullet.Transform.LocalScale = new Vector2(3);
-        bullet.PlayScaleFade(1, 1, 0, 1, 0.33f);
-        bullet.DelayDestroy(0.1f);
+        bullet.AnimateAlphaAndScale(1, 1, 0, 1, 0.33f);
+        bullet.HitAfterDelay(0.1f);
         TestShip.Run(0.2f);
-        bullet.Destroy2(true);
+        bullet.EndAtOnce(true);
         Assert.False(bullet.GameObject.Active);
 
-        BulletController next = Fire();
+        PlayerBullet next = Fire();
         Assert.Same(bullet, next);
         Assert.Empty(Values(next).Except(fresh));
         TestShip.Run(0.2f);
         Assert.True(next.GameObject.Active);
-        next.Destroy();
+        next.SurviveHitOrEnd();
         Assert.False(next.GameObject.Active);
     }
 }

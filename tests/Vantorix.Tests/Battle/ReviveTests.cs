@@ -2,15 +2,15 @@ namespace Vantorix.Tests;
 
 public class ReviveTests
 {
-    static UIGameplay Screen => UIGameplay.instance!;
+    static BattleScreen Screen => BattleScreen.Instance!;
 
     static List<ReviveOffer> LoseShip()
     {
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(true);
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(true);
         TestShip.Run(1.5f);
-        Assert.True(Screen.isShowSaveMe);
-        return ReviveOffers.Find();
+        Assert.True(Screen.IsReviveOffered);
+        return ReviveOffers.FindOffers();
     }
 
     static void Begin(int level, int gold, int crystals) =>
@@ -18,9 +18,9 @@ public class ReviveTests
             level,
             before: () =>
             {
-                DecodeData.Set(SaveKeys.LEVEL, level);
-                DecodeData.Set(SaveKeys.GOLD, gold);
-                DecodeData.Set(SaveKeys.CRYSTAl, crystals);
+                ProtectedData.Set(SaveKeys.CampaignLevel, level);
+                ProtectedData.Set(SaveKeys.Gold, gold);
+                ProtectedData.Set(SaveKeys.Crystals, crystals);
             }
         );
 
@@ -32,14 +32,17 @@ public class ReviveTests
 
         Begin(20, 5000, 10);
         ReviveOffer free = Assert.Single(LoseShip());
-        Assert.True(free.IsVideo);
+        Assert.True(free.IsFreeReward);
         Screen.AcceptRevive(free);
         TestShip.Run(0.2f);
-        Assert.Equal((5000, GameManager.State.Playing), (DecodeData.Get(SaveKeys.GOLD), GameManager.state));
+        Assert.Equal(
+            (5000, BattleManager.BattleState.Playing),
+            (ProtectedData.Get(SaveKeys.Gold), BattleManager.State)
+        );
         ReviveOffer crystals = LoseShip()[0];
         Assert.Equal(new Price(Crystals: 1), crystals.Price);
         Screen.AcceptRevive(crystals);
-        Assert.Equal(9, DecodeData.Get(SaveKeys.CRYSTAl));
+        Assert.Equal(9, ProtectedData.Get(SaveKeys.Crystals));
     }
 
     /// <summary>
@@ -58,17 +61,17 @@ public class ReviveTests
             scene,
             static () =>
             {
-                DecodeData.Set(SaveKeys.LEVEL, 100);
-                DecodeData.Set(SaveKeys.GOLD, 40_000);
+                ProtectedData.Set(SaveKeys.CampaignLevel, 100);
+                ProtectedData.Set(SaveKeys.Gold, 40_000);
             }
         );
-        Player.Instance.ClearInvulStatus();
-        GameManager.Instance.endlessLife = 0;
+        PlayerShip.Instance.ClearProtections();
+        BattleManager.Instance.LivesLeft = 0;
         List<ReviveOffer> offers = LoseShip();
         for (int draw = 0; draw < 200; draw++)
-            offers.AddRange(ReviveOffers.Find());
-        Assert.Contains(offers, static offer => offer.IsVideo);
-        Assert.DoesNotContain(offers, static offer => !offer.IsVideo && offer.Name != "Special");
+            offers.AddRange(ReviveOffers.FindOffers());
+        Assert.Contains(offers, static offer => offer.IsFreeReward);
+        Assert.DoesNotContain(offers, static offer => !offer.IsFreeReward && offer.Name != "Special");
         Assert.Equal(
             (true, false),
             (ReviveOffers.ConfirmationFor(new(8_001)) != null, ReviveOffers.ConfirmationFor(new(8_000)) != null)
@@ -83,10 +86,10 @@ public class ReviveTests
     public void Server_setting_can_charge_crystals_for_the_first_revive(int level, bool isFree)
     {
         Begin(level, 5000, 10);
-        ItemManager.relife_gold_to_crystal_medium = 100;
-        ItemManager.on_off_save_me_video_lv4 = 1;
+        PlayerState.MediumCrystalRevivePercent = 100;
+        PlayerState.BeginnerFreeReviveSwitch = 1;
         ReviveOffer offer = Assert.Single(LoseShip());
-        Assert.Equal((isFree, isFree ? 0 : 1), (offer.IsVideo, offer.Price.Crystals));
+        Assert.Equal((isFree, isFree ? 0 : 1), (offer.IsFreeReward, offer.Price.Crystals));
     }
 
     [Theory]
@@ -101,11 +104,11 @@ public class ReviveTests
             scene,
             static () =>
             {
-                DecodeData.Set(SaveKeys.LEVEL, 100);
-                GameManager.revivedInLevel = true;
+                ProtectedData.Set(SaveKeys.CampaignLevel, 100);
+                BattleManager.HasRevivedInLevel = true;
             }
         );
-        Assert.Contains(ReviveOffers.Find(), static offer => offer.IsVideo);
+        Assert.Contains(ReviveOffers.FindOffers(), static offer => offer.IsFreeReward);
     }
 
     /// <summary>
@@ -117,9 +120,9 @@ public class ReviveTests
     [InlineData("BossRush", "")]
     public void Revive_offer_shows_the_current_wave(string scene, string words)
     {
-        TestBattle.Begin(5, scene, static () => DecodeData.Set(SaveKeys.LEVEL, 100));
+        TestBattle.Begin(5, scene, static () => ProtectedData.Set(SaveKeys.CampaignLevel, 100));
         LoseShip();
-        Assert.Equal(words, UISaveMe.instance!.txtWave.Value);
+        Assert.Equal(words, ReviveOfferPanel.Instance!.WaveText.Value);
     }
 
     /// <summary>Near the end of a level, revives are sold together with a booster.</summary>
@@ -127,14 +130,14 @@ public class ReviveTests
     public void Booster_sold_with_a_revive_goes_to_the_stock_if_the_player_still_has_one()
     {
         Begin(20, 0, 0);
-        ItemManager.activeInvi = ItemManager.activeBoom = true;
-        GameManager.revivedInLevel = true;
-        GameManager.Instance.dieByWaveCampaign = 1;
-        ReviveOffer offer = ReviveOffers.Find().Find(static offer => offer.Name is "Shield" or "Bomb")!;
+        PlayerState.HasUnusedShield = PlayerState.HasUnusedBomb = true;
+        BattleManager.HasRevivedInLevel = true;
+        BattleManager.Instance.LastOfferByWaveFlag = 1;
+        ReviveOffer offer = ReviveOffers.FindOffers().Find(static offer => offer.Name is "Shield" or "Bomb")!;
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Name == offer.Name)!;
-        int owned = booster.Owned;
-        offer.Brings!();
-        Assert.Equal((true, owned + 1), (booster.IsChosen(), booster.Owned));
+        int owned = booster.OwnedPieces;
+        offer.BringExtras!();
+        Assert.Equal((true, owned + 1), (booster.IsChosen(), booster.OwnedPieces));
     }
 
     /// <summary>The last offer at a boss has either plain revives or revives with boosters, chosen at random.</summary>
@@ -142,17 +145,17 @@ public class ReviveTests
     public void Analytics_event_tells_whether_the_last_revive_offer_at_a_boss_included_boosters()
     {
         Begin(40, 0, 100);
-        GameManager.revivedInLevel = true;
-        GameManager.Instance.dieByBossCampaign = 10;
+        BattleManager.HasRevivedInLevel = true;
+        BattleManager.Instance.LastOfferBoss = 10;
         for (int draw = 0; draw < 60; draw++)
         {
-            Screen.ShowSaveMe();
-            bool isPlain = UISaveMe.instance!.reviveButtons[0].icon.Sprite!.Name == "icons/heart";
+            Screen.OfferReviveOrLose();
+            bool isPlain = ReviveOfferPanel.Instance!.PaidOfferButtons[0].Icon.Sprite!.Name == "icons/heart";
             AnalyticsEvent told = AnalyticsManager.Instance.Events.FindLast(static one =>
                 one.Name == "ShowReviveByBoss"
             )!;
             Assert.Contains(("type", isPlain ? "Normal" : "Booster"), told.Parameters);
-            Screen.HideSaveMe();
+            Screen.HideReviveOffer();
         }
     }
 
@@ -162,22 +165,22 @@ public class ReviveTests
     {
         Begin(20, 0, 100);
         LoseShip();
-        GameManager.revivedInLevel = true;
-        GameManager.Instance.dieByWaveCampaign = 1;
-        Player.Instance.canDie = false;
+        BattleManager.HasRevivedInLevel = true;
+        BattleManager.Instance.LastOfferByWaveFlag = 1;
+        PlayerShip.Instance.CanDie = false;
         Screen.AcceptRevive(
             Enumerable
                 .Range(0, 100)
-                .SelectMany(static _ => ReviveOffers.Find())
+                .SelectMany(static _ => ReviveOffers.FindOffers())
                 .First(static offer => offer.Name == "Life")
         );
         TestShip.Run(5);
-        Assert.Equal((true, true), (ItemManager.life, Player.Instance.safeZone!.Active));
-        Player.Instance.ActivateSafeZone(1);
+        Assert.Equal((true, true), (PlayerState.HasExtraLife, PlayerShip.Instance.SafeZoneRing!.Active));
+        PlayerShip.Instance.ActivateSafeZone(1);
         TestShip.Run(2);
-        Assert.True(Player.Instance.safeZone.Active);
-        Player.Instance.Die(true);
-        Assert.Equal((false, false), (ItemManager.life, Player.Instance.safeZone.Active));
+        Assert.True(PlayerShip.Instance.SafeZoneRing.Active);
+        PlayerShip.Instance.Die(true);
+        Assert.Equal((false, false), (PlayerState.HasExtraLife, PlayerShip.Instance.SafeZoneRing.Active));
     }
 
     /// <summary>The player pays to return with a stronger ship.</summary>
@@ -188,18 +191,22 @@ public class ReviveTests
         const int Upgrades = 20;
         Begin(60, 40_000, 0);
         PlayerController ship = PlayerController.Instance;
-        ship.levelBull = ship.levelBulletSave = Power;
-        ship.powerUpgradeLevel[ship.typeBull] = Upgrades;
+        ship.WeaponPower = ship.CollectedPower = Power;
+        ship.WeaponUpgradesByShip[ship.CurrentShipIndex] = Upgrades;
         LoseShip();
         Screen.AcceptRevive(
             Enumerable
                 .Range(0, 1000)
-                .SelectMany(static _ => ReviveOffers.Find())
+                .SelectMany(static _ => ReviveOffers.FindOffers())
                 .First(static offer => offer.Picture == "icons/random-ship")
         );
         Assert.Equal(
             (true, Power, Upgrades),
-            (ship.typeBull >= ShipIndex.Ship4, ship.levelBull, ship.GetLevelPower(ship.typeBull + 1))
+            (
+                ship.CurrentShipIndex >= ShipIndex.Ship4,
+                ship.WeaponPower,
+                ship.GetWeaponUpgrades(ship.CurrentShipIndex + 1)
+            )
         );
     }
 
@@ -208,15 +215,15 @@ public class ReviveTests
     public void Back_key_declines_a_revive_offer_only_after_it_has_been_visible_for_a_moment()
     {
         Begin(20, 0, 0);
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(true);
-        while (!Screen.isShowSaveMe)
-            World.Tick();
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(true);
+        while (!Screen.IsReviveOffered)
+            World.RunFrame();
         ((IBackStep)Screen).GoBack();
-        Assert.True(Screen.isShowSaveMe);
+        Assert.True(Screen.IsReviveOffered);
         TestShip.Run(0.6f);
         ((IBackStep)Screen).GoBack();
-        Assert.False(Screen.isShowSaveMe);
+        Assert.False(Screen.IsReviveOffered);
     }
 
     [Fact]
@@ -228,14 +235,14 @@ public class ReviveTests
         TestShip.Run(1);
         Assert.Equal(
             (100, true, 0),
-            (DecodeData.Get(SaveKeys.GOLD), Screen.isShowSaveMe, PopupManager.Instance.popupStacks.Count)
+            (ProtectedData.Get(SaveKeys.Gold), Screen.IsReviveOffered, PopupManager.Instance.OpenPopups.Count)
         );
-        GameManager.Instance.EndLostBattle();
-        ItemManager.AddPVPEnergy(-ItemManager.GetPVPEnergy());
-        PopupBonusEnergy.Show();
+        BattleManager.Instance.EndLostBattle();
+        PlayerState.AddOrSpendEnergy(-PlayerState.GetEnergy());
+        EnergyOfferPopup.Show();
         TestShip.Run(1);
-        PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
-        Assert.True(UIDialogBuyItem.hasInstance);
+        EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
+        Assert.True(PurchasePopup.HasInstance);
     }
 
     [Fact]
@@ -244,16 +251,16 @@ public class ReviveTests
         Begin(20, 5000, 0);
         LoseShip();
         ReviveOffer helped = ReviveOffer.Gold(2000) with { Energy = 4 };
-        int energy = ItemManager.GetPVPEnergy();
+        int energy = PlayerState.GetEnergy();
         Screen.AcceptRevive(helped with { Energy = energy + 1 });
         Assert.Equal(
             (5000, energy, true),
-            (DecodeData.Get(SaveKeys.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerState.GetEnergy(), Screen.IsReviveOffered)
         );
         Screen.AcceptRevive(helped);
         Assert.Equal(
             (3000, energy - 4, false),
-            (DecodeData.Get(SaveKeys.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerState.GetEnergy(), Screen.IsReviveOffered)
         );
     }
 
@@ -266,20 +273,20 @@ public class ReviveTests
     {
         Begin(20, 5000, 0);
         LoseShip();
-        ReviveAnswer answer = UISaveMe.instance!.reviveButtons[0];
-        answer.Show(ReviveOffer.Gold(500) with { Energy = ItemManager.GetPVPEnergy() + 5 });
-        answer.button.OnClick.Raise();
+        ReviveOfferButton answer = ReviveOfferPanel.Instance!.PaidOfferButtons[0];
+        answer.Show(ReviveOffer.Gold(500) with { Energy = PlayerState.GetEnergy() + 5 });
+        answer.Button.OnClick.Raise();
         TestShip.Run(1);
-        PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
-        Assert.False(UIDialogBuyItem.hasInstance);
-        ItemManager.AddPVPEnergy(5);
-        PopupBonusEnergy.Instance.Hide();
+        EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
+        Assert.False(PurchasePopup.HasInstance);
+        PlayerState.AddOrSpendEnergy(5);
+        EnergyOfferPopup.Instance.Hide();
         TestShip.Run(1);
-        Assert.Equal("", answer.missingAmount!.Value);
-        answer.button.OnClick.Raise();
+        Assert.Equal("", answer.MissingAmountText!.Value);
+        answer.Button.OnClick.Raise();
         Assert.Equal(
             (4500, 0, false),
-            (DecodeData.Get(SaveKeys.GOLD), ItemManager.GetPVPEnergy(), Screen.isShowSaveMe)
+            (ProtectedData.Get(SaveKeys.Gold), PlayerState.GetEnergy(), Screen.IsReviveOffered)
         );
     }
 
@@ -288,25 +295,28 @@ public class ReviveTests
     {
         Begin(20, 5000, 0);
         LoseShip();
-        ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
-        ItemManager.WriteTimestamp(
-            EnergyTimeManager.TimeKey,
-            TrustedTime.Instance.Now.AddSeconds(-2.5 * ItemManager.time_countdowm_energy)
+        PlayerState.AddOrSpendEnergy(2 - PlayerState.GetEnergy());
+        PlayerState.WriteTimestamp(
+            EnergyRegeneration.IntervalStartKey,
+            TrustedTime.Instance.Now.AddSeconds(-2.5 * PlayerState.SecondsPerEnergy)
         );
-        ReviveAnswer answer = UISaveMe.instance!.reviveButtons[0];
+        ReviveOfferButton answer = ReviveOfferPanel.Instance!.PaidOfferButtons[0];
         answer.Show(ReviveOffer.Gold(500) with { Energy = 4 });
-        Assert.Equal("", answer.missingAmount!.Value);
+        Assert.Equal("", answer.MissingAmountText!.Value);
     }
 
     /// <summary>"Try again with this ship!" applies only to the next battle.</summary>
     [Fact]
     public void Ship_promised_for_a_retry_is_flown_only_once()
     {
-        TestBattle.Begin(12, before: static () => (ItemManager.retryShip, ItemManager.retrySkin) = (3, 2));
-        Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.typeBull, ItemManager.SkinOf(3)));
+        TestBattle.Begin(
+            12,
+            before: static () => (PlayerState.GiftShipForRetry, PlayerState.GiftSkinForRetry) = (3, 2)
+        );
+        Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.CurrentShipIndex, PlayerState.SkinOf(3)));
         Scenes.Load("Level");
         TestShip.Run(1.8f);
-        Assert.Equal((ShipIndex.Ship1, 0), (PlayerController.Instance.typeBull, ItemManager.SkinOf(3)));
+        Assert.Equal((ShipIndex.Ship1, 0), (PlayerController.Instance.CurrentShipIndex, PlayerState.SkinOf(3)));
     }
 
     /// <summary>Only until its end date, and only the first revive of a battle.</summary>
@@ -314,16 +324,16 @@ public class ReviveTests
     public void Battle_subscription_makes_the_first_revive_free_until_it_expires()
     {
         Begin(20, 5000, 10);
-        ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
+        Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
         Assert.Equal([ReviveOffer.Free], LoseShip());
         Screen.AcceptRevive(ReviveOffer.Free);
         // The daily quest counts it as a free reward, as for all other players.
-        Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
+        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
         TestShip.Run(0.2f);
         Assert.DoesNotContain(ReviveOffer.Free, LoseShip());
-        Screen.countRevives = 0;
-        ItemManager.WriteTimestamp(nameof(SubscriptionState.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));
-        Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.Find());
+        Screen.ReviveCount = 0;
+        PlayerState.WriteTimestamp(nameof(SubscriptionKind.BattleSubscription), TrustedTime.Instance.Now.AddDays(-1));
+        Assert.DoesNotContain(ReviveOffer.Free, ReviveOffers.FindOffers());
     }
 
     [Theory]
@@ -334,11 +344,11 @@ public class ReviveTests
         bool isNamed
     )
     {
-        ItemManager.relife_gold_to_crystal_hard = crystalsInPercent;
+        PlayerState.HardCrystalRevivePercent = crystalsInPercent;
         Assert.Equal(
             isNamed,
-            ClientSubscriptionManager
-                .BenefitsOf(SubscriptionState.BattleSubscription)
+            Subscriptions
+                .BenefitsOf(SubscriptionKind.BattleSubscription)
                 .Contains(Localizer.Localize("sub_battle_revive"))
         );
     }
@@ -349,20 +359,20 @@ public class ReviveTests
     [InlineData(true)]
     public void Free_revive_on_a_planet_brings_the_next_ship_for_subscribers_as_well(bool isSubscribed)
     {
-        int next = GAMESTATE.ListShipBackUp[0];
+        int next = GameState.ReviveShipIndices[0];
         TestBattle.Begin(
             5,
             "Terra",
             () =>
             {
-                DecodeData.Set(SaveKeys.LEVEL, 100);
-                Ships.Own(next + 1);
+                ProtectedData.Set(SaveKeys.CampaignLevel, 100);
+                Ships.Unlock(next + 1);
             }
         );
         if (isSubscribed)
-            ClientSubscriptionManager.Start(SubscriptionState.BattleSubscription, new RewardList());
-        int energy = ItemManager.GetPVPEnergy();
-        Screen.AcceptRevive(LoseShip().Single(static offer => offer.IsFree || offer.IsVideo));
-        Assert.Equal((next, energy), (PlayerController.Instance.typeBull, ItemManager.GetPVPEnergy()));
+            Subscriptions.StartTerm(SubscriptionKind.BattleSubscription, new RewardList());
+        int energy = PlayerState.GetEnergy();
+        Screen.AcceptRevive(LoseShip().Single(static offer => offer.IsFree || offer.IsFreeReward));
+        Assert.Equal((next, energy), (PlayerController.Instance.CurrentShipIndex, PlayerState.GetEnergy()));
     }
 }

@@ -2,32 +2,34 @@ namespace Vantorix.Tests;
 
 public class RingTests
 {
-    static List<EnemyFly> Send(string words, float until = 7)
+    static List<EnemyFlight> Send(string words, float until = 7)
     {
         TestShip ship = new();
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
-        ship.State.canDie = false;
+        ship.State.CanDie = false;
         WavePlan plan = WavePlan.Read(words);
-        SpawnEnemy spawner = new GameObject("Wave").Add<SpawnEnemy>();
+        EnemySpawner spawner = new GameObject("Wave").Add<EnemySpawner>();
         WaveTemplates.ApplyOptions(spawner, plan);
-        spawner.sways = false;
+        spawner.ShouldSway = false;
         spawner.StartSpawn(WaveBuilder.Build(plan, 1000, 0, 1));
         TestShip.Run(until);
         return
         [
-            .. GameManager.aliveEnemies.Select(static enemy => enemy.eFly!).OrderBy(static fly => fly.Flight.idSwap),
+            .. BattleManager
+                .AliveEnemies.Select(static enemy => enemy.Flight!)
+                .OrderBy(static fly => fly.FlightData.OwnRingSlot),
         ];
     }
 
-    static Vector2[] PositionsOf(List<EnemyFly> ring) => [.. ring.Select(static fly => fly.Transform.LocalPosition)];
+    static Vector2[] PositionsOf(List<EnemyFlight> ring) => [.. ring.Select(static fly => fly.Transform.LocalPosition)];
 
     /// <summary>Each enemy moves to the position of the next one, so that no position stays empty.</summary>
     [Fact]
     public void Enemies_of_a_ring_formation_move_on_to_the_next_position()
     {
-        List<EnemyFly> ring = Send("line5 move=ring");
+        List<EnemyFlight> ring = Send("line5 move=ring");
         Vector2[] before = PositionsOf(ring);
         Assert.Equal(5, before.Length);
         TestShip.Run(2.8f);
@@ -43,16 +45,16 @@ public class RingTests
     [Fact]
     public void Enemy_that_leaves_a_ring_formation_for_an_attack_can_be_hit()
     {
-        List<EnemyFly> ring = Send("line5 move=ring", until: 0.5f);
-        ring[0].enemy.isFlyAttack = true;
+        List<EnemyFlight> ring = Send("line5 move=ring", until: 0.5f);
+        ring[0].Enemy.HasFlyAttack = true;
         TestShip.Run(7);
-        Assert.All(ring, static fly => Assert.True(fly.enemy.boxCollider!.Enabled));
+        Assert.All(ring, static fly => Assert.True(fly.Enemy.BoxCollider!.Enabled));
     }
 
     [Fact]
     public void Mirroring_formation_ends_up_flipped_horizontally()
     {
-        List<EnemyFly> figure = Send("line5 move=mirror", until: 5);
+        List<EnemyFlight> figure = Send("line5 move=mirror", until: 5);
         Vector2[] before = PositionsOf(figure);
         TestShip.Run(6);
         Assert.All(

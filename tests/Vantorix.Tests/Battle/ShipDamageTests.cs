@@ -27,10 +27,10 @@ public class ShipDamageTests
     )
     {
         PlayerController controller = new TestShip(ship, level).Controller;
-        controller.super = level == PlayerController.SUPER_LEVEL_BULL;
-        controller.powerUpgradeLevel[ship - 1] = upgrades;
-        ItemManager.SkinOf(ship) = skin;
-        controller.skinPowerUpgrade1 = controller.skinPowerUpgrade3 = power;
+        controller.IsSuper = level == PlayerController.SuperModePower;
+        controller.WeaponUpgradesByShip[ship - 1] = upgrades;
+        PlayerState.SkinOf(ship) = skin;
+        controller.Skin1Power = controller.Skin3Power = power;
         Assert.True(Math.Abs(controller.ShotDamage(ship, 1, weapon) - damage) < 1e-4f, what);
     }
 
@@ -38,20 +38,20 @@ public class ShipDamageTests
     public void Equal_matches_ignore_upgrades_and_ships_without_a_server_factor_use_one()
     {
         PlayerController controller = new TestShip(1, 3).Controller;
-        controller.powerUpgradeLevel[ShipIndex.Ship1] = 30;
-        ItemManager.isPvpFullSkill = true;
+        controller.WeaponUpgradesByShip[ShipIndex.Ship1] = 30;
+        PlayerState.IsSuperLeagueMatch = true;
         Assert.Equal(0.9365f, controller.ShotDamage(1, 1), 1e-5f);
-        ItemManager.isPvpFullSkill = false;
-        float[] before = UpdateProfileBehaviour.config.shipDmgMul;
-        UpdateProfileBehaviour.config.shipDmgMul = [2];
-        Assert.Equal((2f, 1f), (PlayerController.RemoteFactor(1), PlayerController.RemoteFactor(14)));
-        UpdateProfileBehaviour.config.shipDmgMul = before;
+        PlayerState.IsSuperLeagueMatch = false;
+        float[] before = ProfileChangeLog.Settings.DamageFactorsByShip;
+        ProfileChangeLog.Settings.DamageFactorsByShip = [2];
+        Assert.Equal((2f, 1f), (PlayerController.ServerDamageFactor(1), PlayerController.ServerDamageFactor(14)));
+        ProfileChangeLog.Settings.DamageFactorsByShip = before;
     }
 
     [Fact]
     public void Every_damage_bonus_works_with_every_ship() =>
         Assert.All(
-            Enumerable.Range(1, GameNumbers.MAX_SHIP),
+            Enumerable.Range(1, GameNumbers.ShipCount),
             static ship =>
             {
                 double plain = MeasureDamage(ship);
@@ -68,24 +68,24 @@ public class ShipDamageTests
     static double MeasureDamage(int ship, float rankEvolve = 0, float wings = 0, float server = 1)
     {
         TestProfile.CreatePlayer();
-        GameStart.Register();
-        UpdateProfileBehaviour.config.shipDmgMul = [.. Enumerable.Repeat(server, GameNumbers.MAX_SHIP)];
-        Rng.Seed(ship);
+        GameStart.RegisterAll();
+        ProfileChangeLog.Settings.DamageFactorsByShip = [.. Enumerable.Repeat(server, GameNumbers.ShipCount)];
+        GameRandom.Seed(ship);
         Scenes.Load("ShipTest");
         TestShip.Run(0.5f);
         ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
         keys.Ship(ship);
         keys.Power(8);
         PlayerController controller = PlayerController.Instance;
-        controller.rankEvolve = rankEvolve;
-        controller.dmgSuperWing = wings;
-        controller.super = false;
+        controller.EvolveRankDamagePercent = rankEvolve;
+        controller.WingDamageFactorInSuper = wings;
+        controller.IsSuper = false;
         if (wings > 0)
             keys.Super();
-        GameManager.totalDamageDealt = 0;
+        BattleManager.TotalDamageDealt = 0;
         TestShip.Run(4);
-        UpdateProfileBehaviour.config.shipDmgMul = [];
-        return GameManager.totalDamageDealt;
+        ProfileChangeLog.Settings.DamageFactorsByShip = [];
+        return BattleManager.TotalDamageDealt;
     }
 
     /// <summary>The last upgrade of its power limit is the most expensive one, so it must pay off.</summary>
@@ -94,8 +94,8 @@ public class ShipDamageTests
     {
         static float[] By(int ship, Func<PlayerController, float> damage) =>
             [.. Enumerable.Range(12, 4).Select(level => damage(new TestShip(ship, level).Controller))];
-        float[] twelfth = By(12, static ship => ship.ShotDamage(12, ship.bullet12MainDamage[ship.levelBull]));
-        float[] last = By(14, static ship => ship.GetDmg14(-1));
+        float[] twelfth = By(12, static ship => ship.ShotDamage(12, ship.Ship12MainDamage[ship.WeaponPower]));
+        float[] last = By(14, static ship => ship.GetBaseDamage14(-1));
         Assert.Equal(twelfth.Order(), twelfth);
         Assert.Equal(last.Order(), last);
     }
@@ -108,11 +108,11 @@ public class ShipDamageTests
     public void Each_power_up_collected_beyond_the_cap_counts_once()
     {
         TestShip ship = new(10, PlayerController.PowerCapOf(10) + 4);
-        (ItemManager.SkinOf(10), ItemManager.skinTryNow) = (5, 5);
-        int armed = ship.Controller.levelBull;
+        (PlayerState.SkinOf(10), PlayerState.TrialSkin) = (5, 5);
+        int armed = ship.Controller.WeaponPower;
         for (int taken = 0; taken < 3; taken++)
-            ship.Controller.LevelBullUp(1);
-        ItemManager.skinTryNow = 0;
-        Assert.Equal((3, armed), (ship.Controller.pvpLevelBullExtra, ship.Controller.levelBull));
+            ship.Controller.RaisePower(1);
+        PlayerState.TrialSkin = 0;
+        Assert.Equal((3, armed), (ship.Controller.ExtraPower, ship.Controller.WeaponPower));
     }
 }

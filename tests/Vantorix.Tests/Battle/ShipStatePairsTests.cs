@@ -10,41 +10,44 @@ public class ShipStatePairsTests
 {
     const int ShipNumber = 12;
 
-    static Player Ship => Player.Instance;
+    static PlayerShip Ship => PlayerShip.Instance;
     static PlayerController Guns => PlayerController.Instance;
 
     static readonly (string Name, Action Begin)[] Effects =
     [
-        ("super mode", static () => Ship.SuperPower(0)),
-        ("a transformation", static () => Ship.ActivateEvolve(false)),
-        ("a while as ship 2, transformed", static () => SwitchShipBriefly(2, static () => Ship.ActivateEvolve(false))),
-        ("a while as ship 5, super", static () => SwitchShipBriefly(5, static () => Ship.SuperPower(5))),
-        ("the same ship again", static () => Ship.SwitchShip(ShipNumber - 1)),
+        ("super mode", static () => Ship.StartSuperMode(0)),
+        ("a transformation", static () => Ship.StartTransformation(false)),
+        (
+            "a while as ship 2, transformed",
+            static () => SwitchShipBriefly(2, static () => Ship.StartTransformation(false))
+        ),
+        ("a while as ship 5, super", static () => SwitchShipBriefly(5, static () => Ship.StartSuperMode(5))),
+        ("the same ship again", static () => Ship.ChangeShipAndLimitPower(ShipNumber - 1)),
         ("a shield", static () => Ship.ActivateShield12(5, true)),
-        ("the hawk's shield", static () => Ship.ActivateShieldHawkWing()),
+        ("the hawk's shield", static () => Ship.StartHawkShield()),
         ("disorientation", static () => Guns.ApplyDebuff(PlayerDebuff.Disoriented, 4)),
         ("acid", static () => Guns.ApplyDebuff(PlayerDebuff.Corroded, 2)),
         ("a disruption", static () => Guns.ApplyDebuff(PlayerDebuff.Disrupted, 3)),
-        ("frost", static () => Guns.FreezeInIce(3)),
-        ("a block of ice", static () => Ship.BeFrozenMove()),
-        ("cold", static () => Ship.temperature = 28),
+        ("frost", static () => Guns.FreezeWeaponInIce(3)),
+        ("a block of ice", static () => Ship.FreezeMovement()),
+        ("cold", static () => Ship.Temperature = 28),
         ("a dodge", static () => Ship.Evade(1, false)),
         ("a death turned back", DieAndRewind),
     ];
 
     static void SwitchShipBriefly(int other, Action and)
     {
-        Ship.SwitchShip(other - 1);
+        Ship.ChangeShipAndLimitPower(other - 1);
         and();
-        Ship.Invoke(static () => Ship.SwitchShip(ShipNumber - 1), 2);
+        Ship.CallLater(static () => Ship.ChangeShipAndLimitPower(ShipNumber - 1), 2);
     }
 
     static void DieAndRewind()
     {
-        if (Ship.isReleasingChrono)
+        if (Ship.IsRewindingDeath)
             return;
-        Ship.isChronoProtected = true;
-        Ship.ClearInvulStatus();
+        Ship.HasChronosphere = true;
+        Ship.ClearProtections();
         Ship.Die(false);
     }
 
@@ -54,10 +57,10 @@ public class ShipStatePairsTests
             Effects,
             static first =>
             {
-                TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(ItemManager.evolveLevel, 2));
+                TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(PlayerState.BattleEvolveStages, 2));
                 // Prevent automatic transformations.
-                Ship.evolveIntervalMult = 1000;
-                Ship.SwitchShip(ShipNumber - 1);
+                Ship.EvolveIntervalFactor = 1000;
+                Ship.ChangeShipAndLimitPower(ShipNumber - 1);
                 WaitForEffectsToEnd();
                 string before = State();
                 foreach ((string name, Action begin) in Effects)
@@ -68,7 +71,7 @@ public class ShipStatePairsTests
                     WaitForEffectsToEnd();
                     Assert.True(State() == before, $"{first.Name}, then {name}:\n{State()}\nbefore:\n{before}");
                 }
-                Array.Clear(ItemManager.evolveLevel);
+                Array.Clear(PlayerState.BattleEvolveStages);
             }
         );
 
@@ -83,10 +86,10 @@ public class ShipStatePairsTests
         string.Join(
             '\n',
             [
-                $"ship {Guns.typeBull + 1} super {Guns.super} evolved {Ship.IsEvolving} transforms {Guns.isPlayingTransAnim} silent {Guns.GetShootBanned()} moves {Guns.canMove}",
-                $"damage {Guns.damageMult} cloak {Ship.cloakAlpha} heat {Ship.tempState} size {Guns.currentMGShipSkin!.body!.LocalScale} time {TimeScale.Current}",
+                $"ship {Guns.CurrentShipIndex + 1} super {Guns.IsSuper} evolved {Ship.IsEvolved} transforms {Guns.IsTransforming} silent {Guns.IsFiringBanned()} moves {Guns.CanMove}",
+                $"damage {Guns.TeamDamageFactor} cloak {Ship.CloakAlpha} heat {Ship.TemperatureState} size {Guns.CurrentSkin!.Body!.LocalScale} time {GameSpeed.Current}",
                 .. Ship.GetAllInChildren<ParticleSystem>()
-                    .Where(static light => light is { IsPlaying: true, GameObject.Name: not "Muzzle" })
+                    .Where(static light => light is { IsEmitting: true, GameObject.Name: not "Muzzle" })
                     .Select(static light => light.GameObject.Name),
                 .. Ship.GetAllInChildren<Renderer>()
                     .Where(static part => part.IsActiveAndEnabled && part is not ParticleSystem)

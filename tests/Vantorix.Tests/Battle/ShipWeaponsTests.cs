@@ -7,7 +7,7 @@ public class ShipWeaponsTests
     static TestShip Fly(int ship, int level)
     {
         TestShip test = new(ship, level);
-        GameStart.Register();
+        GameStart.RegisterAll();
         test.Controller.Enabled = false;
         return test;
     }
@@ -15,8 +15,8 @@ public class ShipWeaponsTests
     static Enemy Target(Vector2 at)
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", at);
-        enemy.SetInfo(new() { hp = 100_000, typeEnemy = 3 });
-        enemy.StartNew(0, 0);
+        enemy.ApplyWaveData(new() { Hp = 100_000, Kind = 3 });
+        enemy.StartInWave(0, 0);
         return enemy;
     }
 
@@ -26,13 +26,13 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(5, 5);
         Enemy enemy = Target(new(1, 2));
-        test.Controller.FireChain(new(0, -4), 0, 0);
+        test.Controller.FireLightningChain(new(0, -4), 0, 0);
         TestShip.Run(0.05f);
         Pools.Despawn(enemy.GameObject);
         Assert.Same(enemy, Target(new(8, 0)));
         TestShip.Run(0.05f);
         LineRenderer bolt = GameObject
-            .FindFirst<MGChainBullet>()!
+            .FindFirst<ChainBullet>()!
             .GetAllInChildren<LineRenderer>()
             .Find(static line => line.Enabled)!;
         Assert.True(Vector2.Distance(new(1, 2), bolt.Points[^1]) < 0.5f);
@@ -57,7 +57,7 @@ public class ShipWeaponsTests
     /// <summary>An enemy that shots pass through, such as a boss part whose phase has not begun.</summary>
     sealed class PassThroughEnemy : Enemy
     {
-        public override bool LetsShotsPass => true;
+        public override bool IsPassableByShots => true;
     }
 
     [Theory]
@@ -69,41 +69,41 @@ public class ShipWeaponsTests
         GameObject cover = new("Cover")
         {
             Tag = "Ebull",
-            Layer = Layers.Enemy,
+            Layer = CollisionLayers.Enemy,
             Transform = { Position = new Vector2(0, 1) },
         };
-        cover.Add<PassThroughEnemy>().hp = 100;
+        cover.Add<PassThroughEnemy>().Hp = 100;
         cover.Add<BoxCollider>().Size = new Vector2(6, 0.5f);
         Enemy behind = Target(new(0, 4));
         behind.Get<BoxCollider>()!.Size = new Vector2(3, 1);
         TestShip.Run(0.1f);
-        float before = behind.health;
+        float before = behind.ProtectedHp;
         test.Controller.Fire(false);
-        Assert.True(behind.health < before);
+        Assert.True(behind.ProtectedHp < before);
         Assert.Same(behind.Transform, test.Controller.FindNearestTarget(0, 1));
     }
 
     static TinyBoss CreateHittableBoss(int parts) =>
-        new([parts], static boss => boss.phaseObjects[0].ForEach(static part => part.Get<Collider>()!.Enabled = true));
+        new([parts], static boss => boss.PartsByPhase[0].ForEach(static part => part.Get<Collider>()!.Enabled = true));
 
     /// <summary>There may be nothing to hit in the middle of a boss.</summary>
     [Fact]
     public void Every_aiming_weapon_targets_a_part_of_the_boss()
     {
         TinyBoss tiny = CreateHittableBoss(1);
-        Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
-        GameManager battle = tiny.Ship.Battle;
+        Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
+        BattleManager battle = tiny.Ship.Battle;
         Func<Transform?>[] weapons =
         [
             () => battle.GetClosestEnemyInRange(Vector2.Zero, -1)?.Transform,
             () => battle.GetRandomEnemyInRange(Vector2.Zero, -1)?.Transform,
-            () => tiny.Ship.Controller.GetClosestEnemy(0, false)?.Transform,
-            static () => Player.Instance.AcquireEvolve3Target()?.Transform,
+            () => tiny.Ship.Controller.FindClosestEnemy(0, false)?.Transform,
+            static () => PlayerShip.Instance.FindDroneTarget()?.Transform,
             () => rig.GetMissileTarget(9),
         ];
         for (int i = 0; i < 20; i++)
         {
-            Player.Instance.evolve3TargetE = null;
+            PlayerShip.Instance.DroneTarget = null;
             Assert.All(weapons, weapon => Assert.Equal(tiny.Part(0).Transform, weapon()));
         }
     }
@@ -113,23 +113,23 @@ public class ShipWeaponsTests
     public void Guns_and_missiles_stop_targeting_a_destroyed_boss_part()
     {
         TinyBoss tiny = CreateHittableBoss(2);
-        MGBaseModule wreck = tiny.Part(0);
-        MGBaseModule next = tiny.Part(0, 1);
+        BossPart wreck = tiny.Part(0);
+        BossPart next = tiny.Part(0, 1);
         wreck.Transform.Position = new(3, 5);
         next.Transform.Position = new(-3, 5);
-        Player.Instance.evolve3TargetE = wreck;
-        MGEvolve3Drone drone = Templates.Create("Evolve3Drone").Get<MGEvolve3Drone>()!;
+        PlayerShip.Instance.DroneTarget = wreck;
+        Ship3Drone drone = Templates.Create("Evolve3Drone").Get<Ship3Drone>()!;
         drone.Spawn();
-        SupportGunController gun = Templates.Create("SupportGun", new Vector2(0, -5)).Get<SupportGunController>()!;
-        gun.ActivateSubGun();
-        BulletController missile = Pools.Spawn<BulletController>("BullPlayer", new Vector2(0, -5));
-        missile.setBull(BulletBox.Needle, 0, 0.1f, wreck.Transform);
+        SupportGunship gun = Templates.Create("SupportGun", new Vector2(0, -5)).Get<SupportGunship>()!;
+        gun.StartFiring();
+        PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", new Vector2(0, -5));
+        missile.Initialise(BulletHitShape.Needle, 0, 0.1f, wreck.Transform);
         TestShip.Run(0.1f);
-        Assert.Equal((wreck, wreck), (drone.targetEnemy, gun.targetEnemy));
+        Assert.Equal((wreck, wreck), (drone.TargetEnemy, gun.TargetEnemy));
         Assert.InRange(missile.Transform.Rotation, -20, -10);
         wreck.Kill();
         TestShip.Run(2);
-        Assert.Equal((next, next), (drone.targetEnemy, gun.targetEnemy));
+        Assert.Equal((next, next), (drone.TargetEnemy, gun.TargetEnemy));
         Assert.Equal(0, missile.Transform.Rotation, 1f);
     }
 
@@ -141,8 +141,8 @@ public class ShipWeaponsTests
         GameObject guest = Templates.Create("EnemyMirror", new Vector2(0, 3));
         TestShip.Run(0.2f);
         Assert.All([-1, 0, 1], side => Assert.Same(guest.Transform, test.Controller.FindNearestTarget(side, 7.2f)));
-        BulletController shell = Pools.Spawn<BulletController>("BullPlayer", new Vector2(0, -1));
-        Assert.Equal((guest.Transform, guest.Transform), (shell.getDirLeft(), shell.getDirRight()));
+        PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", new Vector2(0, -1));
+        Assert.Equal((guest.Transform, guest.Transform), (shell.FindTargetOnLeft(), shell.FindTargetOnRight()));
     }
 
     /// <summary>Missiles pass through iron rocks and would circle around them.</summary>
@@ -152,13 +152,13 @@ public class ShipWeaponsTests
     public void Missiles_target_rocks_except_iron_ones(bool isIron)
     {
         TestShip test = Fly(9, 5);
-        Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 1));
-        rock.SetInfo(
+        Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(0, 1));
+        rock.ApplyWaveData(
             new()
             {
-                type = 1,
-                hp = 10,
-                isIron = isIron,
+                Size = 1,
+                Hp = 10,
+                IsIron = isIron,
             }
         );
         Enemy behind = Target(new(0, 4));
@@ -170,11 +170,11 @@ public class ShipWeaponsTests
     public void Self_aiming_guns_of_ship_3_do_at_least_as_much_damage_as_the_shots_they_replace()
     {
         TestProfile.CreatePlayer();
-        GameStart.Register();
+        GameStart.RegisterAll();
         Scenes.Load("ShipTest");
         TestShip.Run(0.5f);
         ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
-        ShipTestTarget target = GameObject.FindFirst<ShipTestTarget>()!;
+        ShipTestTargets target = GameObject.FindFirst<ShipTestTargets>()!;
         keys.Ship(3);
         float Loss(int skin)
         {
@@ -202,13 +202,13 @@ public class ShipWeaponsTests
     public void Each_self_aiming_gun_has_a_target_as_long_as_there_is_one(float x, float otherX, int left, int right)
     {
         Fly(3, 5);
-        MGShipSkin_3Sub skin = Templates.Create("ShipSkins/3/4").Get<MGShipSkin_3Sub>()!;
+        Ship3AimingSkin skin = Templates.Create("ShipSkins/3/4").Get<Ship3AimingSkin>()!;
         Enemy[] enemies = [Target(new(x, 2)), Target(new(otherX, 5))];
         TestShip.Run(0.5f);
-        Assert.Equal([Aim(left, 0), Aim(right, 1)], skin.guns.Select(static gun => MathF.Round(gun.Rotation)));
+        Assert.Equal([Aim(left, 0), Aim(right, 1)], skin.Guns.Select(static gun => MathF.Round(gun.Rotation)));
 
         float Aim(int target, int gun) =>
-            MathF.Round(Angles.Of(enemies[target].Transform.Position - skin.guns[gun].Position) - 90);
+            MathF.Round(Angles.Of(enemies[target].Transform.Position - skin.Guns[gun].Position) - 90);
     }
 
     /// <summary>
@@ -221,35 +221,35 @@ public class ShipWeaponsTests
         TestBattle.Begin(
             12,
             before: static () =>
-                (ItemManager.activeInvi, ItemManager.typeActiveInvi, ItemManager.SkinOf(8)) = (
+                (PlayerState.HasUnusedShield, PlayerState.ActiveShieldType, PlayerState.SkinOf(8)) = (
                     true,
                     (int)ShieldType.Ice,
                     4
                 )
         );
         LevelManager.Instance.GameObject.SetActive(false);
-        Player ship = Player.Instance;
-        ship.ChangePlayer(ShipIndex.Ship8);
-        ship.playerCtrl.shootBanned = true;
+        PlayerShip ship = PlayerShip.Instance;
+        ship.ChangeShip(ShipIndex.Ship8);
+        ship.Controller.IsWeaponDisabledByBoss = true;
         Enemy enemy = Target(new(2, 4));
-        ship.ActivateShield(5, true);
-        GameManager.totalEnemiesKilled += 7;
-        GameManager.totalDamageDealt += 1000;
+        ship.ActivateShield8(5, true);
+        BattleManager.TotalEnemiesKilled += 7;
+        BattleManager.TotalDamageDealt += 1000;
         TestShip.Run(6);
-        Assert.True(enemy.health < enemy.maxHp);
-        Assert.False(enemy.slowedDuration > 0);
-        for (int second = 0; second < 26 && enemy.slowedDuration <= 0; second++)
+        Assert.True(enemy.ProtectedHp < enemy.MaxHp);
+        Assert.False(enemy.SlowSecondsLeft > 0);
+        for (int second = 0; second < 26 && enemy.SlowSecondsLeft <= 0; second++)
             TestShip.Run(1);
-        Assert.True(enemy.slowedDuration > 0);
-        ship.playerCtrl.shootBanned = false;
-        ship.ActivateEvolve(true);
+        Assert.True(enemy.SlowSecondsLeft > 0);
+        ship.Controller.IsWeaponDisabledByBoss = false;
+        ship.StartTransformation(true);
         TestShip.Run(2);
-        float before = enemy.health;
+        float before = enemy.ProtectedHp;
         TestShip.Run(2);
-        Assert.True(enemy.health < before);
-        ItemManager.activeInvi = false;
-        ItemManager.typeActiveInvi = 0;
-        ItemManager.SkinOf(8) = 0;
+        Assert.True(enemy.ProtectedHp < before);
+        PlayerState.HasUnusedShield = false;
+        PlayerState.ActiveShieldType = 0;
+        PlayerState.SkinOf(8) = 0;
     }
 
     /// <summary>
@@ -264,10 +264,10 @@ public class ShipWeaponsTests
         Fly(1, 5);
         Enemy enemy = Target(new(x, y));
         TestShip.Run(0.1f);
-        float before = enemy.health;
+        float before = enemy.ProtectedHp;
         Pools.Spawn("BurningWing");
         TestShip.Run(0.5f);
-        Assert.True(enemy.health < before);
+        Assert.True(enemy.ProtectedHp < before);
     }
 
     /// <summary>The special of ship 11 uses the same burning field, with more damage at high levels.</summary>
@@ -275,11 +275,11 @@ public class ShipWeaponsTests
     public void Burning_field_of_the_wings_keeps_its_usual_damage_after_a_stronger_one_was_used()
     {
         Fly(1, 5);
-        MGBurningZone first = Pools.Spawn<MGBurningZone>("BurningWing");
-        float usual = first.dmgPerSec;
-        first.dmgPerSec = 2 * usual;
+        BurningZone first = Pools.Spawn<BurningZone>("BurningWing");
+        float usual = first.DamagePerSecond;
+        first.DamagePerSecond = 2 * usual;
         Pools.Despawn(first.GameObject);
-        Assert.Equal((first, usual), (Pools.Spawn<MGBurningZone>("BurningWing"), first.dmgPerSec));
+        Assert.Equal((first, usual), (Pools.Spawn<BurningZone>("BurningWing"), first.DamagePerSecond));
     }
 
     [Theory]
@@ -292,13 +292,13 @@ public class ShipWeaponsTests
             TestShip test = Fly(ship, 5);
             Enemy enemy = Target(new(0, 2));
             TestShip.Run(0.1f);
-            test.Controller.rankEvolve = rank;
-            float before = enemy.health;
+            test.Controller.EvolveRankDamagePercent = rank;
+            float before = enemy.ProtectedHp;
             if (ship == 9)
-                test.Controller.Fire9_Main(5);
+                test.Controller.FireLaser9(5);
             else
-                test.Controller.Fire14_Main(5, null);
-            return before - enemy.health;
+                test.Controller.DamageWithMainBeam14(5, null);
+            return before - enemy.ProtectedHp;
         }
         Assert.Equal(1.5f, Struck(50) / Struck(0), 0.01f);
     }
@@ -309,28 +309,28 @@ public class ShipWeaponsTests
     static PlayerController FlyEvolved(int ship, float rank = 0, int stage = 3)
     {
         TestProfile.CreatePlayer();
-        GameStart.Register();
-        Rng.Seed(5);
-        GameManager.levelScene = 1;
-        ItemManager.isInvi = true;
-        ItemManager.evolveLevel[ship - 1] = stage;
-        ItemManager.SkinOf(ship) = 0;
+        GameStart.RegisterAll();
+        GameRandom.Seed(5);
+        BattleManager.PlayedLevel = 1;
+        PlayerState.IsInvincible = true;
+        PlayerState.BattleEvolveStages[ship - 1] = stage;
+        PlayerState.SkinOf(ship) = 0;
         Scenes.Load("ShipTest");
         TestShip.Run(1);
         PlayerController controller = PlayerController.Instance;
-        controller.player.ChangePlayer(ship - 1);
-        controller.levelBull = 10;
-        controller.levelBulletSave = 10;
-        controller.rankEvolve = rank;
-        controller.player.ActivateEvolve(true);
+        controller.Ship.ChangeShip(ship - 1);
+        controller.WeaponPower = 10;
+        controller.CollectedPower = 10;
+        controller.EvolveRankDamagePercent = rank;
+        controller.Ship.StartTransformation(true);
         TestShip.Run(1);
         return controller;
     }
 
     static void EndTest(int ship) =>
-        (ItemManager.isInvi, ItemManager.evolveLevel[ship - 1], ItemManager.SkinOf(ship)) = (false, 0, 0);
+        (PlayerState.IsInvincible, PlayerState.BattleEvolveStages[ship - 1], PlayerState.SkinOf(ship)) = (false, 0, 0);
 
-    public static TheoryData<int> Fleet => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP)];
+    public static TheoryData<int> Fleet => [.. Enumerable.Range(1, GameNumbers.ShipCount)];
 
     [Theory]
     [MemberData(nameof(Fleet))]
@@ -339,15 +339,15 @@ public class ShipWeaponsTests
         float Dealt(float rank)
         {
             Vector2 at = FlyEvolved(ship, rank).Transform.Position;
-            Enemy[] foes = [.. GameManager.aliveEnemies];
+            Enemy[] foes = [.. BattleManager.AliveEnemies];
             float dealt = 0;
             for (int frame = 0; frame < 5 * 60; frame++)
             {
                 foes[1].Transform.Position = at + new Vector2(-1.2f, 0.7f);
                 foes[2].Transform.Position = at + new Vector2(1.2f, 0.7f);
-                float before = foes.Sum(static foe => foe.health);
-                World.Tick();
-                dealt += Math.Max(0, before - foes.Sum(static foe => foe.health));
+                float before = foes.Sum(static foe => foe.ProtectedHp);
+                World.RunFrame();
+                dealt += Math.Max(0, before - foes.Sum(static foe => foe.ProtectedHp));
             }
             EndTest(ship);
             return dealt;
@@ -363,12 +363,12 @@ public class ShipWeaponsTests
         float Arrow()
         {
             TestShip.Run(2.5f);
-            return ship.currentMGShipSkin!.GetInChildren<MGPlayerSkarvelShot>()!.bullet!.dmg;
+            return ship.CurrentSkin!.GetInChildren<PlayerPatternGun>()!.LastBullet!.Damage;
         }
         float first = Arrow();
-        ItemManager.SkinOf(4) = 2;
-        ship.player.ChangePlayer(ShipIndex.Ship4);
-        ship.player.ActivateEvolve(true);
+        PlayerState.SkinOf(4) = 2;
+        ship.Ship.ChangeShip(ShipIndex.Ship4);
+        ship.Ship.StartTransformation(true);
         Assert.Equal(first, Arrow());
         EndTest(4);
     }
@@ -378,8 +378,8 @@ public class ShipWeaponsTests
     [InlineData(2, 5)]
     public void All_guard_balls_of_ship_10_emit_pulses_from_the_second_evolve_stage_on(int stage, int pulses)
     {
-        Ship10Controller guard = FlyEvolved(10, stage: stage).player.ship10Controller!;
-        Assert.Equal(pulses, guard.ballShip10.Count(static ball => ball.Get<BallProtectShip10>()!.throwsPulses));
+        Ship10Guard guard = FlyEvolved(10, stage: stage).Ship.Ship10Guard!;
+        Assert.Equal(pulses, guard.Balls.Count(static ball => ball.Get<Ship10GuardBall>()!.CanThrowPulses));
         EndTest(10);
     }
 
@@ -393,14 +393,14 @@ public class ShipWeaponsTests
     [InlineData(1, "SupportGunBullet")]
     public void No_weapon_fires_after_the_battle_is_won(int ship, string shot)
     {
-        FlyEvolved(ship).player.ship10Controller!.ChangeLife();
-        BonusMiniController.ShowDrone(MiniShipController.Frost - 1);
-        Templates.Create("SupportGun").Get<SupportGunController>()!.ActivateSubGun();
-        GameManager.Instance.OnFieldCleared();
+        FlyEvolved(ship).Ship.Ship10Guard!.StartSecondLife();
+        DronePickup.AddDroneBesideShip(DroneController.Frost - 1);
+        Templates.Create("SupportGun").Get<SupportGunship>()!.StartFiring();
+        BattleManager.Instance.OnFieldCleared();
         TestShip.Run(2);
         for (int frame = 0; frame < 8 * 60; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             Assert.Equal(0, Pools.LiveCount(shot));
         }
         EndTest(ship);
@@ -414,8 +414,8 @@ public class ShipWeaponsTests
         FlyEvolved(ship);
         TestShip.Run(1);
         Assert.NotEmpty(GameObject.FindAll<ShipBeam>());
-        GameManager.Instance.EndMatch(MatchOutcome.Won);
-        World.Tick();
+        BattleManager.Instance.EndMatch(MatchOutcome.Won);
+        World.RunFrame();
         Assert.Empty(GameObject.FindAll<ShipBeam>());
         EndTest(ship);
     }
@@ -425,13 +425,13 @@ public class ShipWeaponsTests
     {
         FlyEvolved(14);
         TestShip.Run(2);
-        Spaceship14 rig = Spaceship14.instance!;
-        rig.charge = 1;
+        Ship14Weapons rig = Ship14Weapons.Instance!;
+        rig.Charge = 1;
         TestShip.Run(1);
-        Assert.True(rig.firingMain);
-        GameManager.Instance.EndMatch(MatchOutcome.Won);
-        World.Tick();
-        Assert.False(rig.firingMain);
+        Assert.True(rig.IsFiringMainGun);
+        BattleManager.Instance.EndMatch(MatchOutcome.Won);
+        World.RunFrame();
+        Assert.False(rig.IsFiringMainGun);
         EndTest(14);
     }
 
@@ -442,17 +442,17 @@ public class ShipWeaponsTests
     public void Fire_shield_doubles_the_damage_of_every_shot(float share)
     {
         TestShip test = Fly(9, 5);
-        MGElementalShield shield = new GameObject("Shield").Add<MGElementalShield>();
-        test.Controller.shieldType = ShieldType.Fire;
+        ElementalShieldEffect shield = new GameObject("Shield").Add<ElementalShieldEffect>();
+        test.Controller.ShieldType = ShieldType.Fire;
         float Lost(bool isOn)
         {
             shield.Activate(isOn);
             Enemy enemy = Target(new(0, 2));
-            float before = enemy.health;
-            BulletController shot = Pools.Spawn<BulletController>("BullPlayer", new(3, -3));
-            shot.setBull(BulletBox.Bolt, 100, 0, dmgPercentagePerEnemy: share);
-            enemy.DoCollideWithBullet(shot);
-            return before - enemy.health;
+            float before = enemy.ProtectedHp;
+            PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer", new(3, -3));
+            shot.Initialise(BulletHitShape.Bolt, 100, 0, dmgPercentagePerEnemy: share);
+            enemy.TakeShot(shot);
+            return before - enemy.ProtectedHp;
         }
         Assert.Equal(2, Lost(true) / Lost(false), 0.01f);
     }
@@ -465,22 +465,22 @@ public class ShipWeaponsTests
     [InlineData(true, 3, true)]
     public void Ship_glows_only_while_it_is_transformed_or_has_an_electro_bomb(bool hasBomb, int next, bool glows)
     {
-        TestBattle.Begin(3, before: static () => ItemManager.evolveLevel[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, before: static () => PlayerState.BattleEvolveStages[ShipIndex.Ship1] = 2);
         PlayerController ship = PlayerController.Instance;
-        ItemManager.activeBoom = hasBomb;
-        ship.bombType = hasBomb ? BombType.Electro : BombType.Basic;
-        ship.player.evolve_currentActiveTime = 5;
+        PlayerState.HasUnusedBomb = hasBomb;
+        ship.BombType = hasBomb ? BombType.Electro : BombType.Basic;
+        ship.Ship.EvolvedSecondsLeft = 5;
         ship.Fire(false);
-        Assert.True(ship.psEBomb!.IsPlaying);
+        Assert.True(ship.ElectricGlow!.IsEmitting);
         if (next != 1)
-            ship.player.SwitchShip(next - 1);
+            ship.Ship.ChangeShipAndLimitPower(next - 1);
         ship.Fire(false);
-        Assert.Equal(glows, ship.psEBomb!.IsPlaying);
-        ship.player.evolve_currentActiveTime = -1;
+        Assert.Equal(glows, ship.ElectricGlow!.IsEmitting);
+        ship.Ship.EvolvedSecondsLeft = -1;
         ship.Fire(false);
-        Assert.Equal(hasBomb, ship.psEBomb!.IsPlaying);
-        ItemManager.activeBoom = false;
-        Array.Clear(ItemManager.evolveLevel);
+        Assert.Equal(hasBomb, ship.ElectricGlow!.IsEmitting);
+        PlayerState.HasUnusedBomb = false;
+        Array.Clear(PlayerState.BattleEvolveStages);
     }
 
     [Fact]
@@ -489,9 +489,9 @@ public class ShipWeaponsTests
         TestShip test = Fly(9, 5);
         Enemy[] row = [Target(new(0, 0)), Target(new(0, 2)), Target(new(0, 4))];
         TestShip.Run(0.1f);
-        float[] before = [.. row.Select(e => e.health)];
-        test.Controller.Fire9_Main(5);
-        float[] lost = [.. row.Select((e, i) => before[i] - e.health)];
+        float[] before = [.. row.Select(e => e.ProtectedHp)];
+        test.Controller.FireLaser9(5);
+        float[] lost = [.. row.Select((e, i) => before[i] - e.ProtectedHp)];
         Assert.True(lost[0] > 1);
         Assert.Equal(0.6f, lost[1] / lost[0], 0.02f);
         Assert.Equal(0.36f, lost[2] / lost[0], 0.02f);
@@ -509,18 +509,18 @@ public class ShipWeaponsTests
         Enemy safe = Target(new(0, 1));
         Enemy other = Target(new(0, 4));
         TestShip.Run(0.1f);
-        Player.Instance.evolve3TargetE = safe;
+        PlayerShip.Instance.DroneTarget = safe;
         foreach (Enemy wanted in new[] { safe, other })
         {
             Assert.Equal(
                 (wanted.Transform, wanted, wanted),
                 (
                     test.Controller.FindNearestTarget(0, 1),
-                    test.Controller.GetClosestEnemy(0, false),
-                    Player.Instance.AcquireEvolve3Target()
+                    test.Controller.FindClosestEnemy(0, false),
+                    PlayerShip.Instance.FindDroneTarget()
                 )
             );
-            safe.blocksNormalDamage = isShielded;
+            safe.IsImmuneToOrdinaryDamage = isShielded;
             safe.SetHitBoxEnabled(isShielded);
         }
     }
@@ -531,12 +531,12 @@ public class ShipWeaponsTests
     [InlineData(6, 5)]
     public void Guard_balls_of_ship_10_return_with_it_only_after_a_few_seconds_away(float away, int balls)
     {
-        Player ship = FlyEvolved(10).player;
-        int Guard() => ship.ship10Controller!.ballShip10.Count(static ball => ball.Active);
+        PlayerShip ship = FlyEvolved(10).Ship;
+        int Guard() => ship.Ship10Guard!.Balls.Count(static ball => ball.Active);
         Assert.Equal(5, Guard());
-        ship.ChangePlayer(ShipIndex.Ship1);
+        ship.ChangeShip(ShipIndex.Ship1);
         TestShip.Run(away);
-        ship.ChangePlayer(ShipIndex.Ship10);
+        ship.ChangeShip(ShipIndex.Ship10);
         Assert.Equal(balls, Guard());
         EndTest(10);
     }
@@ -547,11 +547,11 @@ public class ShipWeaponsTests
     public void Guard_ball_of_ship_10_damages_the_boss_part_that_it_hits(float rank, float loss)
     {
         TinyBoss tiny = new([2]);
-        tiny.Ship.Controller.rankEvolve = rank;
+        tiny.Ship.Controller.EvolveRankDamagePercent = rank;
         GameObject ball = new("Ball") { Tag = "protect10" };
-        ball.Add<BallProtectShip10>().dmg = 50;
+        ball.Add<Ship10GuardBall>().Damage = 50;
         tiny.Part(0).OnGetHit(ball);
-        Assert.Equal((500 - loss, 1000 - loss, false), (tiny.Part(0).hp, tiny.Boss.hp, ball.Active));
+        Assert.Equal((500 - loss, 1000 - loss, false), (tiny.Part(0).Hp, tiny.Boss.Hp, ball.Active));
     }
 
     [Fact]
@@ -559,11 +559,11 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(11, 8);
         test.Controller.Enabled = true;
-        test.Battle.countMove = ShipPhase.FlyingIn;
+        test.Battle.FlightPhase = ShipPhase.FlyingIn;
         for (int turn = 1; turn <= 11; turn++)
         {
             test.Controller.Transform.Position = new Vector2(0, -5);
-            test.Controller.Fire11(8);
+            test.Controller.FireShip11(8);
             TestShip.Run(0.25f);
             Assert.Equal(turn <= 10 ? 5 : 0, Pools.LiveCount("BulletMain11"));
             TestShip.Run(0.85f);
@@ -573,15 +573,15 @@ public class ShipWeaponsTests
     [Fact]
     public void Each_further_hit_within_a_second_charges_ship_14_less()
     {
-        Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
-        rig.OnShieldHit();
-        rig.OnShieldHit();
-        rig.OnShieldHit();
-        Assert.Equal(0.06f + 0.045f + 0.03375f, rig.charge, 5);
+        Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
+        rig.TryAbsorbHit();
+        rig.TryAbsorbHit();
+        rig.TryAbsorbHit();
+        Assert.Equal(0.06f + 0.045f + 0.03375f, rig.Charge, 5);
         TestShip.Run(1.1f);
-        float before = rig.charge;
-        rig.OnShieldHit();
-        Assert.Equal(0.06f, rig.charge - before, 2);
+        float before = rig.Charge;
+        rig.TryAbsorbHit();
+        Assert.Equal(0.06f, rig.Charge - before, 2);
     }
 
     /// <summary>
@@ -599,9 +599,9 @@ public class ShipWeaponsTests
     )
     {
         Fly(14, 0).State.Transform.Position = new Vector2(0, -5);
-        Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
-        Spaceship14Side pod = new GameObject("Pod", parent: rig.Transform).Add<Spaceship14Side>();
-        (pod.owner, pod.launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));
+        Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
+        Ship14Pod pod = new GameObject("Pod", parent: rig.Transform).Add<Ship14Pod>();
+        (pod.Weapons, pod.Launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));
         Enemy first = Target(new(0, 3));
         rig.Enabled = false;
         if (isMissile)
@@ -614,25 +614,25 @@ public class ShipWeaponsTests
         else
             Pools.Despawn(first.GameObject);
         Enemy next = Target(new(0.9f, -3.7f));
-        float before = next.health;
+        float before = next.ProtectedHp;
         TestShip.Run(2);
-        Assert.True(next.health < before);
+        Assert.True(next.ProtectedHp < before);
     }
 
     [Fact]
     public void Ship_14_launches_missiles_continuously_only_while_its_main_beam_fires()
     {
-        Fly(14, 8).Controller.CheckShootBanned();
-        Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
-        Spaceship14Side pod = new GameObject("Pod", parent: rig.Transform).Add<Spaceship14Side>();
-        (pod.owner, pod.launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));
+        Fly(14, 8).Controller.UpdateFiringBan();
+        Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
+        Ship14Pod pod = new GameObject("Pod", parent: rig.Transform).Add<Ship14Pod>();
+        (pod.Weapons, pod.Launchers, rig.Transform.Position) = (rig, [pod.Transform], new Vector2(0, -5));
         rig.Enabled = false;
-        rig.firingMain = true;
+        rig.IsFiringMainGun = true;
         pod.LaunchMissiles();
         TestShip.Run(0.25f);
         int sent = Pools.LiveCount("Rocket");
         Assert.True(sent > 1);
-        rig.firingMain = false;
+        rig.IsFiringMainGun = false;
         TestShip.Run(0.25f);
         Assert.Equal(sent, Pools.LiveCount("Rocket"));
     }
@@ -642,13 +642,13 @@ public class ShipWeaponsTests
     public void Bullets_destroyed_by_the_blades_of_ship_14_charge_it_as_well()
     {
         Fly(14, 8);
-        Spaceship14 rig = new GameObject("Rig").Add<Spaceship14>();
-        Spaceship14Side pod = new GameObject("Pod", parent: rig.Transform).Add<Spaceship14Side>();
-        pod.owner = rig;
-        for (; Pools.LiveCount("BullPlayer") == 0; pod.ClearShield())
-            pod.OnShieldTriggered();
-        BulletController blade = GameObject.FindAll<BulletController>().First(static shot => shot.canDestroyEBulls);
-        Pools.Spawn<EBull>("BullEnemy", blade.Transform.Position).HandleContact(blade.GameObject);
-        Assert.Equal(0.06f, rig.charge, 5);
+        Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
+        Ship14Pod pod = new GameObject("Pod", parent: rig.Transform).Add<Ship14Pod>();
+        pod.Weapons = rig;
+        for (; Pools.LiveCount("BullPlayer") == 0; pod.ResetShield())
+            pod.StartShield();
+        PlayerBullet blade = GameObject.FindAll<PlayerBullet>().First(static shot => shot.CanDestroyEnemyBullets);
+        Pools.Spawn<EnemyBullet>("BullEnemy", blade.Transform.Position).HandleContact(blade.GameObject);
+        Assert.Equal(0.06f, rig.Charge, 5);
     }
 }

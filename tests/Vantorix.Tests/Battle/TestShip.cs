@@ -3,50 +3,54 @@ namespace Vantorix.Tests;
 /// <summary>A battle that contains only the player's ship, already in play.</summary>
 sealed class TestShip
 {
-    public readonly GameManager Battle;
+    public readonly BattleManager Battle;
     public readonly PlayerController Controller;
-    public readonly Player State;
+    public readonly PlayerShip State;
 
     public TestShip(int ship = 1, int level = 0)
     {
         World.Reset();
         ResetProgress();
-        Battle = new GameObject("Battle").Add<GameManager>();
+        Battle = new GameObject("Battle").Add<BattleManager>();
         // Disabled, so that no level is loaded and no screen is shown.
-        Battle.Enabled = Battle.GameObject.Add<UIGameplay>().Enabled = false;
-        GameObject thing = new("Ship") { Tag = "Player", Layer = Layers.Player };
+        Battle.Enabled = Battle.GameObject.Add<BattleScreen>().Enabled = false;
+        GameObject thing = new("Ship") { Tag = "Player", Layer = CollisionLayers.Player };
         thing.SetActive(false);
         Controller = thing.Add<PlayerController>();
-        State = thing.Add<Player>();
-        State.safeZone = new GameObject("SafeZone", parent: thing.Transform);
+        State = thing.Add<PlayerShip>();
+        State.SafeZoneRing = new GameObject("SafeZone", parent: thing.Transform);
         thing.SetActive(true);
-        World.Tick();
+        World.RunFrame();
         Fly(ship, level);
     }
 
     void Fly(int ship, int level)
     {
-        GameManager.state = GameManager.State.Playing;
-        State.ChangePlayer(ship - 1);
-        Controller.levelBull = Controller.levelBulletSave = level;
-        Controller.super = false;
-        Battle.countMove = ShipPhase.InPlay;
+        BattleManager.State = BattleManager.BattleState.Playing;
+        State.ChangeShip(ship - 1);
+        Controller.WeaponPower = Controller.CollectedPower = level;
+        Controller.IsSuper = false;
+        Battle.FlightPhase = ShipPhase.InPlay;
     }
 
     static void ResetProgress()
     {
-        GameManager.state = GameManager.State.StartGame;
-        ItemManager.life = ItemManager.isInvi = ItemManager.isPvpFullSkill = ItemManager.isPVPSurvival = false;
-        MGBufferLite.Set_CanDie(true);
-        ItemManager.startShip = 0;
-        Array.Clear(ItemManager.evolveLevel);
+        BattleManager.State = BattleManager.BattleState.Starting;
+        PlayerState.HasExtraLife =
+            PlayerState.IsInvincible =
+            PlayerState.IsSuperLeagueMatch =
+            PlayerState.IsSurvivalMatch =
+                false;
+        DeathSwitch.SetCanDie(true);
+        PlayerState.StartShipIndex = 0;
+        Array.Clear(PlayerState.BattleEvolveStages);
         for (int ship = 1; ship <= 14; ship++)
-            ItemManager.SkinOf(ship) = 0;
+            PlayerState.SkinOf(ship) = 0;
     }
 
     public static void Run(float seconds)
     {
         for (int i = 0; i < MathF.Round(seconds * 60); i++)
-            World.Tick();
+            World.RunFrame();
     }
 }

@@ -17,11 +17,11 @@ public class TrapTests
         bool expected
     )
     {
-        GameManager battle = TestBattle.Begin(level, scene);
-        Player.Instance.canDie = false;
+        BattleManager battle = TestBattle.Begin(level, scene);
+        PlayerShip.Instance.CanDie = false;
         // A boss beaten early would end the battle.
-        PlayerController.Instance.shootBanned = true;
-        battle.mod_TrapAvoidChance.AddMod("test", 1, replace: true);
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        battle.TrapAvoidChance.AddBonus("test", 1, replace: true);
         bool isAvoided = false;
         for (int second = 0; second < longestPause; second++)
         {
@@ -36,10 +36,10 @@ public class TrapTests
     public void Wave_sends_its_own_traps_until_it_ends()
     {
         TestBattle.Begin(20);
-        Player.Instance.canDie = false;
+        PlayerShip.Instance.CanDie = false;
         LevelManager.Instance.Enabled = false;
         WaveTraps traps = new GameObject("Wave").Add<WaveTraps>();
-        traps.traps = WavePlan.Read("line5 trap=totems,webs,totems").Traps;
+        traps.Traps = WavePlan.Read("line5 trap=totems,webs,totems").Traps;
         traps.Begin();
         Assert.Equal(0, Pools.LiveCount("Traps/Totem"));
         TestShip.Run(7);
@@ -58,6 +58,6 @@ public class TrapTests
     public void Only_level_144_has_falling_bombs_throughout_the_battle(int level, bool expected)
     {
         TestBattle.Begin(level);
-        Assert.Equal(expected, GameObject.FindFirst<SpawnEnemyBomb>().IsAlive());
+        Assert.Equal(expected, GameObject.FindFirst<BombEnemySpawner>().IsAlive());
     }
 }

@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class BossAbilityTests
 {
-    public BossAbilityTests() => Rng.Seed(3);
+    public BossAbilityTests() => GameRandom.Seed(3);
 
     [Fact]
     public void Guns_of_a_destroyed_part_stop_firing_unless_another_part_goes_on_using_them()
@@ -11,20 +11,20 @@ public class BossAbilityTests
             [2],
             boss =>
             {
-                foreach (MGBaseModule part in boss.phaseObjects[0])
-                    new GameObject("Gun" + part.Name, parent: part.Transform).Add<SkarvelCircleShot>();
+                foreach (BossPart part in boss.PartsByPhase[0])
+                    new GameObject("Gun" + part.Name, parent: part.Transform).Add<CircleShot>();
             }
         );
-        tiny.Part(0, 1).keepsSpriteAndGuns = true;
+        tiny.Part(0, 1).KeepsSpriteAndGuns = true;
         bool[] Armed() =>
             [
                 .. tiny
-                    .Boss.phaseObjects[0]
-                    .Select(static part => part.GetInChildren<SkarvelBaseShot>(inactive: true)!.GameObject.ActiveSelf),
+                    .Boss.PartsByPhase[0]
+                    .Select(static part => part.GetInChildren<BaseShot>(inactive: true)!.GameObject.IsActiveItself),
             ];
-        tiny.Part(0).Kill(false);
+        tiny.Part(0).KillOrWeaken(false);
         Assert.Equal([false, true], Armed());
-        tiny.Part(0, 1).Kill(false);
+        tiny.Part(0, 1).KillOrWeaken(false);
         Assert.Equal([false, true], Armed());
     }
 
@@ -33,18 +33,18 @@ public class BossAbilityTests
     {
         TinyBoss tiny = new([3]);
         foreach (int part in new[] { 0, 1 })
-            tiny.Part(0, part).ShowHitBox(true);
-        MGCloaking cloak = new GameObject("Cloak", parent: tiny.Boss.Transform).Add<MGCloaking>();
-        cloak.autoDisengage = 1;
-        bool[] Open() => [.. tiny.Boss.phaseObjects[0].Select(static part => part.hitBox!.Enabled)];
-        cloak.Engage();
+            tiny.Part(0, part).SetHittable(true);
+        BossCloak cloak = new GameObject("Cloak", parent: tiny.Boss.Transform).Add<BossCloak>();
+        cloak.MaxCloakSeconds = 1;
+        bool[] Open() => [.. tiny.Boss.PartsByPhase[0].Select(static part => part.HitBox!.Enabled)];
+        cloak.Cloak();
         Assert.Equal([false, false, false], Open());
-        tiny.Part(0).Kill(false);
+        tiny.Part(0).KillOrWeaken(false);
         TestShip.Run(1.1f);
         Assert.Equal([false, true, false], Open());
-        cloak.Engage();
+        cloak.Cloak();
         cloak.GameObject.SetActive(false);
-        Assert.Equal((false, true), (cloak.isCloaked, Open()[1]));
+        Assert.Equal((false, true), (cloak.IsCloaked, Open()[1]));
     }
 
     [Fact]
@@ -60,9 +60,9 @@ public class BossAbilityTests
                 return picture;
             }),
         ];
-        MGCloaking cloak = new GameObject("Cloak", parent: tiny.Boss.Transform).Add<MGCloaking>();
-        cloak.Engage();
-        TestShip.Run(cloak.duration + 0.1f);
+        BossCloak cloak = new GameObject("Cloak", parent: tiny.Boss.Transform).Add<BossCloak>();
+        cloak.Cloak();
+        TestShip.Run(cloak.FadeSeconds + 0.1f);
         Assert.Equal([true, false], pictures.Select(static picture => picture.Effects.Dissolve > 0));
     }
 
@@ -70,37 +70,37 @@ public class BossAbilityTests
     public void Neighbouring_segments_of_a_damaged_snake_boss_fire_together()
     {
         _ = new TestShip();
-        GameStart.Register();
-        GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
+        GameStart.RegisterAll();
+        GameObject wave = Templates.Create(BossBook.WavePathOf(4, 1));
         TestShip.Run(0.1f);
-        MGSnake snake = wave.GetInChildren<MGSnake>()!;
-        snake.nodes[3].Get<MGBaseModule>()!.Kill(false);
-        snake.UseSkill_1();
-        List<MGSnakeNode> body = [.. snake.nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
-        int first = body.IndexOf(snake.firingNodes[0]);
-        Assert.Equal(body.GetRange(first, 2), snake.firingNodes);
-        Assert.True(snake.firingNodes.TrueForAll(static node => node.firingMark!.Active));
-        snake.UseSkill_Matrix();
-        Assert.Empty(snake.firingNodes);
+        Snake snake = wave.GetInChildren<Snake>()!;
+        snake.Nodes[3].Get<BossPart>()!.KillOrWeaken(false);
+        snake.StartSectionFire();
+        List<SnakeNode> body = [.. snake.Nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
+        int first = body.IndexOf(snake.FiringNodes[0]);
+        Assert.Equal(body.GetRange(first, 2), snake.FiringNodes);
+        Assert.True(snake.FiringNodes.TrueForAll(static node => node.FiringMark!.Active));
+        snake.StartSpreadFire();
+        Assert.Empty(snake.FiringNodes);
     }
 
     [Fact]
     public void Hits_on_the_port_of_the_carrier_boss_reduce_the_convoy_bar_but_never_destroy_it()
     {
         _ = new TestShip();
-        GameStart.Register();
-        GameObject wave = Templates.Create(BossBook.WaveOf(10, 1));
-        MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
+        GameStart.RegisterAll();
+        GameObject wave = Templates.Create(BossBook.WavePathOf(10, 1));
+        BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
         TestShip.Run(0.1f);
-        boss.KillCurrentPhase(false);
+        boss.KillPartsOfPhase(false);
         TestShip.Run(0.2f);
-        MGCD_EnemyHit port = wave.GetInChildren<MGCD_EnemyHit>()!;
-        MGMinigame_ConvoyDefense game = MGMinigame_ConvoyDefense.instance!;
+        ConvoyWeakSpot port = wave.GetInChildren<ConvoyWeakSpot>()!;
+        ConvoyDefenseGame game = ConvoyDefenseGame.Instance!;
         port.TakePureDamage(999999);
-        port.AddHealth(-port.bossShare * boss.maxHp / 2, DamageType._NONE);
-        Assert.Equal((0.5f, port.maxHp), (game.hpEnemy, port.hp), new ApproximateComparer());
-        port.AddHealth(-boss.maxHp, DamageType._NONE);
-        Assert.Equal((2, false), (boss.currentPhase, game.GameObject.Active));
+        port.ChangeHp(-port.BossHealthShare * boss.MaxHp / 2, DamageType.None);
+        Assert.Equal((0.5f, port.MaxHp), (game.EnemyStrength, port.Hp), new ApproximateComparer());
+        port.ChangeHp(-boss.MaxHp, DamageType.None);
+        Assert.Equal((2, false), (boss.CurrentPhase, game.GameObject.Active));
     }
 
     sealed class ApproximateComparer : IEqualityComparer<(float, float)>

@@ -22,7 +22,7 @@ public sealed class BossEnduranceTests
     public void Damage_bonus_from_boss_crystals_shortens_the_fight_in_full()
     {
         float usual = Fight(1);
-        float helped = Fight(1, static () => new GameObject("Power").Add<PowerController>().isBuffBossCrawl = true);
+        float helped = Fight(1, static () => new GameObject("Power").Add<PowerDisplay>().HasBossCompletionBonus = true);
 
         Assert.InRange(usual / helped, 1.04f, 1.06f);
     }
@@ -34,7 +34,7 @@ public sealed class BossEnduranceTests
     public void Bomb_at_the_beginning_shortens_a_boss_fight()
     {
         float usual = Fight(1);
-        float bombed = Fight(1, static () => ItemInGamePlay.Instance.BoomClick(true));
+        float bombed = Fight(1, static () => BombAndShield.Instance.DetonateBomb(true));
 
         Assert.InRange(bombed / usual, 0.6f, 0.95f);
     }
@@ -42,24 +42,24 @@ public sealed class BossEnduranceTests
     [Fact]
     public void Instant_kill_works_despite_the_endurance_of_a_boss()
     {
-        TinyBoss boss = new([1], static boss => boss.endurance = new BossEndurance(TargetSeconds, 1));
+        TinyBoss boss = new([1], static boss => boss.Endurance = new BossEndurance(TargetSeconds, 1));
 
-        boss.Part(0).Kill(false);
+        boss.Part(0).KillOrWeaken(false);
 
-        Assert.True(boss.Part(0).isDead);
+        Assert.True(boss.Part(0).IsDead);
     }
 
     static float Fight(float fire, Action? help = null)
     {
-        TinyBoss boss = new([1], static boss => boss.endurance = new BossEndurance(TargetSeconds, 1));
+        TinyBoss boss = new([1], static boss => boss.Endurance = new BossEndurance(TargetSeconds, 1));
         help?.Invoke();
-        MGBaseModule part = boss.Part(0);
-        float perShot = fire * part.maxHp / TargetSeconds / 10;
+        BossPart part = boss.Part(0);
+        float perShot = fire * part.MaxHp / TargetSeconds / 10;
         double began = Time.Now;
-        while (!part.isDead && Time.Now - began < 10 * TargetSeconds)
+        while (!part.IsDead && Time.Now - began < 10 * TargetSeconds)
         {
-            part.AddHealth(-perShot, DamageType.Pure);
-            part.CheckDie();
+            part.ChangeHp(-perShot, DamageType.ShieldPiercing);
+            part.DieIfOutOfHp();
             TestShip.Run(0.1f);
         }
         return (float)(Time.Now - began);

@@ -3,25 +3,25 @@ namespace Vantorix.Tests;
 /// <summary>Abilities that only certain bosses have, apart from their shots.</summary>
 public class BossFeatureTests
 {
-    static MGBossController Meet(int number, out GameObject wave, GamePlayMode mode = GamePlayMode.Campaign)
+    static BossController Meet(int number, out GameObject wave, GamePlayMode mode = GamePlayMode.Campaign)
     {
         TestShip ship = new();
-        Rng.Seed(3);
-        GameStart.Register();
+        GameRandom.Seed(3);
+        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.All.First(one => one.Id == mode);
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5);
-        ship.State.SetInvul(999);
-        wave = Templates.Create(BossBook.WaveOf(number, 1));
+        ship.State.ExtendInvulnerability(999);
+        wave = Templates.Create(BossBook.WavePathOf(number, 1));
         // A level creates its waves inactive and sets the boss's speed when the wave begins. In a match, the boss is
         // not created before that.
         wave.SetActive(false);
-        MGBossVariant variant = wave.Get<MGBossVariant>()!;
-        variant.bulletSpeedMult *= 1.1f;
-        variant.ApplyDifficult();
+        BossVariant variant = wave.Get<BossVariant>()!;
+        variant.BulletSpeedFactor *= 1.1f;
+        variant.CreateOrUpdateBoss();
         wave.SetActive(true);
         TestShip.Run(4);
-        return MGBossController.instances[0];
+        return BossController.AllBosses[0];
     }
 
     [Theory]
@@ -29,39 +29,42 @@ public class BossFeatureTests
     [InlineData(GamePlayMode.PVP)]
     public void Shielded_boss_takes_no_damage_until_both_generators_are_destroyed_and_is_then_stunned(GamePlayMode mode)
     {
-        MGBossController boss = Meet(25, out _, mode);
-        MGBaseModule armour = boss.phase0Objs[2];
-        foreach (MGBaseModule generator in boss.shieldGens.ToArray())
+        BossController boss = Meet(25, out _, mode);
+        BossPart armour = boss.Phase0Parts[2];
+        foreach (BossPart generator in boss.ShieldGenerators.ToArray())
         {
-            armour.AddHealth(-1, DamageType._NONE);
-            Assert.Equal(armour.maxHp, armour.hp);
-            generator.Kill(false);
+            armour.ChangeHp(-1, DamageType.None);
+            Assert.Equal(armour.MaxHp, armour.Hp);
+            generator.KillOrWeaken(false);
         }
-        armour.AddHealth(-1, DamageType._NONE);
-        Assert.True(armour.hp < armour.maxHp && boss.stunDuration > 1);
+        armour.ChangeHp(-1, DamageType.None);
+        Assert.True(armour.Hp < armour.MaxHp && boss.StunSecondsLeft > 1);
     }
 
     [Fact]
     public void Survivor_of_a_boss_pair_is_replaced_by_one_stronger_boss_whose_death_ends_the_wave()
     {
-        MGBossController boss = Meet(43, out GameObject wave);
-        MGBossController[] Fighting() =>
+        BossController boss = Meet(43, out GameObject wave);
+        BossController[] Fighting() =>
             [
-                .. MGBossController.instances.Where(static one =>
-                    one.IsActiveAndEnabled && !one.isBossDestroyed && !one.isPlayingDieAnim
+                .. BossController.AllBosses.Where(static one =>
+                    one.IsActiveAndEnabled && !one.HasFallenApart && !one.IsPlayingDeathAnimation
                 ),
             ];
         Assert.Equal(2, Fighting().Length);
-        MGBossController other = boss.sibling!;
-        Assert.NotEqual(boss.phase0Objs[0].hitFlash!.Effects.Hue, other.phase0Objs[0].hitFlash!.Effects.Hue);
-        boss.BossDes();
+        BossController other = boss.Sibling!;
+        Assert.NotEqual(
+            boss.Phase0Parts[0].FlashingSprite!.Effects.Hue,
+            other.Phase0Parts[0].FlashingSprite!.Effects.Hue
+        );
+        boss.EndBoss();
         TestShip.Run(5);
-        MGBossController greater = Assert.Single(Fighting());
+        BossController greater = Assert.Single(Fighting());
         Assert.NotEqual(other, greater);
-        Assert.Equal(other.bulletSpeedMult, greater.bulletSpeedMult);
+        Assert.Equal(other.OwnBulletSpeedFactor, greater.OwnBulletSpeedFactor);
         TestShip.Run(60);
-        Assert.Equal(greater.maxHp, greater.hp);
-        greater.BossDes();
+        Assert.Equal(greater.MaxHp, greater.Hp);
+        greater.EndBoss();
         TestShip.Run(6);
         Assert.False(wave.IsAlive());
     }
@@ -69,27 +72,27 @@ public class BossFeatureTests
     [Fact]
     public void Some_destroyed_arms_revive_in_the_next_phase_with_a_third_of_their_health()
     {
-        MGBossController boss = Meet(31, out _);
-        boss.KillCurrentPhase(false);
+        BossController boss = Meet(31, out _);
+        boss.KillPartsOfPhase(false);
         TestShip.Run(6);
-        MGBaseModule[] back = [.. boss.phase0Objs.Where(static arm => !arm.isDead)];
-        Assert.Equal((1, 2), (boss.currentPhase, back.Length));
-        Assert.All(back, static arm => Assert.InRange(arm.hpPercent, 0.3f, 0.4f));
-        back[0].Kill(false);
-        Assert.Equal(1, boss.currentPhase);
-        boss.KillCurrentPhase(false);
-        Assert.Equal((2, false, true), (boss.currentPhase, back[0].hitBox!.Enabled, back[1].hitBox!.Enabled));
+        BossPart[] back = [.. boss.Phase0Parts.Where(static arm => !arm.IsDead)];
+        Assert.Equal((1, 2), (boss.CurrentPhase, back.Length));
+        Assert.All(back, static arm => Assert.InRange(arm.HpFraction, 0.3f, 0.4f));
+        back[0].KillOrWeaken(false);
+        Assert.Equal(1, boss.CurrentPhase);
+        boss.KillPartsOfPhase(false);
+        Assert.Equal((2, false, true), (boss.CurrentPhase, back[0].HitBox!.Enabled, back[1].HitBox!.Enabled));
     }
 
     [Fact]
     public void Every_third_shot_change_sends_a_trap_and_none_repeats_before_all_have_been_used()
     {
         TinyBoss tiny = new([1]);
-        tiny.Boss.traps = [TrapType.TrapGhostFly, TrapType.TrapWallArena];
+        tiny.Boss.Traps = [TrapType.TrapGhostFly, TrapType.TrapWallArena];
         List<int> sent = [];
         for (int change = 1; change <= 6; change++)
         {
-            tiny.Boss.SwitchShotType(0, "");
+            tiny.Boss.PlayShot(0, "");
             TestShip.Run(4);
             // Walls come in pairs, so count kinds of traps rather than objects.
             if (new[] { "Traps/Ghosts", "Traps/Wall" }.Count(static trap => Pools.LiveCount(trap) > 0) > sent.Count)
@@ -102,9 +105,9 @@ public class BossFeatureTests
     [Fact]
     public void Trap_avoidance_also_works_against_traps_sent_by_bosses()
     {
-        TinyBoss tiny = new([1], static boss => boss.traps = [TrapType.TrapGhostFly]);
-        tiny.Ship.Battle.mod_TrapAvoidChance.AddMod("test", 1, replace: true);
-        tiny.Boss.UsePvpSkill();
+        TinyBoss tiny = new([1], static boss => boss.Traps = [TrapType.TrapGhostFly]);
+        tiny.Ship.Battle.TrapAvoidChance.AddBonus("test", 1, replace: true);
+        tiny.Boss.SendTrap();
         TestShip.Run(4);
         Assert.Equal(0, Pools.LiveCount("Traps/Ghosts"));
     }
@@ -120,11 +123,11 @@ public class BossFeatureTests
     {
         TinyBoss tiny = new([1, 1]);
         tiny.Part(phaseMet).Get<CircleCollider>()!.Enabled = true;
-        tiny.Part(phaseMet).GameObject.Layer = Layers.Enemy;
-        MGAttractMine mine = Pools.Spawn<MGAttractMine>("Bosses/Common/Mine", tiny.Part(0).Transform.Position);
+        tiny.Part(phaseMet).GameObject.Layer = CollisionLayers.Enemy;
+        HomingMine mine = Pools.Spawn<HomingMine>("Bosses/Common/Mine", tiny.Part(0).Transform.Position);
         TestShip.Run(0.1f);
-        mine.level = level;
+        mine.Level = level;
         mine.Explode();
-        Assert.Equal((1000 - loss, level), (MathF.Round(tiny.Boss.hp), MathF.Round(tiny.Boss.stunDuration)));
+        Assert.Equal((1000 - loss, level), (MathF.Round(tiny.Boss.Hp), MathF.Round(tiny.Boss.StunSecondsLeft)));
     }
 }

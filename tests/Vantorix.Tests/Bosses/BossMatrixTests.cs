@@ -6,20 +6,20 @@ public class BossMatrixTests
 
     public BossMatrixTests()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         ship.State.GameObject.Add<CircleCollider>().Radius = 0.2f;
     }
 
-    static MGBossLightningMatrix CreateMatrix(int balls)
+    static BossLightningMatrix CreateMatrix(int balls)
     {
         GameObject thing = new("Storm", active: false) { Transform = { Position = new Vector2(0, 6) } };
-        MGBossLightningMatrix storm = thing.Add<MGBossLightningMatrix>();
-        storm.ballSpawnPoints = [thing.Transform];
-        storm.maxBalls = [balls, balls];
-        storm.nRows = 1;
-        storm.nCols = 3;
+        BossLightningMatrix storm = thing.Add<BossLightningMatrix>();
+        storm.BallSpawnPoints = [thing.Transform];
+        storm.BallCountRange = [balls, balls];
+        storm.Rows = 1;
+        storm.Columns = 3;
         return storm;
     }
 
@@ -28,77 +28,77 @@ public class BossMatrixTests
     [InlineData(1, false)]
     public void Lightning_kills_a_ship_that_is_in_its_path_to_a_ball(float x, bool dies)
     {
-        MGBossLightningMatrix storm = CreateMatrix(99);
+        BossLightningMatrix storm = CreateMatrix(99);
         ship.Controller.Transform.Position = new Vector2(x, 3);
-        ship.State.ClearInvulStatus();
-        int deaths = ship.State.timesDied;
+        ship.State.ClearProtections();
+        int deaths = ship.State.DeathCount;
         storm.GameObject.SetActive(true);
         TestShip.Run(0.9f);
-        Assert.Equal([-2, 0, 2], storm.balls.Select(static ball => ball.targetPos.X).Order());
-        Assert.Equal(deaths, ship.State.timesDied);
+        Assert.Equal([-2, 0, 2], storm.Balls.Select(static ball => ball.TargetPosition.X).Order());
+        Assert.Equal(deaths, ship.State.DeathCount);
         TestShip.Run(1.5f);
-        Assert.Equal(dies, ship.State.timesDied > deaths || ship.State.isDead);
+        Assert.Equal(dies, ship.State.DeathCount > deaths || ship.State.IsDead);
     }
 
     [Fact]
     public void Lightning_attack_that_is_cancelled_explodes_its_balls_and_leaves_none_behind()
     {
-        MGBossLightningMatrix storm = CreateMatrix(3);
+        BossLightningMatrix storm = CreateMatrix(3);
         storm.GameObject.SetActive(true);
         TestShip.Run(0.15f);
         storm.GameObject.SetActive(false);
-        Assert.Equal(2, storm.balls.Count(static ball => ball.col.Enabled));
+        Assert.Equal(2, storm.Balls.Count(static ball => ball.ExplosionCollider.Enabled));
         TestShip.Run(2.5f);
-        Assert.Equal((2, 0), (storm.balls.Count, Pools.LiveCount(storm.ballTemplate)));
+        Assert.Equal((2, 0), (storm.Balls.Count, Pools.LiveCount(storm.BallTemplate)));
     }
 
     [Fact]
     public void Each_laser_shows_a_warning_before_it_fires_and_follows_the_speed_of_its_boss()
     {
         GameObject grid = Templates.Create("Bosses/Common/LaserGrid");
-        MGLaserMatrix matrix = grid.Get<MGLaserMatrix>()!;
-        matrix.chargeTime = 1;
-        matrix.timeMult = 0.5f;
+        LaserMatrix matrix = grid.Get<LaserMatrix>()!;
+        matrix.ChargeSeconds = 1;
+        matrix.WaitTimeFactor = 0.5f;
         grid.SetActive(true);
-        MGLaserMatrixBeam beam = matrix.sequences[0].beams[0];
+        LaserMatrixBeam beam = matrix.BeamGroups[0].Beams[0];
         TestShip.Run(0.4f);
-        Assert.Equal((true, false), (beam.laser.Active, beam.ray.Active));
+        Assert.Equal((true, false), (beam.WarningLine.Active, beam.DeadlyRay.Active));
         TestShip.Run(0.3f);
-        Assert.Equal((false, true), (beam.laser.Active, beam.ray.Active));
+        Assert.Equal((false, true), (beam.WarningLine.Active, beam.DeadlyRay.Active));
         grid.SetActive(false);
         grid.SetActive(true);
-        Assert.False(beam.ray.Active);
+        Assert.False(beam.DeadlyRay.Active);
     }
 
     [Fact]
     public void Reused_lightning_link_appears_and_hits_only_at_the_current_positions_of_its_nodes()
     {
-        MGElectroMatrix_Node from = Star(new(-2, 0));
-        MGElectroMatrix_Node to = Star(new(2, 0));
+        ElectroNode from = Star(new(-2, 0));
+        ElectroNode to = Star(new(2, 0));
         ship.Controller.Transform.Position = new Vector2(0, 3);
         Link();
         from.ClearLink();
         ship.Controller.Transform.Position = Vector2.Zero;
-        to.Transform.Position = to.targetPos = new Vector2(-2, 4);
-        ship.State.ClearInvulStatus();
-        int deaths = ship.State.timesDied;
+        to.Transform.Position = to.TargetPosition = new Vector2(-2, 4);
+        ship.State.ClearProtections();
+        int deaths = ship.State.DeathCount;
         Link();
-        Assert.Equal((deaths, false), (ship.State.timesDied, ship.State.isDead));
+        Assert.Equal((deaths, false), (ship.State.DeathCount, ship.State.IsDead));
         ship.Controller.Transform.Position = new Vector2(-2, 2);
         TestShip.Run(0.1f);
-        Assert.True(ship.State.timesDied > deaths || ship.State.isDead);
+        Assert.True(ship.State.DeathCount > deaths || ship.State.IsDead);
 
-        static MGElectroMatrix_Node Star(Vector2 at)
+        static ElectroNode Star(Vector2 at)
         {
-            MGElectroMatrix_Node star = Templates.Create("Bosses/Common/ElectroNode", at).Get<MGElectroMatrix_Node>()!;
-            star.targetPos = at;
-            star.floatRange = 0;
+            ElectroNode star = Templates.Create("Bosses/Common/ElectroNode", at).Get<ElectroNode>()!;
+            star.TargetPosition = at;
+            star.FloatRange = 0;
             return star;
         }
 
         void Link()
         {
-            from.Prepare(to);
+            from.AnnounceLink(to);
             TestShip.Run(0.1f);
             from.Link();
             TestShip.Run(0.1f);
@@ -109,9 +109,9 @@ public class BossMatrixTests
     public void Electro_nodes_link_up_one_after_another_and_disappear_after_the_last_formation()
     {
         GameObject figures = new("Figures", active: false);
-        MGElectroMatrix matrix = figures.Add<MGElectroMatrix>();
-        matrix.nodeContainer = figures.Transform;
-        matrix.waypointLists =
+        ElectroMatrix matrix = figures.Add<ElectroMatrix>();
+        matrix.NodeContainer = figures.Transform;
+        matrix.Formations =
         [
             .. new[] { 3, 2 }.Select(places =>
             {
@@ -121,18 +121,18 @@ public class BossMatrixTests
                 return figure;
             }),
         ];
-        matrix.loops = 1;
-        matrix.lingerDelay = 1;
-        matrix.swapDelay = 1;
-        matrix.disableDelay = 1;
+        matrix.ExtraFormations = 1;
+        matrix.ChainSeconds = 1;
+        matrix.RegroupSeconds = 1;
+        matrix.LastChainSeconds = 1;
         figures.SetActive(true);
         List<int> links = [];
         for (int second = 0; figures.Active && second < 20; second++)
         {
             TestShip.Run(1);
-            links.Add(matrix.nodes.Count(static node => node.lineBox.GameObject.Active));
+            links.Add(matrix.Nodes.Count(static node => node.DeadlyLine.GameObject.Active));
         }
-        Assert.Equal((3, 2, false), (matrix.nodes.Count, links.Max(), figures.Active));
+        Assert.Equal((3, 2, false), (matrix.Nodes.Count, links.Max(), figures.Active));
         Assert.Contains(0, links[2..^1]);
     }
 }

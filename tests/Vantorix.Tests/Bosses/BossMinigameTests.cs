@@ -5,76 +5,76 @@ public class BossMinigameTests
     readonly TestShip ship = new();
 
     /// <summary>Read from the save file, because the wallet may still show the amount of an earlier test.</summary>
-    static int Gold => DecodeData.Get(SaveKeys.GOLD);
+    static int Gold => ProtectedData.Get(SaveKeys.Gold);
 
     public BossMinigameTests()
     {
-        Rng.Seed(3);
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.GOLD, 0);
+        GameRandom.Seed(3);
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.Gold, 0);
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5.5f);
-        ship.State.SetInvul(99);
+        ship.State.ExtendInvulnerability(99);
     }
 
     [Fact]
     public void Disc_boss_turns_to_the_next_side_that_still_has_guns()
     {
-        GameObject wave = Templates.Create(BossBook.WaveOf(6, 1));
-        MGBoss_Disc disc = wave.GetInChildren<MGBoss_Disc>(inactive: true)!;
-        disc.canRev = false;
+        GameObject wave = Templates.Create(BossBook.WavePathOf(6, 1));
+        BossDisc disc = wave.GetInChildren<BossDisc>(inactive: true)!;
+        disc.CanTurnBack = false;
         TestShip.Run(0.1f);
-        Assert.Equal(2, disc.GetNextAlive(false));
-        disc.mainShotSets[2].modules[0]!.Kill(false);
-        Assert.Equal((3, 3), (disc.GetNextAlive(false), disc.GetNextAlive(true)));
-        disc.mainShotSets[0].modules[0]!.Kill(false);
-        Assert.Equal(1, disc.GetNextAlive(false));
-        disc.OnCompletePlayShotSet();
-        TestShip.Run(disc.restDuration + disc.rotDuration + 0.1f);
-        Assert.Equal((1, -90), (disc.curRound, MathF.Round(Angles.Delta(0, disc.rotContainer.LocalRotation))));
+        Assert.Equal(2, disc.GetNextSideWithGuns(false));
+        disc.ShotSetsBySide[2].PartsByState[0]!.KillOrWeaken(false);
+        Assert.Equal((3, 3), (disc.GetNextSideWithGuns(false), disc.GetNextSideWithGuns(true)));
+        disc.ShotSetsBySide[0].PartsByState[0]!.KillOrWeaken(false);
+        Assert.Equal(1, disc.GetNextSideWithGuns(false));
+        disc.OnSideFinished();
+        TestShip.Run(disc.RestSeconds + disc.TurnSeconds + 0.1f);
+        Assert.Equal((1, -90), (disc.CurrentSide, MathF.Round(Angles.ShortestTurn(0, disc.TurningPart.LocalRotation))));
     }
 
     [Fact]
     public void Whack_minigame_raises_points_in_a_row_until_a_bad_hit_and_pays_the_score_at_its_end()
     {
-        MGWhackThemAll game = Begin<MGWhackThemAll>("Whack");
+        WhackGame game = Begin<WhackGame>("Whack");
         for (int i = 0; i < 5; i++)
             game.AddScore(2, Vector2.Zero);
-        Assert.Equal(10, game.score);
+        Assert.Equal(10, game.Score);
         game.AddScore(3, Vector2.Zero);
         game.AddScore(5, Vector2.Zero);
-        Assert.Equal(22, game.score);
+        Assert.Equal(22, game.Score);
         game.AddScore(-10, Vector2.Zero);
         game.AddScore(3, Vector2.Zero);
-        Assert.Equal(15, game.score);
+        Assert.Equal(15, game.Score);
         int before = Gold;
         game.GameObject.SetActive(false);
-        Assert.Equal((before + 15, 0), (Gold, game.score));
+        Assert.Equal((before + 15, 0), (Gold, game.Score));
     }
 
     [Fact]
     public void Enemy_warning_of_an_ended_whack_minigame_does_not_appear_in_the_next_one()
     {
-        MGWhackThemAll game = Begin<MGWhackThemAll>("Whack");
-        game.SpawnEnemy(Vector2.Zero);
-        Assert.True(game.psWarnEnemy.Active);
+        WhackGame game = Begin<WhackGame>("Whack");
+        game.StartSpawningEnemy(Vector2.Zero);
+        Assert.True(game.EnemyWarning.Active);
         game.GameObject.SetActive(false);
         game.GameObject.SetActive(true);
-        Assert.False(game.psWarnEnemy.Active);
+        Assert.False(game.EnemyWarning.Active);
     }
 
     /// <summary>Spawns four boxes at the same height with the same symbol.</summary>
-    static List<MGPushableBox> SpawnAlignedBoxes(MGPushableBoxManager game)
+    static List<PushableBox> SpawnAlignedBoxes(PushableBoxGame game)
     {
         game.StopAllRoutines();
         for (int i = 0; i < 4; i++)
             game.SpawnBox();
-        List<MGPushableBox> boxes = [.. MGPushableBoxManager.boxes];
-        foreach (MGPushableBox box in boxes)
-            (box.fallSpeed, box.srSlot.Sprite, box.Transform.Position) = (
+        List<PushableBox> boxes = [.. PushableBoxGame.Boxes];
+        foreach (PushableBox box in boxes)
+            (box.FallSpeed, box.SymbolRenderer.Sprite, box.Transform.Position) = (
                 0,
-                game.rewards[0].requirements[0].sprite,
+                game.Rewards[0].RequiredSymbols[0].Sprite,
                 box.Transform.Position with
                 {
                     Y = 0,
@@ -86,31 +86,31 @@ public class BossMinigameTests
     [Fact]
     public void Completed_row_of_boxes_still_explodes_and_pays_if_the_last_boss_has_just_died()
     {
-        MGPushableBoxManager game = Begin<MGPushableBoxManager>("Boxes");
-        game.CheckAlignedBox(SpawnAlignedBoxes(game)[0]);
+        PushableBoxGame game = Begin<PushableBoxGame>("Boxes");
+        game.ExplodeRowOf(SpawnAlignedBoxes(game)[0]);
         game.GameObject.SetActive(false);
-        GameManager.state = GameManager.State.WaitWin;
+        BattleManager.State = BattleManager.BattleState.WaitingForWin;
         TestShip.Run(2.2f);
-        Assert.Empty(MGPushableBoxManager.boxes);
+        Assert.Empty(PushableBoxGame.Boxes);
         Assert.True(Gold > 0);
     }
 
     [Fact]
     public void Hit_pushes_a_box_by_one_step_and_a_level_row_explodes_and_pays()
     {
-        MGPushableBoxManager game = Begin<MGPushableBoxManager>("Boxes");
-        List<MGPushableBox> boxes = SpawnAlignedBoxes(game);
+        PushableBoxGame game = Begin<PushableBoxGame>("Boxes");
+        List<PushableBox> boxes = SpawnAlignedBoxes(game);
         boxes[0].Transform.Position -= new Vector2(0, 1);
-        boxes[0].RecordDamage(game.pushDamage * 0.9f, DamageType._NONE);
+        boxes[0].RecordDamage(game.DamagePerPush * 0.9f, DamageType.None);
         Assert.Equal(-1, boxes[0].Transform.Position.Y, 3);
-        boxes[0].RecordDamage(100, DamageType._NONE);
-        Assert.Equal((-0.75f, false), (boxes[0].Transform.Position.Y, game.isPlayingExpSeq));
+        boxes[0].RecordDamage(100, DamageType.None);
+        Assert.Equal((-0.75f, false), (boxes[0].Transform.Position.Y, game.IsRowExploding));
         int before = Gold;
-        boxes[0].pushCooldown = 0;
-        boxes[0].RecordDamage(100, DamageType._NONE);
-        Assert.True(game.isPlayingExpSeq);
+        boxes[0].PushCooldownLeft = 0;
+        boxes[0].RecordDamage(100, DamageType.None);
+        Assert.True(game.IsRowExploding);
         TestShip.Run(2.2f);
-        Assert.Empty(MGPushableBoxManager.boxes);
+        Assert.Empty(PushableBoxGame.Boxes);
         Assert.True(Gold > before);
     }
 
@@ -118,7 +118,7 @@ public class BossMinigameTests
     [Fact]
     public void Two_rules_that_are_due_at_once_are_shown_one_after_the_other()
     {
-        GameManager battle = TestBattle.Begin(4);
+        BattleManager battle = TestBattle.Begin(4);
         TestShip.Run(8);
         string[] rules = ["boss_pong", "boss_mines", "boss_boxes"];
         foreach (string rule in rules)
@@ -126,8 +126,8 @@ public class BossMinigameTests
         List<string> read = [];
         for (int second = 0; second < 40; second++)
         {
-            if (!read.Contains(battle.hud!.txtDialog!.Value))
-                read.Add(battle.hud.txtDialog.Value);
+            if (!read.Contains(battle.Hud!.MessageText!.Value))
+                read.Add(battle.Hud.MessageText.Value);
             TestShip.Run(1);
         }
         Assert.Equal(rules.Select(static rule => Localizer.Localize(rule)), read.Take(rules.Length));
@@ -141,19 +141,19 @@ public class BossMinigameTests
     [InlineData(false)]
     public void Rule_that_is_due_while_the_ship_is_lost_is_shown_only_after_a_revive(bool fliesOn)
     {
-        GameManager battle = TestBattle.Begin(4);
+        BattleManager battle = TestBattle.Begin(4);
         TestShip.Run(8);
         battle.OnShipLost();
         FirstTimeHint.Show("KnowsRule", "boss_convoy");
         TestShip.Run(3);
-        Assert.Equal(0, MGEncryptedData.GetInt("KnowsRule"));
+        Assert.Equal(0, SaveData.GetInt("KnowsRule"));
         if (fliesOn)
-            GameManager.state = GameManager.State.Playing;
+            BattleManager.State = BattleManager.BattleState.Playing;
         else
             battle.EndLostBattle();
         TestShip.Run(3);
-        Assert.Equal(fliesOn, MGEncryptedData.GetInt("KnowsRule") == 1);
-        Assert.Equal(fliesOn, battle.hud!.txtDialog!.Value == Localizer.Localize("boss_convoy"));
+        Assert.Equal(fliesOn, SaveData.GetInt("KnowsRule") == 1);
+        Assert.Equal(fliesOn, battle.Hud!.MessageText!.Value == Localizer.Localize("boss_convoy"));
     }
 
     static T Begin<T>(string name)

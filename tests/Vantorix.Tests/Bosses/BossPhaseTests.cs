@@ -6,48 +6,48 @@ public class BossPhaseTests
     public void Phase_ends_when_all_its_parts_are_destroyed_and_the_wave_ends_with_the_last_phase()
     {
         TinyBoss tiny = new([2, 1, 1]);
-        Assert.Equal(1000, tiny.Boss.hp, 0.01f);
-        tiny.Part(2).AddHealth(-100, DamageType._NONE);
-        Assert.Equal(250, tiny.Part(2).hp);
+        Assert.Equal(1000, tiny.Boss.Hp, 0.01f);
+        tiny.Part(2).ChangeHp(-100, DamageType.None);
+        Assert.Equal(250, tiny.Part(2).Hp);
 
-        tiny.Part(0).AddHealth(-100, DamageType._NONE);
-        Assert.Equal((150, 900), (tiny.Part(0).hp, tiny.Boss.hp));
+        tiny.Part(0).ChangeHp(-100, DamageType.None);
+        Assert.Equal((150, 900), (tiny.Part(0).Hp, tiny.Boss.Hp));
 
-        tiny.Part(0, 0).Kill(false);
-        Assert.Equal(0, tiny.Boss.currentPhase);
-        tiny.Part(0, 1).Kill(false);
-        Assert.Equal((1, 500), (tiny.Boss.currentPhase, tiny.Boss.hp));
-        tiny.Boss.ChangePhase(2);
-        Assert.Equal(2, tiny.Boss.currentPhase);
-        Assert.True(tiny.Part(1).isDead);
-        tiny.Part(2).Kill(false);
+        tiny.Part(0, 0).KillOrWeaken(false);
+        Assert.Equal(0, tiny.Boss.CurrentPhase);
+        tiny.Part(0, 1).KillOrWeaken(false);
+        Assert.Equal((1, 500), (tiny.Boss.CurrentPhase, tiny.Boss.Hp));
+        tiny.Boss.StartPhase(2);
+        Assert.Equal(2, tiny.Boss.CurrentPhase);
+        Assert.True(tiny.Part(1).IsDead);
+        tiny.Part(2).KillOrWeaken(false);
         TestShip.Run(0.1f);
         Assert.False(tiny.Wave.IsAlive());
-        Assert.Empty(MGBossController.instances);
+        Assert.Empty(BossController.AllBosses);
     }
 
     [Fact]
     public void Excess_damage_to_a_part_costs_the_boss_no_more_than_the_health_of_that_part()
     {
         TinyBoss tiny = new([2, 2]);
-        tiny.Part(0).AddHealth(-5000, DamageType.Final);
+        tiny.Part(0).ChangeHp(-5000, DamageType.Fixed);
         TestShip.Run(0.1f);
-        Assert.Equal((0, 750), (tiny.Part(0).hp, tiny.Boss.hp));
+        Assert.Equal((0, 750), (tiny.Part(0).Hp, tiny.Boss.Hp));
     }
 
     /// <summary>Faster flashes on something as large as a boss can trigger photosensitive seizures.</summary>
     [Fact]
     public void A_boss_under_steady_fire_flashes_three_times_a_second_at_most()
     {
-        MGBaseModule part = new TinyBoss([1]).Part(0);
-        part.hitFlash = part.GameObject.Add<SpriteRenderer>();
+        BossPart part = new TinyBoss([1]).Part(0);
+        part.FlashingSprite = part.GameObject.Add<SpriteRenderer>();
         int flashes = 0;
         for (int frame = 0; frame < 60; frame++)
         {
-            float before = part.hitFlash.Effects.Flash;
-            part.AddHealth(-1, DamageType._NONE);
-            World.Tick();
-            flashes += part.hitFlash.Effects.Flash > before ? 1 : 0;
+            float before = part.FlashingSprite.Effects.Flash;
+            part.ChangeHp(-1, DamageType.None);
+            World.RunFrame();
+            flashes += part.FlashingSprite.Effects.Flash > before ? 1 : 0;
         }
         Assert.InRange(flashes, 1, 3);
     }
@@ -55,32 +55,32 @@ public class BossPhaseTests
     [Fact]
     public void Phase_ends_when_its_time_limit_is_reached()
     {
-        TinyBoss tiny = new([1, 1], static boss => boss.phaseDuration = [2, 2]);
+        TinyBoss tiny = new([1, 1], static boss => boss.PhaseTimeLimits = [2, 2]);
         TestShip.Run(1.5f);
-        Assert.Equal(0, tiny.Boss.currentPhase);
+        Assert.Equal(0, tiny.Boss.CurrentPhase);
         TestShip.Run(0.6f);
-        Assert.Equal(1, tiny.Boss.currentPhase);
+        Assert.Equal(1, tiny.Boss.CurrentPhase);
         TestShip.Run(5);
-        Assert.Equal(1, tiny.Boss.currentPhase);
-        Assert.False(tiny.Part(1).isDead);
+        Assert.Equal(1, tiny.Boss.CurrentPhase);
+        Assert.False(tiny.Part(1).IsDead);
     }
 
     [Fact]
     public void Phase_without_a_time_limit_ignores_the_timer_of_a_phase_that_ended_early()
     {
-        TinyBoss tiny = new([1, 1, 1], static boss => boss.phaseDuration = [2, 0, 0]);
-        tiny.Part(0).Kill(false);
+        TinyBoss tiny = new([1, 1, 1], static boss => boss.PhaseTimeLimits = [2, 0, 0]);
+        tiny.Part(0).KillOrWeaken(false);
         TestShip.Run(4);
-        Assert.Equal((1, false), (tiny.Boss.currentPhase, tiny.Part(1).isDead));
+        Assert.Equal((1, false), (tiny.Boss.CurrentPhase, tiny.Part(1).IsDead));
     }
 
     [Fact]
     public void Boss_whose_parts_cannot_die_is_killed_by_damage_to_any_of_them()
     {
-        TinyBoss tiny = new([2], static boss => boss.modulesCanDie = false);
+        TinyBoss tiny = new([2], static boss => boss.CanPartsDie = false);
         for (int hit = 0; hit < 22 && tiny.Wave.IsAlive(); hit++)
         {
-            tiny.Part(0).AddHealth(-50, DamageType.Final);
+            tiny.Part(0).ChangeHp(-50, DamageType.Fixed);
             TestShip.Run(0.05f);
         }
         Assert.False(tiny.Wave.IsAlive());
@@ -89,22 +89,22 @@ public class BossPhaseTests
     [Fact]
     public void Survivor_of_a_boss_pair_is_enraged_only_once()
     {
-        TinyBoss tiny = new([1], static boss => boss.grief_restoration = false);
+        TinyBoss tiny = new([1], static boss => boss.ShouldReplaceSurvivor = false);
         tiny.Boss.OnSiblingDies(tiny.Boss);
         tiny.Boss.OnSiblingDies(tiny.Boss);
-        Assert.Equal(new Vector2(tiny.Boss.grief_scale), tiny.Boss.Transform.LocalScale);
+        Assert.Equal(new Vector2(tiny.Boss.GriefScale), tiny.Boss.Transform.LocalScale);
     }
 
     [Fact]
     public void Hits_on_a_weakened_part_of_a_later_phase_advance_the_boss_by_one_phase_each_up_to_its_own()
     {
-        TinyBoss tiny = new([1, 1, 1], static boss => boss.phase2Objs[0].percToChangePhase = 0.5f);
-        MGBaseModule last = tiny.Part(2);
+        TinyBoss tiny = new([1, 1, 1], static boss => boss.Phase2Parts[0].PhaseEndHealthFraction = 0.5f);
+        BossPart last = tiny.Part(2);
         List<int> phases = [];
         foreach (float left in new[] { 0.6f, 0.4f, 0.3f, 0.2f })
         {
-            last.AddHealth(left * last.maxHp - last.hp, DamageType.Final);
-            phases.Add(tiny.Boss.currentPhase);
+            last.ChangeHp(left * last.MaxHp - last.Hp, DamageType.Fixed);
+            phases.Add(tiny.Boss.CurrentPhase);
         }
         Assert.Equal([0, 1, 2, 2], phases);
     }
@@ -112,8 +112,12 @@ public class BossPhaseTests
     [Fact]
     public void Death_animation_without_an_end_event_does_not_keep_the_battle_from_ending()
     {
-        TinyBoss tiny = new([1], static boss => boss.hasDieAnim = true, "state P0_S0 loop 100\nstate Die once 1");
-        tiny.Part(0).Kill(false);
+        TinyBoss tiny = new(
+            [1],
+            static boss => boss.HasDeathAnimation = true,
+            "state P0_S0 loop 100\nstate Die once 1"
+        );
+        tiny.Part(0).KillOrWeaken(false);
         TestShip.Run(0.5f);
         Assert.True(tiny.Wave.IsAlive());
         TestShip.Run(2);
@@ -123,8 +127,8 @@ public class BossPhaseTests
     [Fact]
     public void Stunning_one_part_stops_the_whole_boss_and_delays_its_rage_until_the_stun_ends()
     {
-        TinyBoss tiny = new([1], static boss => boss.phaseAngry = [true]);
-        Animator animator = tiny.Boss.anim!;
+        TinyBoss tiny = new([1], static boss => boss.IsAngryInPhase = [true]);
+        Animator animator = tiny.Boss.BodyAnimator!;
         tiny.Boss.SetAngry(true);
         tiny.Part(0).ApplyStun(2);
         TestShip.Run(1.5f);

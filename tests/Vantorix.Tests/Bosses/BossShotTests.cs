@@ -2,28 +2,28 @@ namespace Vantorix.Tests;
 
 public class BossShotTests
 {
-    public static TheoryData<string, Action<MGBossController>, string> Bags =>
+    public static TheoryData<string, Action<BossController>, string> Bags =>
         new()
         {
             { "all but the main shot", static _ => { }, "123 123 123" },
             {
                 "a gap of one bag",
-                static boss => boss.phaseShotGap = [new IntList { list = [0, 0, 1, 0] }],
+                static boss => boss.BagsBetweenUses = [new NumberList { Values = [0, 0, 1, 0] }],
                 "13 123 13 123"
             },
             {
                 "a gap of two bags",
-                static boss => boss.phaseShotGap = [new IntList { list = [0, 0, 2, 0] }],
+                static boss => boss.BagsBetweenUses = [new NumberList { Values = [0, 0, 2, 0] }],
                 "13 13 123 13"
             },
             {
                 "a late first time",
-                static boss => boss.phaseShotDelay = [new IntList { list = [0, 2] }],
+                static boss => boss.BagsBeforeFirstUse = [new NumberList { Values = [0, 2] }],
                 "23 23 123 123"
             },
             {
                 "two times only",
-                static boss => boss.phaseShotLimit = [new IntList { list = [0, 0, 0, 2] }],
+                static boss => boss.MaxUses = [new NumberList { Values = [0, 0, 0, 2] }],
                 "123 123 12 12"
             },
         };
@@ -31,7 +31,7 @@ public class BossShotTests
     [Theory, MemberData(nameof(Bags))]
     public void Boss_uses_every_available_shot_once_before_it_repeats_any(
         string rule,
-        Action<MGBossController> set,
+        Action<BossController> set,
         string bags
     )
     {
@@ -39,12 +39,12 @@ public class BossShotTests
             [1],
             boss =>
             {
-                boss.phaseShots = [4];
+                boss.ShotCountByPhase = [4];
                 set(boss);
             }
         );
         foreach (string bag in bags.Split(' '))
-            Assert.True(bag == string.Concat(bag.Select(_ => tiny.Boss.GetNextShotIndex()).Order()), rule);
+            Assert.True(bag == string.Concat(bag.Select(_ => tiny.Boss.DrawShot()).Order()), rule);
     }
 
     [Theory]
@@ -63,16 +63,16 @@ public class BossShotTests
             [1],
             boss =>
             {
-                boss.phaseShots = [2];
-                boss.switchShotChance = chance;
-                boss.GetInChildren<MGAnimEvent>(inactive: true)!.idleRange = [may, must];
+                boss.ShotCountByPhase = [2];
+                boss.MainShotEndChance = chance;
+                boss.GetInChildren<BossEventReceiver>(inactive: true)!.MainShotRoundsRange = [may, must];
             },
             Clips
         );
         TestShip.Run(rounds - 0.4f);
-        Assert.Equal("P0_S0", tiny.Boss.currentClipName);
+        Assert.Equal("P0_S0", tiny.Boss.CurrentClipName);
         TestShip.Run(0.5f);
-        Assert.Equal("P0_S1", tiny.Boss.currentClipName);
+        Assert.Equal("P0_S1", tiny.Boss.CurrentClipName);
     }
 
     [Fact]
@@ -82,13 +82,13 @@ public class BossShotTests
             [3],
             static boss =>
             {
-                boss.phaseShots = [3];
-                boss.phase0Objs[0].disableShotsOnDes = boss.phase0Objs[1].disableShotsOnDes = [2];
+                boss.ShotCountByPhase = [3];
+                boss.Phase0Parts[0].ShotsLostOnDeath = boss.Phase0Parts[1].ShotsLostOnDeath = [2];
             }
         );
-        tiny.Part(0, 0).Kill(false);
-        Assert.Equal([0, 1, 2], tiny.Boss.listPhaseShots[0]);
-        tiny.Part(0, 1).Kill(false);
-        Assert.Equal([0, 1], tiny.Boss.listPhaseShots[0]);
+        tiny.Part(0, 0).KillOrWeaken(false);
+        Assert.Equal([0, 1, 2], tiny.Boss.AvailableShotsByPhase[0]);
+        tiny.Part(0, 1).KillOrWeaken(false);
+        Assert.Equal([0, 1], tiny.Boss.AvailableShotsByPhase[0]);
     }
 }

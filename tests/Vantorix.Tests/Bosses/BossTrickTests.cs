@@ -6,8 +6,8 @@ public class BossTrickTests
 
     public BossTrickTests()
     {
-        Rng.Seed(3);
-        GameStart.Register();
+        GameRandom.Seed(3);
+        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5);
@@ -16,61 +16,61 @@ public class BossTrickTests
     [Fact]
     public void Jet_spawner_replaces_lost_jets_up_to_its_limit_and_removes_all_jets_when_disabled()
     {
-        MGJetSpawner bay = new GameObject("Bay", active: false)
+        JetSpawner bay = new GameObject("Bay", active: false)
         {
             Transform = { Position = new Vector2(0, 3) },
-        }.Add<MGJetSpawner>();
-        bay.maxPlanes = 2;
-        bay.spawnInterval = [0.5f, 0.5f];
-        bay.startDelay = 0;
+        }.Add<JetSpawner>();
+        bay.MaxJets = 2;
+        bay.SpawnIntervalRange = [0.5f, 0.5f];
+        bay.StartDelay = 0;
         bay.GameObject.SetActive(true);
         TestShip.Run(3);
-        Assert.Equal(2, bay.planes.Count);
-        bay.planes[0].enemy.Kill();
-        Assert.Single(bay.planes);
+        Assert.Equal(2, bay.Jets.Count);
+        bay.Jets[0].Enemy.Kill();
+        Assert.Single(bay.Jets);
         TestShip.Run(1);
-        Assert.Equal(2, bay.planes.Count);
+        Assert.Equal(2, bay.Jets.Count);
         bay.GameObject.SetActive(false);
-        Assert.Equal((0, 0), (bay.planes.Count, Pools.LiveCount("Bosses/Common/JetPlane")));
+        Assert.Equal((0, 0), (bay.Jets.Count, Pools.LiveCount("Bosses/Common/JetPlane")));
     }
 
     [Fact]
     public void Jet_that_leaves_the_screen_returns_from_the_top()
     {
-        MGJetPlane jet = Pools.Spawn<MGJetPlane>("Bosses/Common/JetPlane", new Vector2(3, -6), 180);
+        JetPlane jet = Pools.Spawn<JetPlane>("Bosses/Common/JetPlane", new Vector2(3, -6), 180);
         jet.Spawn(ship.State.Transform, fromOutside: false);
         TestShip.Run(2);
-        Assert.Equal((jet.spawnY, false), (jet.Transform.Position.Y, jet.isLaunched));
+        Assert.Equal((jet.ReturnHeight, false), (jet.Transform.Position.Y, jet.IsLaunched));
         int frames = 0;
         for (; frames < 400 && jet.Transform.Position.Y > 6; frames++)
-            World.Tick();
+            World.RunFrame();
         Assert.InRange(frames, 100, 399);
     }
 
     [Fact]
     public void Each_ripe_egg_drops_once_and_its_hatched_units_are_counted_while_they_live()
     {
-        MGEggSlotGroup group = new GameObject("Eggs").Add<MGEggSlotGroup>();
+        EggNest group = new GameObject("Eggs").Add<EggNest>();
         for (int i = 0; i < 2; i++)
         {
-            MGEggSlot slot = new GameObject("Slot", active: false)
+            EggSlot slot = new GameObject("Slot", active: false)
             {
                 Transform = { Position = new Vector2(i, 4) },
-            }.Add<MGEggSlot>();
-            slot.eggTemplates = ["Bosses/Common/BroodEgg"];
-            slot.group = group;
-            slot.loadTime = 1;
+            }.Add<EggSlot>();
+            slot.EggTemplates = ["Bosses/Common/BroodEgg"];
+            slot.Nest = group;
+            slot.GrowthDelay = 1;
             slot.GameObject.SetActive(true);
         }
         TestShip.Run(1.1f);
         for (int i = 0; i < 3; i++)
             group.Launch();
-        Assert.Empty(group.availSlots);
+        Assert.Empty(group.RipeSlots);
         TestShip.Run(4.2f);
-        int hatched = MGEggSpawnManager.spawned["brood"].Count;
+        int hatched = HatchedUnits.UnitsByBrood["brood"].Count;
         Assert.InRange(hatched, 2, 4);
-        MGEggSpawnManager.spawned["brood"][0].Get<Enemy>()!.Kill();
-        Assert.Equal(hatched - 1, MGEggSpawnManager.spawned["brood"].Count);
+        HatchedUnits.UnitsByBrood["brood"][0].Get<Enemy>()!.Kill();
+        Assert.Equal(hatched - 1, HatchedUnits.UnitsByBrood["brood"].Count);
     }
 
     [Theory]
@@ -78,62 +78,64 @@ public class BossTrickTests
     [InlineData(3.5f, 100)]
     public void Worm_heals_the_boss_only_by_what_it_has_drained_from_a_nearby_ship(float away, float health)
     {
-        MGSpawnWorms nest = new GameObject("Nest").Add<MGSpawnWorms>();
+        WormSpawner nest = new GameObject("Nest").Add<WormSpawner>();
         Enemy boss = new GameObject("Boss").Add<Enemy>();
-        (boss.hp, boss.maxHp, nest.healTarget) = (100, 1000, boss);
+        (boss.Hp, boss.MaxHp, nest.HealTarget) = (100, 1000, boss);
         nest.Spawn();
-        MGWorm worm = nest.worms.Single();
-        worm.nav.Enabled = false;
-        worm.maxHealPercent = 0.5f;
-        worm.chargeTime = 1;
-        worm.enemy.Transform.Position = Vector2.Zero;
+        Worm worm = nest.Worms.Single();
+        worm.Movement.Enabled = false;
+        worm.HealPercentPerCharge = 0.5f;
+        worm.ChargeSeconds = 1;
+        worm.Enemy.Transform.Position = Vector2.Zero;
         ship.Controller.Transform.Position = new Vector2(away, 0);
-        ship.State.SetInvul(99);
+        ship.State.ExtendInvulnerability(99);
         TestShip.Run(1);
         worm.Transform.Position = new Vector2(0, -6);
         TestShip.Run(4);
-        Assert.Equal((health, 0), (MathF.Round(boss.hp), Pools.LiveCount(nest.wormTemplate)));
+        Assert.Equal((health, 0), (MathF.Round(boss.Hp), Pools.LiveCount(nest.WormTemplate)));
     }
 
     [Fact]
     public void Snake_closes_the_gap_of_a_destroyed_link_and_reassembles_after_spreading_out()
     {
-        GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
-        MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
-        MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
-        boss.Get<MGBossMove>()!.Enabled = false;
-        snake.matrixLoopCount = 1;
+        GameObject wave = Templates.Create(BossBook.WavePathOf(4, 1));
+        Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
+        BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
+        boss.Get<LeapingBossMove>()!.Enabled = false;
+        snake.SpreadVolleyCount = 1;
         boss.Transform.Position = new Vector2(0, 3);
         TestShip.Run(4);
         float length = Length();
-        snake.nodes[3].Get<MGBaseModule>()!.Kill(false);
+        snake.Nodes[3].Get<BossPart>()!.KillOrWeaken(false);
         TestShip.Run(2);
         Assert.InRange(Length(), length * 0.3f, length * 0.95f);
-        snake.UseSkill_Matrix();
+        snake.StartSpreadFire();
         TestShip.Run(1.5f);
-        Assert.Equal(5, snake.splitNodes.Count);
-        Assert.True(snake.splitNodes.Min(node => Vector2.Distance(node.place, snake.nodes[0].place)) > 1);
+        Assert.Equal(5, snake.SpreadNodes.Count);
+        Assert.True(
+            snake.SpreadNodes.Min(node => Vector2.Distance(node.NextPosition, snake.Nodes[0].NextPosition)) > 1
+        );
         TestShip.Run(4);
         Assert.True(Length() < length * 0.95f);
 
-        float Length() => Vector2.Distance(snake.nodes[0].place, snake.nodes[^1].place);
+        float Length() => Vector2.Distance(snake.Nodes[0].NextPosition, snake.Nodes[^1].NextPosition);
     }
 
     /// <summary>Even in the frame in which the links turn towards the places they fly to.</summary>
     [Fact]
     public void Health_bars_of_snake_links_stay_beside_the_links_when_these_spread_out()
     {
-        GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
-        MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
+        GameObject wave = Templates.Create(BossBook.WavePathOf(4, 1));
+        Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
         TestShip.Run(4);
-        List<MGSnakeNode> links = [.. snake.nodes.Skip(1).SkipLast(1)];
+        List<SnakeNode> links = [.. snake.Nodes.Skip(1).SkipLast(1)];
         for (int hit = 0; hit < 2; hit++)
         {
-            links.ForEach(static link => link.Get<MGBaseModule>()!.AddHealth(-1, DamageType._NONE));
+            links.ForEach(static link => link.Get<BossPart>()!.ChangeHp(-1, DamageType.None));
             TestShip.Run(0.1f);
         }
-        snake.UseSkill_Matrix();
-        World.Tick();
+        snake.StartSpreadFire();
+        World.RunFrame();
         Assert.All(
             links,
             static link =>
@@ -147,87 +149,89 @@ public class BossTrickTests
     [Fact]
     public void Tail_of_a_snake_without_links_stays_visible_beside_the_moving_head()
     {
-        GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
-        MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
-        MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
-        boss.Get<MGBossMove>()!.Enabled = false;
+        GameObject wave = Templates.Create(BossBook.WavePathOf(4, 1));
+        Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
+        BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
+        boss.Get<LeapingBossMove>()!.Enabled = false;
         TestShip.Run(3);
-        CircleCollider tail = snake.nodes[^1].Get<CircleCollider>()!;
-        float head = snake.nodes[0].GetInChildren<SpriteRenderer>()!.Bounds.Size.Y / 2;
-        boss.KillCurrentPhase(false);
+        CircleCollider tail = snake.Nodes[^1].Get<CircleCollider>()!;
+        float head = snake.Nodes[0].GetInChildren<SpriteRenderer>()!.Bounds.Size.Y / 2;
+        boss.KillPartsOfPhase(false);
         foreach (Vector2 place in (Vector2[])[new(0, 3), new(2, 3), new(0, 3), new(0, 1), new(0, 3)])
         {
             boss.Transform.TweenPosition(place, 1);
             TestShip.Run(1.5f);
-            Assert.True(Vector2.Distance(snake.nodes[0].place, tail.Bounds.Center) - tail.Bounds.Size.X / 2 > head);
+            Assert.True(
+                Vector2.Distance(snake.Nodes[0].NextPosition, tail.Bounds.Center) - tail.Bounds.Size.X / 2 > head
+            );
         }
     }
 
     [Fact]
     public void New_link_joins_the_snake_in_front_of_its_tail_unless_it_is_destroyed_first()
     {
-        GameObject wave = Templates.Create(BossBook.WaveOf(4, 1));
-        MGSnake snake = wave.GetInChildren<MGSnake>(inactive: true)!;
+        GameObject wave = Templates.Create(BossBook.WavePathOf(4, 1));
+        Snake snake = wave.GetInChildren<Snake>(inactive: true)!;
         TestShip.Run(0.1f);
-        MGSnakeNode tail = snake.nodes[^1];
-        snake.CallIn();
-        snake.CallIn();
-        snake.freshNodes[0].enemy.Kill();
-        MGSnakeCallIn fresh = snake.freshNodes.Single();
+        SnakeNode tail = snake.Nodes[^1];
+        snake.SendNewNode();
+        snake.SendNewNode();
+        snake.NewNodes[0].Enemy.Kill();
+        NewSnakeNode fresh = snake.NewNodes.Single();
         TestShip.Run(9);
-        Assert.Equal((9, fresh.node, tail), (snake.nodes.Count, snake.nodes[^2], snake.nodes[^1]));
-        snake.isSplit = false;
-        snake.matrixLoopCount = 1;
-        snake.UseSkill_Matrix();
+        Assert.Equal((9, fresh.Node, tail), (snake.Nodes.Count, snake.Nodes[^2], snake.Nodes[^1]));
+        snake.IsSpread = false;
+        snake.SpreadVolleyCount = 1;
+        snake.StartSpreadFire();
         TestShip.Run(0.5f);
         // The body has seven links, but the formation only six places.
-        Assert.Equal(6, snake.splitNodes.Count);
-        fresh.enemy.Kill();
-        Assert.Equal((8, 0), (snake.nodes.Count, snake.freshNodes.Count));
+        Assert.Equal(6, snake.SpreadNodes.Count);
+        fresh.Enemy.Kill();
+        Assert.Equal((8, 0), (snake.Nodes.Count, snake.NewNodes.Count));
     }
 
     [Fact]
     public void Pong_shield_returns_the_ball_and_a_ball_that_passes_the_boss_damages_it()
     {
-        ship.Controller.frontShield = new GameObject("Bat", parent: ship.Controller.Transform).Add<MGShield>();
-        GameObject wave = Templates.Create(BossBook.WaveOf(11, 1));
-        MGPongGame game = wave.GetInChildren<MGPongGame>(inactive: true)!;
+        ship.Controller.FrontShield = new GameObject("Bat", parent: ship.Controller.Transform).Add<Shield>();
+        GameObject wave = Templates.Create(BossBook.WavePathOf(11, 1));
+        PongGame game = wave.GetInChildren<PongGame>(inactive: true)!;
         TestShip.Run(0.1f);
-        game.mgbc.canTakeDamage = true;
-        game.StartGame();
+        game.Boss.CanPartsTakeDamage = true;
+        game.StartRace();
         TestShip.Run(2.3f);
-        MGPongBall ball = game.ball;
-        Assert.Equal((false, true), (ship.Controller.canMoveY, ball.isMoving));
-        float health = game.mgbc.hp;
+        PongBall ball = game.Ball;
+        Assert.Equal((false, true), (ship.Controller.CanMoveVertically, ball.IsMoving));
+        float health = game.Boss.Hp;
         ball.Transform.Position = new Vector2(0, -4);
-        ball.rig.Velocity = new Vector2(0, -8);
-        ship.Controller.frontShield.Transform.Position = new Vector2(0.3f, -4.2f);
-        game.mover!.Enabled = false;
+        ball.Body.Velocity = new Vector2(0, -8);
+        ship.Controller.FrontShield.Transform.Position = new Vector2(0.3f, -4.2f);
+        game.Opponent!.Enabled = false;
         TestShip.Run(0.2f);
-        Assert.True(ball.rig.Velocity.Y > 0);
+        Assert.True(ball.Body.Velocity.Y > 0);
         ball.Transform.Position = new Vector2(3, 4.8f);
-        ball.rig.Velocity = new Vector2(0, 8);
+        ball.Body.Velocity = new Vector2(0, 8);
         TestShip.Run(0.2f);
-        Assert.True(ball.rig.Velocity.Y < 0 && game.mgbc.hp < health);
+        Assert.True(ball.Body.Velocity.Y < 0 && game.Boss.Hp < health);
         game.StopGame();
-        Assert.Equal((true, false), (ship.Controller.canMoveY, ball.GameObject.Active));
+        Assert.Equal((true, false), (ship.Controller.CanMoveVertically, ball.GameObject.Active));
     }
 
     [Fact]
     public void Repair_bot_heals_the_most_damaged_part_until_the_bot_is_destroyed()
     {
-        GameObject wave = Templates.Create(BossBook.WaveOf(6, 1));
-        MGUFOBot mender = wave.GetInChildren<MGUFOBot>(inactive: true)!;
+        GameObject wave = Templates.Create(BossBook.WavePathOf(6, 1));
+        RepairBot mender = wave.GetInChildren<RepairBot>(inactive: true)!;
         TestShip.Run(0.1f);
-        MGBaseModule part = mender.boss.phaseObjects[0][2];
-        mender.boss.phaseObjects[0][1].hp *= 0.9f;
-        float hurt = part.hp = part.maxHp / 2;
+        BossPart part = mender.Boss.PartsByPhase[0][2];
+        mender.Boss.PartsByPhase[0][1].Hp *= 0.9f;
+        float hurt = part.Hp = part.MaxHp / 2;
         TestShip.Run(6);
-        Assert.True(part.hp > hurt);
-        mender.enemy.Kill();
-        hurt = part.hp;
+        Assert.True(part.Hp > hurt);
+        mender.Enemy.Kill();
+        hurt = part.Hp;
         TestShip.Run(2);
-        Assert.Equal((hurt, false), (part.hp, mender.GameObject.Active));
+        Assert.Equal((hurt, false), (part.Hp, mender.GameObject.Active));
     }
 
     [Fact]
@@ -235,15 +239,15 @@ public class BossTrickTests
     {
         GameObject field = Templates.Create("Bosses/Common/Convoy");
         field.SetActive(true);
-        MGMinigame_ConvoyDefense convoy = field.Get<MGMinigame_ConvoyDefense>()!;
+        ConvoyDefenseGame convoy = field.Get<ConvoyDefenseGame>()!;
         TestShip.Run(9);
-        Assert.InRange(convoy.allies.Count, 2, 3);
-        Assert.Distinct(convoy.allies.Select(static ally => ally.laneIndex));
-        MGCD_Ally lost = convoy.allies[0];
-        int lane = lost.laneIndex;
-        lost.TakeHit(lost.maxHp);
-        lost.TakeHit(lost.maxHp);
-        Assert.Equal((0.8f, null), (MathF.Round(convoy.hpAlly, 2), convoy.allyLanes[lane]));
+        Assert.InRange(convoy.Freighters.Count, 2, 3);
+        Assert.Distinct(convoy.Freighters.Select(static ally => ally.Lane));
+        ConvoyFreighter lost = convoy.Freighters[0];
+        int lane = lost.Lane;
+        lost.TakeHit(lost.MaxHp);
+        lost.TakeHit(lost.MaxHp);
+        Assert.Equal((0.8f, null), (MathF.Round(convoy.ConvoyStrength, 2), convoy.FreightersByLane[lane]));
         for (int i = 0; i < 9; i++)
             convoy.OnEnemyDie();
         Assert.True(field.Active);
@@ -260,17 +264,17 @@ public class BossTrickTests
     {
         GameObject field = Templates.Create("Bosses/Common/Convoy");
         field.SetActive(true);
-        MGMinigame_ConvoyDefense convoy = field.Get<MGMinigame_ConvoyDefense>()!;
-        MGCD_EnemyHit port = Templates.Create("Bosses/Common/Port").Get<MGCD_EnemyHit>()!;
+        ConvoyDefenseGame convoy = field.Get<ConvoyDefenseGame>()!;
+        ConvoyWeakSpot port = Templates.Create("Bosses/Common/Port").Get<ConvoyWeakSpot>()!;
         TestShip.Run(0.1f);
-        port.AddHealth(-10_000, DamageType._NONE);
-        Assert.Equal(0.9f, convoy.hpEnemy, 3);
-        ship.Battle.mod_Damage.AddMod("gift", 1, true);
-        port.AddHealth(-10_000, DamageType._NONE);
-        Assert.Equal(0.7f, convoy.hpEnemy, 3);
-        ItemInGamePlay.Instance.BoomClick(true);
+        port.ChangeHp(-10_000, DamageType.None);
+        Assert.Equal(0.9f, convoy.EnemyStrength, 3);
+        ship.Battle.DamageBonus.AddBonus("gift", 1, true);
+        port.ChangeHp(-10_000, DamageType.None);
+        Assert.Equal(0.7f, convoy.EnemyStrength, 3);
+        BombAndShield.Instance.DetonateBomb(true);
         TestShip.Run(1.2f);
-        Assert.Equal(0.7f, convoy.hpEnemy, 3);
+        Assert.Equal(0.7f, convoy.EnemyStrength, 3);
     }
 
     /// <summary>The boss flees instead of starting its last phase, and the wave is still won.</summary>
@@ -278,17 +282,17 @@ public class BossTrickTests
     public void Boss_that_flees_counts_as_defeated()
     {
         TinyBoss tiny = new([1, 1, 1], clips: "state P0_S0 loop 100\nstate P1_FlyAway once 1\n  at 0.9 OnFinish");
-        MGBossFlyAway.EnableFor(tiny.Boss, 1);
+        BossEscape.EnableFor(tiny.Boss, 1);
         foreach (int phase in new[] { 0, 1 })
         {
-            Assert.Equal((phase, false), (tiny.Boss.currentPhase, tiny.Boss.isBossDestroyed));
+            Assert.Equal((phase, false), (tiny.Boss.CurrentPhase, tiny.Boss.HasFallenApart));
             tiny.Part(phase).Kill();
             TestShip.Run(0.1f);
         }
-        Assert.True(TheShip.Player!.isInvul);
+        Assert.True(TheShip.Player!.IsInvulnerable);
         TestShip.Run(1.2f);
-        Assert.Equal((1, true), (tiny.Boss.currentPhase, tiny.Boss.isBossDestroyed));
-        Assert.Empty(GameManager.aliveEnemies);
+        Assert.Equal((1, true), (tiny.Boss.CurrentPhase, tiny.Boss.HasFallenApart));
+        Assert.Empty(BattleManager.AliveEnemies);
     }
 
     /// <summary>
@@ -301,18 +305,18 @@ public class BossTrickTests
         TinyBoss tiny = new([1]);
         GameObject nest = Templates.Create("Bosses/Common/Nest", parent: tiny.Boss.Transform);
         nest.SetActive(true);
-        for (int i = 0; i < 100 && MGBossController.instances.Count < 2; i++)
+        for (int i = 0; i < 100 && BossController.AllBosses.Count < 2; i++)
             TestShip.Run(0.1f);
-        MGBossController young = Assert.Single(MGBossController.instances, boss => boss != tiny.Boss);
+        BossController young = Assert.Single(BossController.AllBosses, boss => boss != tiny.Boss);
         TestShip.Run(0.1f);
-        Assert.Equal((true, 50), (young.isLarva, young.maxHp));
-        young.phase0Objs[0].TakePureDamage(5);
-        Assert.Equal(30, young.hp);
+        Assert.Equal((true, 50), (young.IsLarva, young.MaxHp));
+        young.Phase0Parts[0].TakePureDamage(5);
+        Assert.Equal(30, young.Hp);
         TestShip.Run(6.2f);
-        Assert.Equal((false, 50), (young.isLarva, young.hp));
+        Assert.Equal((false, 50), (young.IsLarva, young.Hp));
         nest.SetActive(false);
         TestShip.Run(0.1f);
-        Assert.True(young.isBossDestroyed);
+        Assert.True(young.HasFallenApart);
     }
 
     [Fact]
@@ -320,13 +324,13 @@ public class BossTrickTests
     {
         TinyBoss tiny = new([1]);
         Templates.Create("Bosses/Common/Nest", parent: tiny.Boss.Transform).SetActive(true);
-        for (int i = 0; i < 100 && !GameObject.FindAll<MGEgg>().Any(static egg => egg.isDropping); i++)
+        for (int i = 0; i < 100 && !GameObject.FindAll<Egg>().Any(static egg => egg.IsFalling); i++)
             TestShip.Run(0.1f);
-        MGEgg egg = Assert.Single(GameObject.FindAll<MGEgg>(), static egg => egg.isDropping);
+        Egg egg = Assert.Single(GameObject.FindAll<Egg>(), static egg => egg.IsFalling);
         tiny.Part(0).Kill();
         TestShip.Run(3);
-        Assert.False(egg.isDropping);
-        Assert.Empty(MGBossController.instances);
+        Assert.False(egg.IsFalling);
+        Assert.Empty(BossController.AllBosses);
     }
 
     /// <summary>
@@ -338,43 +342,43 @@ public class BossTrickTests
     {
         TinyBoss tiny = new([3]);
         GameObject menders = Templates.Create("Bosses/Common/Menders", parent: tiny.Boss.Transform);
-        tiny.Part(0, 0).hp = 100;
-        tiny.Part(0, 1).hp = 200;
+        tiny.Part(0, 0).Hp = 100;
+        tiny.Part(0, 1).Hp = 200;
         tiny.Part(0, 2).Kill();
         menders.SetActive(true);
         TestShip.Run(3.5f);
-        MGHealer[] ships = [.. GameManager.aliveEnemies.OfType<MGHealer>()];
-        Assert.Equal((2, true), (ships.Length, Array.TrueForAll(ships, ship => ship.targetModule == tiny.Part(0, 0))));
-        Assert.Equal((true, 200), (tiny.Part(0, 0).hp > 105, tiny.Part(0, 1).hp));
+        Healer[] ships = [.. BattleManager.AliveEnemies.OfType<Healer>()];
+        Assert.Equal((2, true), (ships.Length, Array.TrueForAll(ships, ship => ship.TargetPart == tiny.Part(0, 0))));
+        Assert.Equal((true, 200), (tiny.Part(0, 0).Hp > 105, tiny.Part(0, 1).Hp));
         ships[0].Kill();
         TestShip.Run(8);
-        Assert.Single(GameManager.aliveEnemies.OfType<MGHealer>());
+        Assert.Single(BattleManager.AliveEnemies.OfType<Healer>());
     }
 
     [Fact]
     public void Healer_reused_from_the_pool_does_not_show_the_beam_of_its_previous_use()
     {
         TinyBoss tiny = new([1]);
-        MGHealer Send() => Pools.Spawn<MGHealer>("Bosses/Common/Healer", Vector2.Zero);
-        tiny.Part(0).hp = 1;
-        MGHealer first = Send();
-        first.targetShip = tiny.Boss;
+        Healer Send() => Pools.Spawn<Healer>("Bosses/Common/Healer", Vector2.Zero);
+        tiny.Part(0).Hp = 1;
+        Healer first = Send();
+        first.Boss = tiny.Boss;
         TestShip.Run(0.1f);
-        Assert.True(first.healingToolContainer.GameObject.Active);
+        Assert.True(first.RepairBeam.GameObject.Active);
         Pools.Despawn(first.GameObject);
-        Assert.False(Send().healingToolContainer.GameObject.Active);
+        Assert.False(Send().RepairBeam.GameObject.Active);
     }
 
     [Fact]
     public void Repairs_of_a_part_by_all_healers_together_are_limited_to_its_full_health()
     {
         TinyBoss tiny = new([1]);
-        MGHealer healer = Templates.Create("Bosses/Common/Healer").Get<MGHealer>()!;
-        healer.targetShip = tiny.Boss;
-        healer.healingRate = 2;
+        Healer healer = Templates.Create("Bosses/Common/Healer").Get<Healer>()!;
+        healer.Boss = tiny.Boss;
+        healer.HealedFractionPerSecond = 2;
         GameObject bot = new("Bot", active: false);
-        MGUFOBot other = bot.Add<MGUFOBot>();
-        (other.boss, other.enemy, other.arm, other.repairEffect, other.repairShare) = (
+        RepairBot other = bot.Add<RepairBot>();
+        (other.Boss, other.Enemy, other.Arm, other.RepairEffect, other.RepairShare) = (
             tiny.Boss,
             bot.Add<Enemy>(),
             bot.Transform,
@@ -385,11 +389,11 @@ public class BossTrickTests
         float mended = 0;
         for (int i = 0; i < 20; i++)
         {
-            tiny.Part(0).hp = 1;
+            tiny.Part(0).Hp = 1;
             TestShip.Run(0.1f);
-            mended += tiny.Part(0).hp - 1;
+            mended += tiny.Part(0).Hp - 1;
         }
-        Assert.Equal(tiny.Part(0).maxHp, mended, 0.1f);
+        Assert.Equal(tiny.Part(0).MaxHp, mended, 0.1f);
     }
 
     [Fact]
@@ -397,16 +401,16 @@ public class BossTrickTests
     {
         TinyBoss tiny = new([1]);
         EnemyHealer mending = tiny.Wave.Add<EnemyHealer>();
-        mending.enemy = tiny.Part(0);
-        mending.share = 0.5f;
+        mending.Enemy = tiny.Part(0);
+        mending.HealFraction = 0.5f;
         float mended = 0;
         for (int i = 0; i < 4; i++)
         {
-            tiny.Part(0).hp = 1;
+            tiny.Part(0).Hp = 1;
             mending.Mend();
             TestShip.Run(1.2f);
-            mended += tiny.Part(0).hp - 1;
+            mended += tiny.Part(0).Hp - 1;
         }
-        Assert.Equal(tiny.Part(0).maxHp, mended, 1f);
+        Assert.Equal(tiny.Part(0).MaxHp, mended, 1f);
     }
 }

@@ -6,37 +6,40 @@ public class CampaignBossTests
     /// Finds errors in a boss's clips. Everything they refer to must exist, and each shot must lead back to the main
     /// one, or the boss would stay idle for ever.
     /// </summary>
-    static IEnumerable<string> Mistakes(MGBossController boss)
+    static IEnumerable<string> Mistakes(BossController boss)
     {
-        AnimationData clips = boss.anim!.Data!;
-        for (int phase = 0; phase < boss.phaseShots.Count; phase++)
+        AnimationData clips = boss.BodyAnimator!.Data!;
+        for (int phase = 0; phase < boss.ShotCountByPhase.Count; phase++)
         {
-            if (boss.phaseObjects[phase].Count == 0)
+            if (boss.PartsByPhase[phase].Count == 0)
                 yield return $"phase {phase} has no parts";
-            for (int shot = 0; shot < boss.phaseShots[phase]; shot++)
+            for (int shot = 0; shot < boss.ShotCountByPhase[phase]; shot++)
             {
                 string main = $"P{phase}_S0";
                 string name = $"P{phase}_S{shot}";
-                if (!clips.States.TryGetValue(name, out ClipState? state))
+                if (!clips.States.TryGetValue(name, out AnimationState? state))
                     yield return $"{name} is missing";
                 else if (
                     shot == 0
                         ? !state.Loops
-                            || !state.Events.Exists(static e => e.Method == nameof(MGAnimEvent.OnShotTypeEnd))
+                            || !state.Events.Exists(static e => e.Method == nameof(BossEventReceiver.OnShotFinished))
                         : state.Next != main
                 )
                     yield return $"{name} does not lead back to {main}";
             }
         }
         foreach (
-            (string state, ClipEvent said) in clips.States.Values.SelectMany(static state =>
+            (string state, AnimationEvent said) in clips.States.Values.SelectMany(static state =>
                 state.Events.Select(e => (state.Name, e))
             )
         )
         {
-            if (!boss.anim.GetAll<Component>().Any(part => NamedCalls.Exists(part.GetType(), said.Method)))
+            if (!boss.BodyAnimator.GetAll<Component>().Any(part => NamedCalls.Exists(part.GetType(), said.Method)))
                 yield return $"{state} calls the missing method {said.Method}";
-            if (said.Method == nameof(MGAnimEvent.OnFire) && !boss.animEvent!.dicBaseShots.ContainsKey(said.Argument!))
+            if (
+                said.Method == nameof(BossEventReceiver.OnFire)
+                && !boss.EventReceiver!.ShotsByName.ContainsKey(said.Argument!)
+            )
                 yield return $"{state} fires the missing shot {said.Argument}";
         }
     }
@@ -45,20 +48,20 @@ public class CampaignBossTests
     public void Every_campaign_boss_has_valid_clips_and_gains_health_with_each_difficulty()
     {
         List<string> wrong = [];
-        for (int number = 1; number <= GameNumbers.MAX_LEVEL / 4; number++)
+        for (int number = 1; number <= GameNumbers.CampaignLevelCount / 4; number++)
         {
             _ = new TestShip();
-            GameStart.Register();
+            GameStart.RegisterAll();
             List<float> healths = [];
             for (int tier = 1; tier <= BossBook.TierCount; tier++)
             {
-                GameObject wave = Templates.Create(BossBook.WaveOf(number, tier));
-                MGBossController boss = wave.GetInChildren<MGBossController>(inactive: true)!;
+                GameObject wave = Templates.Create(BossBook.WavePathOf(number, tier));
+                BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
                 wrong.AddRange(Mistakes(boss).Select(mistake => $"boss {number}: {mistake}"));
-                World.Tick();
-                if (MathF.Abs(boss.childModules.Sum(static part => part.parentHealthShare) - 1) > 0.02f)
+                World.RunFrame();
+                if (MathF.Abs(boss.ChildParts.Sum(static part => part.HealthShare) - 1) > 0.02f)
                     wrong.Add($"boss {number}: the health shares of its parts do not add up to 1");
-                healths.Add(boss.maxHp);
+                healths.Add(boss.MaxHp);
             }
             if (!healths.SequenceEqual(healths.Order()) || healths.Distinct().Count() != BossBook.TierCount)
                 wrong.Add($"boss {number}: health {string.Join(" ", healths)}");
@@ -73,19 +76,19 @@ public class CampaignBossTests
     public void Applying_a_difficulty_twice_adds_its_bullets_only_once_and_keeps_the_gaps_between_them()
     {
         _ = new TestShip();
-        GameStart.Register();
-        MGBossVariant plain = Templates.Create(BossBook.WaveOf(1, 1)).Get<MGBossVariant>()!;
-        MGBossVariant hard = Templates.Create(BossBook.WaveOf(1, BossBook.TierCount)).Get<MGBossVariant>()!;
+        GameStart.RegisterAll();
+        BossVariant plain = Templates.Create(BossBook.WavePathOf(1, 1)).Get<BossVariant>()!;
+        BossVariant hard = Templates.Create(BossBook.WavePathOf(1, BossBook.TierCount)).Get<BossVariant>()!;
         int[] once = Bullets(hard);
-        hard.ApplyDifficult();
+        hard.CreateOrUpdateBoss();
         Assert.Equal(once, Bullets(hard));
         Assert.True(once.Sum() > Bullets(plain).Sum());
         Assert.Equal(Drift(plain), Drift(hard), 0.01f);
 
-        static int[] Bullets(MGBossVariant wave) =>
-            [.. wave.GetAllInChildren<SkarvelBaseShot>(inactive: true).Select(static shot => shot._BulletNum)];
-        static float Drift(MGBossVariant wave) =>
-            wave.GetAllInChildren<SkarvelOverTakeNwayShot>(inactive: true)
-                .Sum(static fans => fans._ShiftAngle * (fans._BulletNum / fans._WayNum - 1));
+        static int[] Bullets(BossVariant wave) =>
+            [.. wave.GetAllInChildren<BaseShot>(inactive: true).Select(static shot => shot.BulletCount)];
+        static float Drift(BossVariant wave) =>
+            wave.GetAllInChildren<OvertakingFanShot>(inactive: true)
+                .Sum(static fans => fans.DegreesShiftedPerLine * (fans.BulletCount / fans.WayCount - 1));
     }
 }

@@ -5,19 +5,19 @@ public class RematchTests
     public RematchTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
     }
 
     [Fact]
     public void Wins_and_losses_against_a_boss_are_kept_after_a_restart()
     {
-        Assert.Equal(0, MGBossController.GetBossWins("B1"));
-        MGBossController.AddBossLosses("B1", 2);
-        MGBossController.AddBossWins("B1", 1);
-        World.Tick();
-        Assert.Equal("""{"B1":{"wins":1,"losses":2}}""", MGEncryptedData.GetString("BossWinLoss"));
+        Assert.Equal(0, BossController.GetBossWins("B1"));
+        BossController.AddBossLosses("B1", 2);
+        BossController.AddBossWins("B1", 1);
+        World.RunFrame();
+        Assert.Equal("""{"B1":{"wins":1,"losses":2}}""", SaveData.GetString("BossWinLoss"));
         TestProfile.Restart();
-        Assert.Equal((1, 2), (MGBossController.GetBossWins("B1"), MGBossController.GetBossLosses("B1")));
+        Assert.Equal((1, 2), (BossController.GetBossWins("B1"), BossController.GetBossLosses("B1")));
     }
 
     [Theory]
@@ -41,19 +41,19 @@ public class RematchTests
             [1],
             boss =>
             {
-                GameManager.Instance.Mode = BattleMode.All.First(one => one.Id == mode);
-                boss.bossId = "B1";
-                boss.shipDropOnRematch = [ShipIndex.Ship5, 0];
-                MGBossController.AddBossWins("B1", wins);
-                MGBossController.AddBossLosses("B1", losses);
+                BattleManager.Instance.Mode = BattleMode.All.First(one => one.Id == mode);
+                boss.BossId = "B1";
+                boss.RematchShipAndSkin = [ShipIndex.Ship5, 0];
+                BossController.AddBossWins("B1", wins);
+                BossController.AddBossLosses("B1", losses);
             }
         );
         TestShip.Run(1);
-        int type = BonusController.TypeOfShip(5);
-        Assert.Equal(ships, GameObject.FindAll<BonusController>().Count(pickup => pickup.type == type));
+        int type = Pickup.TypeOfShip(5);
+        Assert.Equal(ships, GameObject.FindAll<Pickup>().Count(pickup => pickup.Type == type));
         TestShip.Run(2);
-        Assert.Equal(1, Time.Scale);
-        Assert.Equal("B1", tiny.Ship.Battle.recordBossId);
+        Assert.Equal(1, Time.Speed);
+        Assert.Equal("B1", tiny.Ship.Battle.RecordBossId);
     }
 
     [Theory]
@@ -66,13 +66,13 @@ public class RematchTests
     {
         TestShip ship = new(flown);
         ship.Battle.Mode = BattleMode.Campaign;
-        ItemManager.SkinOf(lent) = 2;
-        GameStart.Register();
-        MGBossController.AddBossLosses("B1", 1);
-        Templates.Create(BossBook.WaveOf(1, 1));
+        PlayerState.SkinOf(lent) = 2;
+        GameStart.RegisterAll();
+        BossController.AddBossLosses("B1", 1);
+        Templates.Create(BossBook.WavePathOf(1, 1));
         TestShip.Run(3);
-        GameObject.FindAll<BonusController>().Single(pickup => pickup.type == lent - 1).ApplyBonus();
-        Assert.Equal((lent - 1, 2), (ship.Controller.typeBull, ItemManager.SkinOf(lent)));
+        GameObject.FindAll<Pickup>().Single(pickup => pickup.Type == lent - 1).Collect();
+        Assert.Equal((lent - 1, 2), (ship.Controller.CurrentShipIndex, PlayerState.SkinOf(lent)));
     }
 
     /// <summary>The fight starts with two bosses, and a stronger one replaces the survivor.</summary>
@@ -82,19 +82,19 @@ public class RematchTests
         const int Pair = 43;
         TestShip ship = new(1);
         ship.Battle.Mode = BattleMode.Campaign;
-        GameStart.Register();
-        MGBossController.AddBossLosses("B" + Pair, 1);
-        Templates.Create(BossBook.WaveOf(Pair, 1));
+        GameStart.RegisterAll();
+        BossController.AddBossLosses("B" + Pair, 1);
+        Templates.Create(BossBook.WavePathOf(Pair, 1));
         TestShip.Run(3);
-        LentShips().Single().ApplyBonus();
-        MGBossController[] pair = [.. MGBossController.instances];
-        pair[0].ForceKill();
+        LentShips().Single().Collect();
+        BossController[] pair = [.. BossController.AllBosses];
+        pair[0].KillWithoutAnimation();
         TestShip.Run(3);
-        Assert.True(Assert.Single(MGBossController.instances.Except(pair)).isGriefing);
+        Assert.True(Assert.Single(BossController.AllBosses.Except(pair)).IsGrieving);
         Assert.Empty(LentShips());
         // Enemies that die with a boss may drop other pickups.
-        static IEnumerable<BonusController> LentShips() =>
-            GameObject.FindAll<BonusController>().Where(static pickup => BonusController.IsAnyShip(pickup.type));
+        static IEnumerable<Pickup> LentShips() =>
+            GameObject.FindAll<Pickup>().Where(static pickup => Pickup.IsAnyShip(pickup.Type));
     }
 
     [Fact]
@@ -102,12 +102,12 @@ public class RematchTests
     {
         const int Lent = 5;
         TestBattle.Begin(5);
-        BonusController pickup = Pools.Spawn<BonusController>("Bonus");
-        pickup.SetType(BonusController.SHIP_10_INDEX, Lent);
-        pickup.ApplyBonus();
-        Assert.Equal(Lent, ItemManager.SkinOf(10));
+        Pickup pickup = Pools.Spawn<Pickup>("Bonus");
+        pickup.SetType(Pickup.LastNormalShip, Lent);
+        pickup.Collect();
+        Assert.Equal(Lent, PlayerState.SkinOf(10));
         Scenes.Load("Level");
         TestShip.Run(1);
-        Assert.Equal(0, ItemManager.SkinOf(10));
+        Assert.Equal(0, PlayerState.SkinOf(10));
     }
 }

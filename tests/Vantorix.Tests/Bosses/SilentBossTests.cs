@@ -27,33 +27,33 @@ public class SilentBossTests
     static (int Parts, float Silence) MeasureSilence(int number, int phase, int part)
     {
         TestShip ship = new();
-        Rng.Seed(number);
-        GameStart.Register();
+        GameRandom.Seed(number);
+        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5);
-        MGBossController boss = Templates
-            .Create(BossBook.WaveOf(number, 1))
-            .GetInChildren<MGBossController>(inactive: true)!;
-        if (boss.phaseObjects[phase].Count < 2)
+        BossController boss = Templates
+            .Create(BossBook.WavePathOf(number, 1))
+            .GetInChildren<BossController>(inactive: true)!;
+        if (boss.PartsByPhase[phase].Count < 2)
             return (1, 0);
-        boss.trick = null;
-        ship.State.SetInvul(999);
+        boss.Trick = null;
+        ship.State.ExtendInvulnerability(999);
         TestShip.Run(3);
         if (phase > 0)
-            boss.ChangePhase(phase);
+            boss.StartPhase(phase);
         TestShip.Run(4);
-        foreach (MGBaseModule other in boss.phaseObjects[phase].Where((_, at) => at != part).ToArray())
-            other.Kill(false);
+        foreach (BossPart other in boss.PartsByPhase[phase].Where((_, at) => at != part).ToArray())
+            other.KillOrWeaken(false);
         float longest = 0;
         float silence = 0;
         for (int frame = 0; frame < 30 * 60; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             // A boss that jumps at the ship attacks without bullets.
-            silence = PatternField.Count > 0 || boss.currentClipName.Contains("Jump") ? 0 : silence + 1 / 60f;
+            silence = PatternField.Count > 0 || boss.CurrentClipName.Contains("Jump") ? 0 : silence + 1 / 60f;
             longest = Math.Max(longest, silence);
         }
-        return (boss.phaseObjects[phase].Count, longest);
+        return (boss.PartsByPhase[phase].Count, longest);
     }
 }

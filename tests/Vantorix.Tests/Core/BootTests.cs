@@ -4,59 +4,59 @@ namespace Vantorix.Tests;
 
 public class BootTests
 {
-    readonly StartupLanguageLoader loader;
+    readonly StartupLoader loader;
 
     public BootTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        loader = new GameObject("Loader").Add<StartupLanguageLoader>();
+        SaveData.OpenWithoutBoot();
+        loader = new GameObject("Loader").Add<StartupLoader>();
     }
 
     sealed class Service : Component, IStartupLoad
     {
-        public Signal LoadDoneEvent { get; } = new();
+        public Signal LoadFinished { get; } = new();
     }
 
     Service[] Services(int count)
     {
         Service[] made = [.. Enumerable.Range(0, count).Select(i => new GameObject($"Service {i}").Add<Service>())];
-        loader.managers.AddRange(made);
+        loader.Managers.AddRange(made);
         return made;
     }
 
     static void Run(float seconds)
     {
         for (int i = 0; i < seconds * 60; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     /// <summary>Stored values that would crash the game at every start if they were not handled.</summary>
     [Theory]
-    [InlineData(MGEncryptedData.CRYPTO_DATA_KEY, null)]
+    [InlineData(SaveData.StoreKey, null)]
     [InlineData("LatestTime", "3155378975999999999")]
-    [InlineData(SaveKeys.TIME_WEEKLYQUEST, "9223372036854775807")]
+    [InlineData(SaveKeys.WeeklyQuestEnd, "9223372036854775807")]
     public void Game_starts_despite_a_damaged_value_in_the_save_file(string key, string? value)
     {
-        DecodeData.Set(SaveKeys.LEVEL, 20);
-        if (key == SaveKeys.TIME_WEEKLYQUEST)
-            MGEncryptedData.SetString(key, value);
-        World.Tick();
-        Prefs.Save();
-        string folder = Prefs.Folder;
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        if (key == SaveKeys.WeeklyQuestEnd)
+            SaveData.SetString(key, value);
+        World.RunFrame();
+        SavedValues.Save();
+        string folder = SavedValues.Folder;
         string file = Path.Combine(folder, "preferences.json");
         Dictionary<string, string?> stored = JsonSerializer.Deserialize<Dictionary<string, string?>>(
             File.ReadAllText(file)
         )!;
-        if (key != SaveKeys.TIME_WEEKLYQUEST)
+        if (key != SaveKeys.WeeklyQuestEnd)
             stored[key] = value;
         File.WriteAllText(file, JsonSerializer.Serialize(stored));
 
         World.Reset();
-        Prefs.Folder = folder;
+        SavedValues.Folder = folder;
         GameStart.Begin(null, new Dictionary<string, string>());
         for (int frame = 0; frame < 1800 && Scenes.Active is "" or "First" or "FirstScene" or "LoadStart"; frame++)
-            World.Tick();
+            World.RunFrame();
         Assert.Contains(Scenes.Active, (string[])["Home", "Level"]);
         World.Reset();
     }
@@ -75,9 +75,9 @@ public class BootTests
     {
         Services(1);
         Run(14.5f);
-        Assert.False(StartupLanguageLoader.isReleased);
+        Assert.False(StartupLoader.IsReleased);
         Run(1);
-        Assert.True(StartupLanguageLoader.isReleased);
+        Assert.True(StartupLoader.IsReleased);
     }
 
     [Fact]
@@ -86,9 +86,9 @@ public class BootTests
         Service[] services = Services(5);
         Run(0.5f);
         foreach (Service service in services[..3])
-            service.LoadDoneEvent.Raise();
-        Assert.False(StartupLanguageLoader.isReleased);
-        services[4].LoadDoneEvent.Raise();
-        Assert.True(StartupLanguageLoader.isReleased);
+            service.LoadFinished.Raise();
+        Assert.False(StartupLoader.IsReleased);
+        services[4].LoadFinished.Raise();
+        Assert.True(StartupLoader.IsReleased);
     }
 }

@@ -14,16 +14,16 @@ public sealed class ContinueKeyTests : IDisposable
     {
         TestProfile.Begin();
         TypicalPlayers.SetUpPlayer(level);
-        SyncDataUtil.SetNameUser("Pilot");
-        DecodeData.Set(SaveKeys.GOLD, Gold);
-        DecodeData.Set(SaveKeys.CRYSTAl, Crystals);
-        Input.Backend = hand;
+        ProgressStore.SetPlayerName("Pilot");
+        ProtectedData.Set(SaveKeys.Gold, Gold);
+        ProtectedData.Set(SaveKeys.Crystals, Crystals);
+        Input.Source = hand;
         SingletonObjects.MakePersistent<ContinueKey>("GoOnKey");
     }
 
     public void Dispose()
     {
-        Input.Backend = null;
+        Input.Source = null;
         World.Reset();
     }
 
@@ -40,22 +40,22 @@ public sealed class ContinueKeyTests : IDisposable
     public void Enter_and_Space_lead_from_one_battle_to_the_next_without_a_mouse(int level, bool isWon)
     {
         Begin(level);
-        GameManager.levelScene = level;
+        BattleManager.PlayedLevel = level;
         Scenes.Load("Level");
         TestShip.Run(2);
-        GameManager before = GameManager.Instance;
+        BattleManager before = BattleManager.Instance;
         if (isWon)
             before.OnFieldCleared();
         else
-            before.ShowLose();
+            before.RecordLossAndShowResult();
         Press(Key.Enter);
         int presses = 0;
-        for (; presses < 20 && !(GameManager.hasInstance && GameManager.Instance != before); presses++)
+        for (; presses < 20 && !(BattleManager.HasInstance && BattleManager.Instance != before); presses++)
         {
             TestShip.Run(1.5f);
             Press(presses % 2 == 0 ? Key.Enter : Key.Space);
         }
-        Assert.Equal(("Level", isWon ? level + 1 : level), (Scenes.Active, GameManager.levelScene));
+        Assert.Equal(("Level", isWon ? level + 1 : level), (Scenes.Active, BattleManager.PlayedLevel));
     }
 
     /// <summary>
@@ -64,12 +64,12 @@ public sealed class ContinueKeyTests : IDisposable
     [Fact]
     public void Enter_selects_retry_after_several_defeats_in_a_row()
     {
-        GameManager.levelScene = Level;
+        BattleManager.PlayedLevel = Level;
         for (int defeat = 0; defeat < 2; defeat++)
         {
             Scenes.Load("Level");
             TestShip.Run(2);
-            GameManager.Instance.ShowLose();
+            BattleManager.Instance.RecordLossAndShowResult();
             TestShip.Run(3);
         }
         HashSet<string?> found = [];
@@ -85,30 +85,30 @@ public sealed class ContinueKeyTests : IDisposable
     public void Enter_and_Space_ignore_a_dialog_that_has_just_appeared_and_never_answer_yes()
     {
         List<string> said = [];
-        DialogConfirm.Instance.Show("Told", null, () => said.Add("heard"));
+        ConfirmPopup.Instance.Show("Told", null, () => said.Add("heard"));
         Press(Key.Enter);
         Assert.Empty(said);
         TestShip.Run(0.6f);
         Press(Key.Space);
         TestShip.Run(0.6f);
         Assert.Equal(["heard"], said);
-        DialogConfirm.Instance.Show("Really?", () => said.Add("yes"), () => said.Add("no"));
+        ConfirmPopup.Instance.Show("Really?", () => said.Add("yes"), () => said.Add("no"));
         TestShip.Run(0.6f);
         Press(Key.Enter);
         TestShip.Run(0.6f);
         Assert.Single(said);
-        DialogConfirm.Instance.Warn("Really?", () => said.Add("yes"));
+        ConfirmPopup.Instance.AskWithWarning("Really?", () => said.Add("yes"));
         TestShip.Run(0.6f);
         Press(Key.Enter);
         TestShip.Run(0.6f);
-        Assert.False(DialogConfirm.hasInstance);
+        Assert.False(ConfirmPopup.HasInstance);
         Assert.DoesNotContain("yes", said);
     }
 
     [Fact]
     public void Enter_starts_the_boss_battle_even_if_the_golden_difficulty_button_is_locked()
     {
-        ItemManager.isBackBoss = true;
+        PlayerState.ShouldReturnToBosses = true;
         Scenes.Load("ChoseLevel");
         int presses = 0;
         for (; presses < 10 && Scenes.Active != "BossCampaign"; presses++)
@@ -126,17 +126,17 @@ public sealed class ContinueKeyTests : IDisposable
     [InlineData("Hell")]
     public void Enter_leads_from_a_victory_in_a_side_level_to_the_next_battle(string name)
     {
-        SideLevels.Of(name).Begin(1);
+        SideLevel.Of(name).StartLevel(1);
         TestShip.Run(2);
-        GameManager before = GameManager.Instance;
+        BattleManager before = BattleManager.Instance;
         before.OnFieldCleared();
         TestShip.Run(7);
-        for (int press = 0; press < 12 && !(GameManager.hasInstance && GameManager.Instance != before); press++)
+        for (int press = 0; press < 12 && !(BattleManager.HasInstance && BattleManager.Instance != before); press++)
         {
             TestShip.Run(1.5f);
             Press(Key.Enter);
         }
-        Assert.True(GameManager.hasInstance && GameManager.Instance != before, Scenes.Active);
+        Assert.True(BattleManager.HasInstance && BattleManager.Instance != before, Scenes.Active);
     }
 
     /// <summary>The golden buttons of these popups show no price.</summary>
@@ -144,12 +144,12 @@ public sealed class ContinueKeyTests : IDisposable
     public void Enter_and_Space_neither_donate_to_the_clan_nor_choose_between_two_saved_games()
     {
         int decided = 0;
-        PopupDonate.Instance.Show(ClanRules.PointsEach, _ => decided++);
+        ClanDonationPopup.Instance.Show(ClanRules.PointsPerDailyAction, _ => decided++);
         PressOften();
-        PopupDonate.Instance.Hide();
-        SavedGamePopup.Instance.SetData(new(), new(), _ => decided++);
+        ClanDonationPopup.Instance.Hide();
+        SavedGamePopup.Instance.ShowChoice(new(), new(), _ => decided++);
         PressOften();
-        Assert.Equal((0, true), (decided, SavedGamePopup.hasInstance));
+        Assert.Equal((0, true), (decided, SavedGamePopup.HasInstance));
 
         void PressOften()
         {
@@ -167,27 +167,30 @@ public sealed class ContinueKeyTests : IDisposable
     [Fact]
     public void Space_resumes_a_paused_battle_but_does_not_answer_the_offer_of_another_life()
     {
-        GameManager.levelScene = Level;
+        BattleManager.PlayedLevel = Level;
         Scenes.Load("Level");
         TestShip.Run(8);
-        GameManager.Instance.timeFuel = 30;
-        UIPause.PauseActive();
+        BattleManager.Instance.SlowMotionFuelSeconds = 30;
+        PausePopup.PauseBattle();
         TestShip.Run(1);
         Press(Key.Space);
-        Assert.Equal((false, false), (ItemManager.isPause, GameManager.Instance.isSlowMotion));
+        Assert.Equal((false, false), (PlayerState.IsBattlePaused, BattleManager.Instance.IsSlowMotion));
         LoseShip();
         Press(Key.Space);
-        Assert.True(UIGameplay.instance!.isShowSaveMe);
+        Assert.True(BattleScreen.Instance!.IsReviveOffered);
         Press(Key.Enter);
-        Assert.Equal((false, GameManager.State.Playing), (UIGameplay.instance!.isShowSaveMe, GameManager.state));
+        Assert.Equal(
+            (false, BattleManager.BattleState.Playing),
+            (BattleScreen.Instance!.IsReviveOffered, BattleManager.State)
+        );
     }
 
     static void LoseShip()
     {
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(true);
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(true);
         TestShip.Run(2);
-        Assert.True(UIGameplay.instance!.isShowSaveMe);
+        Assert.True(BattleScreen.Instance!.IsReviveOffered);
     }
 
     /// <summary>
@@ -201,7 +204,7 @@ public sealed class ContinueKeyTests : IDisposable
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(Server.TournamentSchedule.Current(now).Start.AddMinutes(31) - now);
         List<string> wrong = [];
-        foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsOpen).ToArray())
+        foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsUnlocked).ToArray())
         {
             Try(
                 way.Name,
@@ -217,31 +220,31 @@ public sealed class ContinueKeyTests : IDisposable
             "a second life on a planet",
             static () =>
             {
-                SideLevels.Of("Terra").Begin(1);
+                SideLevel.Of("Terra").StartLevel(1);
                 TestShip.Run(2);
                 LoseShip();
-                UIGameplay.instance!.ClickReviveFree();
+                BattleScreen.Instance!.ReviveForFree();
                 LoseShip();
             }
         );
         Try(
             "a turn for gold",
-            static () => UILoadout.Instance.Show(DailyChallenge.Of(TypeChallenge.Gold), isFree: false)
+            static () => LoadoutPopup.Instance.Show(DailyChallenge.Of(ChallengeGood.Gold), isFree: false)
         );
         Try(
             "a match for a stake",
             () =>
             {
-                TestClient anna = server.ConnectAs(SocialDoor.Path, "anna");
-                anna.Send(new SocialRequest(SocialDoor.Login, n: "anna"));
+                TestClient anna = server.ConnectAs(SocialProtocol.Path, "anna");
+                anna.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "anna"));
                 Scenes.Load("ChoseLevel");
-                TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+                TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
                 anna.Send(
                     new SocialRequest(
-                        SocialDoor.InvitePvP,
-                        oK: SyncUtils.GetDeviceId(),
-                        r: RoomLink.Version,
-                        terms: new(PVPType.PvPSocketInvite, 1000)
+                        SocialProtocol.InvitePvP,
+                        PartnerId: ServerIdentity.GetDeviceId(),
+                        Detail: RoomLink.Version,
+                        Terms: new(MatchKind.PvPSocketInvite, 1000)
                     )
                 );
                 TestServer.RunUntil(static () => Wallet.IsChallenged);
@@ -255,8 +258,8 @@ public sealed class ContinueKeyTests : IDisposable
             server.Connect();
             int money = PlayMoney.Balance;
             open();
-            int gold = DecodeData.Get(SaveKeys.GOLD);
-            int crystals = DecodeData.Get(SaveKeys.CRYSTAl);
+            int gold = ProtectedData.Get(SaveKeys.Gold);
+            int crystals = ProtectedData.Get(SaveKeys.Crystals);
             bool isAsked = Wallet.IsChallenged;
             List<string> pressed = [];
             for (int press = 0; press < 6; press++)
@@ -270,8 +273,8 @@ public sealed class ContinueKeyTests : IDisposable
                 Press(press % 2 == 0 ? Key.Enter : Key.Space);
             }
             if (
-                DecodeData.Get(SaveKeys.GOLD) < gold
-                || DecodeData.Get(SaveKeys.CRYSTAl) < crystals
+                ProtectedData.Get(SaveKeys.Gold) < gold
+                || ProtectedData.Get(SaveKeys.Crystals) < crystals
                 || PlayMoney.Balance < money
                 || Wallet.IsChallenged != isAsked
             )

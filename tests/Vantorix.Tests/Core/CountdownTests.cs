@@ -17,38 +17,40 @@ public sealed class CountdownTests : IDisposable
     public void Dispose()
     {
         DeviceClock.SystemClock = usualClock;
-        ItemManager.isSpinEvent = false;
+        PlayerState.IsSpinEventRunning = false;
         World.Reset();
     }
 
     void Begin(string scene)
     {
         ahead = TimeSpan.Zero;
-        TestProfile.Begin(() => LastDay + ahead + TimeSpan.FromSeconds(Time.UnscaledNow));
+        TestProfile.Begin(() => LastDay + ahead + TimeSpan.FromSeconds(Time.NowIncludingPauses));
         TypicalPlayers.SetUpPlayer(60);
-        SyncDataUtil.SetNameUser("Pilot");
+        ProgressStore.SetPlayerName("Pilot");
         // Mark all features as announced, so that the home screen announces the events.
         foreach (HomeEntry way in HomeEntries.All)
-            UIHomeButton.SetStageShow(way.AnnounceLevel, 1);
-        ItemManager.countGoHome = 1;
+            NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, 1);
+        PlayerState.HomeVisitCount = 1;
         Scenes.Load(scene);
         TestShip.Run(0.2f);
         long end = new DateTimeOffset(LastDay.AddHours(HoursLeft)).ToUnixTimeMilliseconds();
-        GAMESTATE.miniEventInfo?.ForEach(info => info.endTime = end);
-        TimeEvent.StoreInfo(
+        GameState.MiniEventList?.ForEach(info => info.EndTime = end);
+        BigEvent.StoreInfo(
             new EventInfo
             {
-                id = 1,
-                beginTime = 1,
-                endTime = end,
-                enable = true,
+                Id = 1,
+                BeginTime = 1,
+                EndTime = end,
+                IsEnabled = true,
             }
         );
-        ItemManager.CheckSpinEvent();
-        ItemManager.isSpinEvent = true;
-        ItemManager.spinEventSeason = 1;
-        ItemManager.timeSpinEvent = HoursLeft * 3600;
-        SpecialMatches.ApplySchedule(new() { enable = true, tillNextMs = HoursLeft * 3_600_000 });
+        PlayerState.StartOrEndSpinEvent();
+        PlayerState.IsSpinEventRunning = true;
+        PlayerState.SpinEventSeason = 1;
+        PlayerState.SpinEventSecondsLeft = HoursLeft * 3600;
+        SpecialMatchSchedule.ApplySchedule(
+            new() { IsEnabled = true, MillisecondsUntilOpening = HoursLeft * 3_600_000 }
+        );
     }
 
     /// <summary>
@@ -64,7 +66,7 @@ public sealed class CountdownTests : IDisposable
         [
             ("home", "EventsHome", static () => { }),
             .. HomeEntries
-                .All.Where(static way => way.IsOpen)
+                .All.Where(static way => way.IsUnlocked)
                 .Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
             .. OfferBook.Running.Select(static offer => (offer.Text, "EventsHome", offer.Open)),
@@ -79,17 +81,17 @@ public sealed class CountdownTests : IDisposable
                 if (tab > 0)
                     Enter();
                 if (tabs > 0)
-                    Tabs[tab].button.Click();
+                    Tabs[tab].Button.Click();
                 TestShip.Run(0.2f);
                 LoseFocusBriefly();
                 Watch();
                 ahead = TimeSpan.FromHours(HoursLeft);
-                SpecialMatches.ApplySchedule(
+                SpecialMatchSchedule.ApplySchedule(
                     new()
                     {
-                        enable = true,
-                        ontime = true,
-                        tillEndMs = HoursLeft * 3_600_000,
+                        IsEnabled = true,
+                        IsOpen = true,
+                        MillisecondsUntilClosing = HoursLeft * 3_600_000,
                     }
                 );
                 TestShip.Run(1.2f);
@@ -120,12 +122,12 @@ public sealed class CountdownTests : IDisposable
     /// <summary>Covers the screen with a dialog for a moment while the player switches to another window.</summary>
     static void LoseFocusBriefly()
     {
-        DialogConfirm.Instance.Show("?");
+        ConfirmPopup.Instance.Show("?");
         TestShip.Run(0.4f);
-        World.SetPaused(true);
+        World.SetInBackground(true);
         TestShip.Run(0.1f);
-        World.SetPaused(false);
-        DialogConfirm.Instance.Hide();
+        World.SetInBackground(false);
+        ConfirmPopup.Instance.Hide();
         TestShip.Run(0.4f);
     }
 
@@ -136,23 +138,23 @@ public sealed class CountdownTests : IDisposable
         Assert.All(
             ((string Scene, Action Open)[])
                 [
-                    ("Home", static () => UIOnlineQuest.Instance.Show()),
-                    ("ChoseLevel", static () => UIWeeklyQuestInfo.Instance.Show()),
+                    ("Home", static () => MissionTrackPopup.Instance.Show()),
+                    ("ChoseLevel", static () => WeeklyHuntPopup.Instance.Show()),
                 ],
             page =>
             {
                 Begin(page.Scene);
-                _ = OnlineQuestManager.TimeLeft;
-                OnlineQuestManager.AddProgress(0, 1000);
-                WeeklyQuestManager.BeginWeek();
-                ItemManager.AddCurrentWeeklyQuest();
+                _ = MissionTrack.TimeLeft;
+                MissionTrack.AddProgress(0, 1000);
+                WeeklyHunt.BeginWeek();
+                PlayerState.AdvanceWeeklyQuest();
                 page.Open();
                 TestShip.Run(1);
                 string[] before = Words();
                 ahead = TimeSpan.FromDays(7);
                 TestShip.Run(1);
                 string[] left = Words();
-                PopupManager.Instance.HideAllPopup();
+                PopupManager.Instance.HideAllPopups();
                 TestShip.Run(0.5f);
                 page.Open();
                 TestShip.Run(1);
@@ -164,7 +166,7 @@ public sealed class CountdownTests : IDisposable
         static string[] Words() =>
             [
                 .. PopupManager
-                    .Instance.popupStacks[^1]
+                    .Instance.OpenPopups[^1]
                     .GetAllInChildren<Text>()
                     .Where(static text => text.IsActiveAndEnabled)
                     .Select(static text => text.Value),
@@ -177,9 +179,9 @@ public sealed class CountdownTests : IDisposable
     static readonly (string Name, string Scene, Action? Open, Action<UnlockedGame>? Begin)[] CountdownScreens =
     [
         ("clan", "ClanHome", null, null),
-        ("clan market", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickMarket(), null),
-        (War, "ClanHome", static () => PopupPvPClan.Instance.Open(), null),
-        ("tour", ClanTourManager.Scene, null, null),
+        ("clan market", "ClanHome", static () => GameObject.FindFirst<ClanScreen>()!.ClickMarket(), null),
+        (War, "ClanHome", static () => ClanBattlePopup.Instance.Open(), null),
+        ("tour", ClanTourScreen.SceneName, null, null),
         ("clan's boss", "BossClan", null, null),
         ("world's boss", "BossWorldLoopy", null, null),
         (
@@ -192,14 +194,14 @@ public sealed class CountdownTests : IDisposable
                 game.ResumeClock();
                 // The first visit to a boss refills all attempts, so use one after it.
                 UnlockedGame.Enter("BossWorldLoopy");
-                WorldBossTurns.UseTurn();
+                WorldBossAttempts.UseOrBuyAttempt();
             }
         ),
         // No other event begins or ends on the day when the world boss arrives.
         (
             "events",
             "Home",
-            static () => UIEventList.Instance.Show(),
+            static () => EventListPopup.Instance.Show(),
             static game =>
             {
                 game.AdvanceClock(TimeSpan.FromDays(4));
@@ -208,22 +210,22 @@ public sealed class CountdownTests : IDisposable
         ),
         ("matches", MatchHub.Scene, null, null),
         ("drawn ships", MatchHub.Scene, OpenRandomShipOffer, null),
-        ("races", MatchHub.Scene, UISurvivalPlayCost.Open, null),
-        ("season", MatchHub.Scene, static () => UIPVPSeason.Instance.Show(), null),
-        ("today's matches", MatchHub.Scene, static () => UIMatchToday.Instance.Show(), null),
+        ("races", MatchHub.Scene, SurvivalEntryPopup.RequestAndShow, null),
+        ("season", MatchHub.Scene, static () => MatchSeasonPopup.Instance.Show(), null),
+        ("today's matches", MatchHub.Scene, static () => MatchTodayPopup.Instance.Show(), null),
         (
             "double wins",
             MatchHub.Scene,
-            static () => UIBuyPVPSale.Instance.Show(),
-            static _ => InAppManager.Pay(ProductCatalog.Find("pvpwins")!)
+            static () => MatchBoostPopup.Instance.Show(),
+            static _ => ProductStore.BuyWithoutAsking(ProductCatalog.Find("pvpwins")!)
         ),
         (
             "arena",
-            ArenaHome.Scene,
+            ArenaScreen.Scene,
             null,
             static _ =>
             {
-                ArenaRun.StartWithState(ArenaRules.MostWins - 1, 1);
+                ArenaRun.StartWithState(ArenaRules.MaxWins - 1, 1);
                 ArenaRun.ApplyResult(MatchOutcome.Won);
                 ArenaRun.Claim();
             }
@@ -244,41 +246,47 @@ public sealed class CountdownTests : IDisposable
         (
             "lent ship",
             "Upgrade",
-            static () => HangarScreen.instance!.Select(RentedShipNumber),
+            static () => HangarScreen.Instance!.Select(RentedShipNumber),
             static _ =>
             {
-                DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(RentedShipNumber), 0);
+                ProtectedData.Set(ShipUpgradeCard.OwnedKey(RentedShipNumber), 0);
                 Assert.True(RentedShip.TryRent(RentedShipNumber, forDay: false));
             }
         ),
         (
             "sale for a ship",
             "Upgrade",
-            static () => HangarScreen.instance!.Select(3),
-            static _ => FlashSaleManager.ShowStoneFlashSale(3, false)
+            static () => HangarScreen.Instance!.Select(3),
+            static _ => FlashSales.OfferStones(3, false)
         ),
         (
             "tired pilot",
             "Home",
-            static () => UIPilotInfo.Instance.Show(1),
+            static () => PilotDetailsPopup.Instance.Show(1),
             static _ =>
             {
-                PilotManager.SetPilotUnlock(1, 1, PilotSource.NONE, null);
-                PilotManager.AddPilotEnergy(1, -10, 0);
+                PilotManager.SetOwnedState(1, 1, PilotSource.None, null);
+                PilotManager.AddEnergy(1, -10, 0);
             }
         ),
         (
             "resting boss",
             "ChoseLevel",
-            static () => UIChooseLevel.instance!.btnBoss.Click(),
-            static _ => BossRecord.Win(DecodeData.Get(SaveKeys.LEVEL_BOSS) / BossRecord.LevelsPerBoss, 1)
+            static () => CampaignMap.Instance!.BossTabButton.Click(),
+            static _ =>
+                BossRecord.RecordWin(ProtectedData.Get(SaveKeys.HighestBossLevelSeen) / BossRecord.LevelsPerBoss, 1)
         ),
-        ("free gold", "Home", static () => DialogShop.Show(0, true, null), static _ => ShopGifts.Gold.Watched()),
+        (
+            "free gold",
+            "Home",
+            static () => ShopPopup.Show(0, true, null),
+            static _ => ShopFreeRewards.GoldReward.Watched()
+        ),
         (
             "energy",
             "ChoseLevel",
-            static () => UIChooseLevel.instance!.tutorialMode.HideTutorial(),
-            static _ => ItemManager.AddPVPEnergy(-60)
+            static () => CampaignMap.Instance!.ModeIntroduction.HideTutorial(),
+            static _ => PlayerState.AddOrSpendEnergy(-60)
         ),
     ];
 
@@ -360,7 +368,7 @@ public sealed class CountdownTests : IDisposable
         static string[] Read() =>
             [
                 .. UnlockedGame
-                    .Page.GetAllInChildren<Graphic>()
+                    .Page.GetAllInChildren<UIGraphic>()
                     .Where(static shown =>
                         shown.IsActiveAndEnabled && shown.Color.A > 0 && shown.GetInParent<Wallet>() == null
                     )
@@ -374,15 +382,15 @@ public sealed class CountdownTests : IDisposable
 
     static void OpenRandomShipOffer()
     {
-        UIMatchTable.Open(isFriend: false);
+        MatchSetupPopup.Open(isFriend: false);
         TestShip.Run(0.2f);
         GameObject
-            .FindAll<OfferCell>()
-            .First(static cell => cell.icon.Sprite?.Name == "icons/random-ship")
-            .button.Click();
+            .FindAll<MatchOfferCard>()
+            .First(static cell => cell.Icon.Sprite?.Name == "icons/random-ship")
+            .Button.Click();
     }
 
-    static HangarTab[] Tabs => [.. GameObject.FindAll<HangarTab>().Where(static tab => tab.button.CanBeClicked(0))];
+    static HangarTab[] Tabs => [.. GameObject.FindAll<HangarTab>().Where(static tab => tab.Button.CanBeClicked(0))];
 
     /// <summary>
     /// Returns the visible countdowns that show seconds. The duration in the offline reward popup is not a countdown.
@@ -395,7 +403,7 @@ public sealed class CountdownTests : IDisposable
                 text.IsActiveAndEnabled
                 && text.Color.A > 0
                 && Regex.IsMatch(text.Value, @"(?<!\d days? )\b\d\d:\d\d")
-                && text.GetInParent<UIOfflineReward>() == null
+                && text.GetInParent<OfflineGoldPopup>() == null
             )
             .ToDictionary(static text => text, static text => text.Value);
 }

@@ -44,7 +44,7 @@ public class DataTests
             ),
             (
                 "Quests/Weekly.xml",
-                "<SODailyQuest><listQuest><Quest counts=\"ShootEnemies\" /></listQuest></SODailyQuest>",
+                "<QuestTable><quests><Quest counterName=\"ShootEnemies\" /></quests></QuestTable>",
                 "Quests/Weekly.xml: number 0 is missing"
             ),
             ("Texts/English.json", "{\"items\": [\n{\"key\": \"a\" \"value\": \"A\"}]}", "Texts/English.json:2: "),
@@ -78,8 +78,8 @@ public class DataTests
     /// <summary>Runs in a separate process, because much of the game reads its data only once.</summary>
     internal static void Check(string folder)
     {
-        Assets.Root = folder;
-        GameStart.Register();
+        Assets.DataFolder = folder;
+        GameStart.RegisterAll();
         foreach (string line in DataCheck.Run().Concat(NamesInCode.Missing()))
             Console.WriteLine(line);
     }

@@ -22,7 +22,7 @@ public partial class DocumentationTests
     [Fact]
     public void Files_and_code_names_mentioned_in_the_documentation_exist()
     {
-        string house = Path.GetDirectoryName(Path.GetFullPath(Assets.Root))!;
+        string house = Path.GetDirectoryName(Path.GetFullPath(Assets.DataFolder))!;
         string[] files =
         [
             .. new[] { "src", "tests", "benchmarks", "scripts", "data" }
@@ -38,7 +38,7 @@ public partial class DocumentationTests
             .. files
                 .Where(static file => Path.GetExtension(file) is ".cs" or ".xml" or ".txt" or ".json")
                 .SelectMany(static file => Words(File.ReadAllText(file))),
-            .. SideLevels.All.SelectMany(static row => new[] { row.Name, "Fly" + row.Name }),
+            .. SideLevel.All.SelectMany(static row => new[] { row.Name, "Fly" + row.Name }),
         ];
 
         IEnumerable<string> wrong =

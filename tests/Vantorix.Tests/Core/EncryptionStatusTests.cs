@@ -8,10 +8,10 @@ public class EncryptionStatusTests
     public EncryptionStatusTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         SentRequests.Clear();
-        MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Status>();
-        MGEncryptedData.mUpdateLastVersionBehaviour = new GameObject("version").Add<Version>();
+        SaveData.EncryptionStatusSender = new GameObject("status").Add<Status>();
+        SaveData.LastVersionSender = new GameObject("version").Add<Version>();
     }
 
     sealed class Status : GetEncryptionStatusBehaviour
@@ -38,11 +38,11 @@ public class EncryptionStatusTests
     {
         List<string> answers = [];
         server = (false, true);
-        MGEncryptedData.ValidateEncryptionStatus("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
+        SaveData.CheckEncryptionStatusWithRetries("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
         Assert.Equal((4, "False False"), (SentRequests.Count, answers.Single()));
         server = (true, true);
-        MGEncryptedData.ValidateEncryptionStatus("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
-        MGEncryptedData.CheckEncryptionStatus("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"));
+        SaveData.CheckEncryptionStatusWithRetries("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"), 3);
+        SaveData.CheckEncryptionStatus("me", (ok, encrypted) => answers.Add($"{ok} {encrypted}"));
         Assert.Equal((5, "True True", "True True"), (SentRequests.Count, answers[1], answers[2]));
     }
 
@@ -52,7 +52,7 @@ public class EncryptionStatusTests
         List<string> answers = [];
         server = (true, true);
         for (int i = 0; i < 2; i++)
-            MGEncryptedData.UpdateLastVersion((ok, accepted) => answers.Add($"{ok} {accepted}"));
+            SaveData.SendLastVersion((ok, accepted) => answers.Add($"{ok} {accepted}"));
         Assert.Equal((1, "True True", "True True"), (SentRequests.Count, answers[0], answers[1]));
     }
 
@@ -66,15 +66,15 @@ public class EncryptionStatusTests
         using TestServer remote = new();
         remote.Connect();
         server = (isAnswered, false);
-        DecodeData.Set(SaveKeys.LEVEL, 30);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         for (int saves = 0; saves < 2; saves++)
         {
             bool? isTaken = null;
-            SyncGameManager.Instance.SaveData((_, taken) => isTaken = taken, SendSaveReason.Win);
+            ProgressSync.Instance.SaveNow((_, taken) => isTaken = taken, SaveUploadReason.Win);
             TestServer.RunUntil(() => isTaken != null && !ServerLink.HasPendingResponses);
-            Assert.Equal((true, 30), (isTaken, DecodeData.Get(SaveKeys.LEVEL)));
+            Assert.Equal((true, 30), (isTaken, ProtectedData.Get(SaveKeys.CampaignLevel)));
         }
         Assert.Equal(isAnswered == null, SentRequests.Count == 1);
-        Assert.Equal((false, false), (SyncGameManager.IsChoosingOrEnding, DialogConfirm.hasInstance));
+        Assert.Equal((false, false), (ProgressSync.IsChoosingOrEnding, ConfirmPopup.HasInstance));
     }
 }

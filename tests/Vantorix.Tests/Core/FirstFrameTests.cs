@@ -8,33 +8,33 @@ public sealed class FirstFrameTests : IDisposable
     {
         ["chests"] = (
             "Home",
-            SpinController.Show,
-            static () => SpinController.Instance.tabChest.button.Click(),
-            static () => SpinController.Instance.chests
+            GachaPopup.Show,
+            static () => GachaPopup.Instance.ChestTab.Button.Click(),
+            static () => GachaPopup.Instance.ChestPage
         ),
         ["tech"] = (
             "Card",
             null,
-            static () => GameObject.FindFirst<TechTalentCanvas>()!.techBtn.Click(),
-            static () => GameObject.FindFirst<UITech>()!
+            static () => GameObject.FindFirst<TalentScreenTabs>()!.TechTabButton.Click(),
+            static () => GameObject.FindFirst<TechTreeView>()!
         ),
         ["chapters of the roguelite"] = (
             "UniverseXHome",
             ReturnToTalents,
-            static () => GameObject.FindFirst<UIUniverseX>()!.tabs[UIUniverseX.Map].button.Click(),
-            static () => GameObject.FindFirst<UIUniverseXMap>()!
+            static () => GameObject.FindFirst<UniverseXHubScreen>()!.Tabs[UniverseXHubScreen.MapTab].Button.Click(),
+            static () => GameObject.FindFirst<UniverseXMapTab>()!
         ),
         ["talents of the roguelite"] = (
             "UniverseXHome",
             null,
-            static () => GameObject.FindFirst<UIUniverseX>()!.tabs[UIUniverseX.Talent].button.Click(),
-            static () => GameObject.FindFirst<UIUniverseXTalent>()!
+            static () => GameObject.FindFirst<UniverseXHubScreen>()!.Tabs[UniverseXHubScreen.TalentTab].Button.Click(),
+            static () => GameObject.FindFirst<UniverseXTalentTab>()!
         ),
         ["shop of the roguelite"] = (
             "UniverseXHome",
             null,
-            static () => GameObject.FindFirst<UIUniverseX>()!.ClickShop(),
-            static () => GameObject.FindFirst<UIWatchAds>()!
+            static () => GameObject.FindFirst<UniverseXHubScreen>()!.ClickShop(),
+            static () => GameObject.FindFirst<UniverseXShopPanel>()!
         ),
     };
 
@@ -47,8 +47,8 @@ public sealed class FirstFrameTests : IDisposable
     static void ReturnToTalents()
     {
         for (int chapter = 0; chapter < 5; chapter++)
-            UniverseXManager.Instance.SetHighestWave(LevelPathSO.WaveCount, chapter);
-        UniverseXManager.Instance.OpenTab = UIUniverseX.Talent;
+            UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, chapter);
+        UniverseXManager.Instance.NextOpenTab = UniverseXHubScreen.TalentTab;
         Scenes.Load("UniverseXHome");
     }
 
@@ -67,8 +67,8 @@ public sealed class FirstFrameTests : IDisposable
         TestShip.Run(1);
         before?.Invoke();
         TestShip.Run(1);
-        PopupManager.Instance.Invoke(press, 0);
-        World.Tick();
+        PopupManager.Instance.CallLater(press, 0);
+        World.RunFrame();
         string[] first = Read();
         TestShip.Run(0.1f);
         Assert.NotEmpty(first);
@@ -80,7 +80,7 @@ public sealed class FirstFrameTests : IDisposable
                     .GameObject.GetAllInChildren<ScrollRect>()
                     .Select(static list => $"{list.Transform.Path()}: {list.Content!.AnchoredPosition.Y:0}"),
                 .. page()
-                    .GameObject.GetAllInChildren<Graphic>()
+                    .GameObject.GetAllInChildren<UIGraphic>()
                     .Where(static shown => shown.IsActiveAndEnabled)
                     .Select(static shown =>
                         $"{shown.Transform.Path()}: {(shown is Text text ? text.Value : (shown as Image)?.Sprite?.Name)} {shown.Color}"

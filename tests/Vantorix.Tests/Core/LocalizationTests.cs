@@ -7,8 +7,8 @@ public partial class LocalizationTests
     public LocalizationTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        MGEncryptedData.SetInt("Language", 0);
+        SaveData.OpenWithoutBoot();
+        SaveData.SetInt("Language", 0);
     }
 
     [GeneratedRegex(@"\{\d+\}")]
@@ -21,15 +21,15 @@ public partial class LocalizationTests
         int told = 0;
         texts.OnLanguageSettingChangeEvent += () => told++;
         texts.ChangeLanguage(LanguageSetting.Korean);
-        Assert.Equal((1, "예"), (told, texts.GetLocalizedValue(LocalizationKey.btn_yes)));
-        World.Tick();
+        Assert.Equal((1, "예"), (told, texts.GetText(LocalizationKey.btn_yes)));
+        World.RunFrame();
         TestProfile.Restart();
         texts = LocalizationManager.Instance;
-        Assert.Equal("아니요", texts.GetLocalizedValue("btn_no"));
-        Assert.Equal(LocalizationManager.missingTextString, texts.GetLocalizedValue("no such key"));
-        Assert.Equal("7?", texts.GetLocalizedValueWithDefault("no such key", "{0}?", 7));
+        Assert.Equal("아니요", texts.GetText("btn_no"));
+        Assert.Equal(LocalizationManager.MissingText, texts.GetText("no such key"));
+        Assert.Equal("7?", texts.GetTextOrDefault("no such key", "{0}?", 7));
         texts.ChangeLanguage((LanguageSetting)99);
-        Assert.Equal("예", texts.GetLocalizedValue("btn_yes"));
+        Assert.Equal("예", texts.GetText("btn_yes"));
     }
 
     /// <summary>Even a text that is used as a name may contain a placeholder, such as "Terra{0}".</summary>
@@ -43,7 +43,7 @@ public partial class LocalizationTests
         {
             Assert.Equal("Yes", Localizer.Localize("btn_yes"));
             Assert.Empty(told);
-            Assert.Equal(Planet.All[0].Title + "{0}", Localizer.Localize(Planet.All[0].Name));
+            Assert.Equal(Planet.All[0].Title + "{0}", Localizer.Localize(Planet.All[0].NameKey));
             Assert.Single(told);
         }
         finally
@@ -55,7 +55,7 @@ public partial class LocalizationTests
     [Fact]
     public void Broken_text_file_loses_only_its_own_texts_and_English_replaces_them()
     {
-        string usual = Assets.Root;
+        string usual = Assets.DataFolder;
         string folder = Directory.CreateTempSubdirectory().FullName;
         Directory.CreateDirectory(Path.Combine(folder, "Texts", "German"));
         File.WriteAllText(
@@ -72,16 +72,16 @@ public partial class LocalizationTests
         );
         try
         {
-            Assets.Root = folder;
+            Assets.DataFolder = folder;
             LocalizationManager texts = LocalizationManager.Instance;
             texts.ChangeLanguage(LanguageSetting.German);
-            Assert.Equal(("A", "B"), (texts.GetLocalizedValue("a"), texts.GetLocalizedValue("b")));
-            Assert.Equal(["a"], LocalizationManager._LoadLocalizedText("German").Keys);
+            Assert.Equal(("A", "B"), (texts.GetText("a"), texts.GetText("b")));
+            Assert.Equal(["a"], LocalizationManager.ReadTextFiles("German").Keys);
             Assert.Contains(DataErrors.All, line => line.StartsWith("Texts/German/More.json:2:"));
         }
         finally
         {
-            Assets.Root = usual;
+            Assets.DataFolder = usual;
             Directory.Delete(folder, recursive: true);
         }
     }
@@ -89,14 +89,14 @@ public partial class LocalizationTests
     [Fact]
     public void English_has_all_texts_and_every_translation_uses_the_same_placeholders()
     {
-        Dictionary<string, string> english = LocalizationManager._LoadLocalizedText("English");
+        Dictionary<string, string> english = LocalizationManager.ReadTextFiles("English");
         Assert.DoesNotContain(
             Enum.GetNames<LocalizationKey>(),
             key => string.IsNullOrWhiteSpace(english.GetValueOrDefault(key))
         );
         foreach (LanguageSetting language in Enum.GetValues<LanguageSetting>())
         {
-            Dictionary<string, string> own = LocalizationManager._LoadLocalizedText(language.ToString());
+            Dictionary<string, string> own = LocalizationManager.ReadTextFiles(language.ToString());
             Assert.NotEmpty(own);
             Assert.DoesNotContain(
                 own,

@@ -6,13 +6,13 @@ public sealed class OpenOverMidnightTests : IDisposable
 
     static readonly Dictionary<string, Action> Pages = new()
     {
-        ["battle pass"] = static () => UIBattlePass.Instance.Show(),
-        ["starter pack"] = static () => UIStarterPack3Day.Show(),
+        ["battle pass"] = static () => BattlePassPopup.Instance.Show(),
+        ["starter pack"] = static () => StarterPackPopup.Show(),
         ["daily challenge"] = static () => Scenes.Load("DailyChallenge"),
         ["tasks"] = static () =>
         {
-            ItemManager.countGoHome = 1;
-            HomeController.CheckDailyGift(isHere: false);
+            PlayerState.HomeVisitCount = 1;
+            HomeScreen.GrantDailyGiftIfDue(isHere: false);
             Scenes.Load("DailyTask");
         },
     };
@@ -22,11 +22,11 @@ public sealed class OpenOverMidnightTests : IDisposable
     public OpenOverMidnightTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        TrustedTime.utcDif = 0;
-        GameStart.Register();
-        ItemManager.InitInstance();
-        DecodeData.Set(SaveKeys.LEVEL, 40);
+        SaveData.OpenWithoutBoot();
+        TrustedTime.UtcOffsetSeconds = 0;
+        GameStart.RegisterAll();
+        PlayerState.EnsureInstance();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         DeviceClock.SystemClock = static () => Midnight.AddMinutes(-1);
     }
 
@@ -54,18 +54,18 @@ public sealed class OpenOverMidnightTests : IDisposable
     [MemberData(nameof(Names))]
     public void Open_page_shows_the_new_day_after_midnight(string page)
     {
-        StarterPack.Count(0);
-        BattlePassManager.AddBattlePassEXP(3 * BattlePassManager.ExperiencePerLevel);
+        StarterPack.MarkPackBought(0);
+        BattlePassManager.AddExperience(3 * BattlePassManager.ExperiencePerLevel);
         ChallengeDays.RefillTurns();
-        DailyChallenge.Of(TypeChallenge.Gold).Left = 0;
+        DailyChallenge.Of(ChallengeGood.Gold).TurnsLeft = 0;
         Scenes.Load("Hangar");
         Pages[page]();
         string[] before = ReadScreen();
         DeviceClock.SystemClock = static () => Midnight;
         string[] open = ReadScreen();
-        while (PopupManager.Instance.popupStacks.Count > 0)
+        while (PopupManager.Instance.OpenPopups.Count > 0)
         {
-            PopupManager.Instance.SequenceHidePopup();
+            PopupManager.Instance.HideTopPopup();
             TestShip.Run(1);
         }
         Pages[page]();
@@ -79,12 +79,12 @@ public sealed class OpenOverMidnightTests : IDisposable
     {
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
-        UniverseXManager.AddXCoin(500, TransactionSource.None, null);
+        UniverseXManager.AddCoins(500, TransactionSource.None, null);
         DeviceClock.SystemClock = static () => Midnight;
         TestShip.Run(5);
         Assert.Equal(
             (false, 0, "UniverseXHome"),
-            (UniverseXManager.IsSeasonOver, UniverseXManager.XCoin, Scenes.Active)
+            (UniverseXManager.IsSeasonOver, UniverseXManager.Coins, Scenes.Active)
         );
     }
 
@@ -92,32 +92,35 @@ public sealed class OpenOverMidnightTests : IDisposable
     public void Open_roguelite_hub_refills_energy_and_free_gifts_at_midnight()
     {
         DeviceClock.SystemClock = static () => Midnight.AddDays(1).AddMinutes(-1);
-        ItemManager.countGoHome = 1;
-        HomeController.CheckDailyGift(isHere: false);
+        PlayerState.HomeVisitCount = 1;
+        HomeScreen.GrantDailyGiftIfDue(isHere: false);
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
-        UniverseXManager.AddXEnergy(-UniverseXManager.XEnergy, TransactionSource.None, null);
-        DecodeData.Set(SaveKeys.X_WATCH_X_ENERGY_REMAIN, 0);
-        UIWatchAds shop = GameObject.FindFirst<UIUniverseX>()!.shop;
+        UniverseXManager.AddEnergy(-UniverseXManager.Energy, TransactionSource.None, null);
+        ProtectedData.Set(SaveKeys.UniverseEnergyGiftsLeft, 0);
+        UniverseXShopPanel shop = GameObject.FindFirst<UniverseXHubScreen>()!.ShopPanel;
         shop.Show();
         string[] before = ReadScreen();
         DeviceClock.SystemClock = static () => Midnight.AddDays(1);
         string[] after = ReadScreen();
-        Assert.Equal((false, true, true), (before.Contains("5/5"), after.Contains("5/5"), shop.watch[0].Interactable));
+        Assert.Equal(
+            (false, true, true),
+            (before.Contains("5/5"), after.Contains("5/5"), shop.FreeRewardButtons[0].Interactable)
+        );
     }
 
     [Fact]
     public void Challenge_chosen_before_midnight_and_started_after_it_uses_the_free_turn_of_the_new_day()
     {
         ChallengeDays.RefillTurns();
-        DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
-        card.Left = 1;
-        UILoadout loadout = UILoadout.Instance;
+        DailyChallenge card = DailyChallenge.Of(ChallengeGood.Gold);
+        card.TurnsLeft = 1;
+        LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(card, card.IsFree);
         TestShip.Run(0.1f);
         DeviceClock.SystemClock = static () => Midnight;
-        int gold = Wallet.gold;
-        loadout.btnStart.OnClick.Raise();
-        Assert.Equal((1, gold), (card.Left, Wallet.gold));
+        int gold = Wallet.Gold;
+        loadout.StartButton.OnClick.Raise();
+        Assert.Equal((1, gold), (card.TurnsLeft, Wallet.Gold));
     }
 }

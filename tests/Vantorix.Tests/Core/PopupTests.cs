@@ -7,10 +7,10 @@ public class PopupTests
     public PopupTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         foreach (string name in (string[])["Alpha", "Beta", "Gamma"])
             Templates.Register("PopUps/" + name, static root => root.Add<UIRect>());
-        TimeScale.Request("a paused battle", 0);
+        GameSpeed.Request("a paused battle", 0);
     }
 
     sealed class Alpha : SingletonPopup<Alpha>;
@@ -22,15 +22,15 @@ public class PopupTests
     static void Run(float seconds)
     {
         for (int i = 0; i < seconds * 60; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
-    static string Open => string.Join(' ', PopupManager.Instance.popupStacks.Select(p => p.GetType().Name));
+    static string Open => string.Join(' ', PopupManager.Instance.OpenPopups.Select(p => p.GetType().Name));
 
     /// <summary>Name of the object directly above the backdrop; null if the screen is not dimmed.</summary>
     static string? NameAboveBackdrop()
     {
-        Transform backdrop = PopupManager.Instance.transparent.Transform;
+        Transform backdrop = PopupManager.Instance.Backdrop.Transform;
         return backdrop.GameObject.Active ? backdrop.Parent!.Child(backdrop.SiblingIndex + 1).GameObject.Name : null;
     }
 
@@ -41,14 +41,14 @@ public class PopupTests
         Beta.Instance.Show();
         Run(0.5f);
         Assert.Equal(("Alpha Beta", "Beta", "a shown"), (Open, NameAboveBackdrop(), events.Single()));
-        Assert.True(PopupManager.Instance.SequenceHidePopup());
+        Assert.True(PopupManager.Instance.HideTopPopup());
         Assert.Equal("Alpha", NameAboveBackdrop());
         Run(0.5f);
-        Assert.Equal(("Alpha", false), (Open, Beta.hasInstance));
-        PopupManager.Instance.SequenceHidePopup();
+        Assert.Equal(("Alpha", false), (Open, Beta.HasInstance));
+        PopupManager.Instance.HideTopPopup();
         Run(0.5f);
         Assert.Equal(("", null, "a hidden"), (Open, NameAboveBackdrop(), events[^1]));
-        Assert.False(PopupManager.Instance.SequenceHidePopup());
+        Assert.False(PopupManager.Instance.HideTopPopup());
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public class PopupTests
         Assert.Equal("Alpha Gamma", Open);
         Alpha.Instance.Show();
         Assert.Equal(("Gamma Alpha", "Alpha"), (Open, NameAboveBackdrop()));
-        PopupManager.Instance.HideAllPopup(() => events.Add("all gone: " + Open));
+        PopupManager.Instance.HideAllPopups(() => events.Add("all gone: " + Open));
         Run(2);
         Assert.Equal("all gone: ", events.Single());
     }
@@ -87,10 +87,10 @@ public class PopupTests
         Run(1);
         Assert.Equal(("Alpha", "Alpha", "what followed"), (Open, NameAboveBackdrop(), events.Single()));
 
-        DialogConfirm.Instance.Show("Really?", () => { }, () => DialogConfirm.Instance.Show("A pity"));
-        PopupManager.Instance.SequenceHidePopup();
+        ConfirmPopup.Instance.Show("Really?", () => { }, () => ConfirmPopup.Instance.Show("A pity"));
+        PopupManager.Instance.HideTopPopup();
         Run(1);
-        Assert.Equal(("Alpha DialogConfirm", "A pity"), (Open, DialogConfirm.Instance.textContent.Value));
+        Assert.Equal(("Alpha ConfirmPopup", "A pity"), (Open, ConfirmPopup.Instance.ContentText.Value));
     }
 
     [Theory]
@@ -102,7 +102,7 @@ public class PopupTests
     [InlineData("back", "", true)]
     public void Confirm_dialog_calls_at_most_one_of_its_callbacks(string how, string answer, bool givesUp = false)
     {
-        DialogConfirm dialog = DialogConfirm.Instance;
+        ConfirmPopup dialog = ConfirmPopup.Instance;
         if (givesUp)
             dialog.AskToContinue("Go on?", () => events.Add("yes"), () => events.Add("no"));
         else
@@ -117,31 +117,31 @@ public class PopupTests
                 dialog.NoButton.OnClick.Raise();
                 break;
             case "all":
-                PopupManager.Instance.HideAllPopup();
+                PopupManager.Instance.HideAllPopups();
                 break;
             default:
-                PopupManager.Instance.SequenceHidePopup();
+                PopupManager.Instance.HideTopPopup();
                 break;
         }
-        PopupManager.Instance.SequenceHidePopup();
+        PopupManager.Instance.HideTopPopup();
         Run(1);
-        Assert.Equal((answer, false), (string.Join(' ', events), DialogConfirm.hasInstance));
+        Assert.Equal((answer, false), (string.Join(' ', events), ConfirmPopup.HasInstance));
     }
 
     [Fact]
     public void Repeated_taps_that_open_a_dialog_do_not_answer_it()
     {
-        DialogConfirm.Instance.Show("Sure?", static () => { });
+        ConfirmPopup.Instance.Show("Sure?", static () => { });
         Run(1);
-        Vector2 yes = DialogConfirm.Instance.YesButton.TapPoint();
-        DialogConfirm.Instance.Hide();
+        Vector2 yes = ConfirmPopup.Instance.YesButton.TapPoint();
+        ConfirmPopup.Instance.Hide();
         Run(1);
         GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
         way.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
         way.Add<Image>();
-        way.Add<Button>().OnClick.Add(() => DialogConfirm.Instance.Show("Sure?", () => events.Add("yes")));
+        way.Add<Button>().OnClick.Add(() => ConfirmPopup.Instance.Show("Sure?", () => events.Add("yes")));
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         void Tap(int times)
         {
             for (int tap = 0; tap < times; tap++)
@@ -154,30 +154,30 @@ public class PopupTests
         Assert.Empty(events);
         Run(1);
         Tap(1);
-        Input.Backend = null;
+        Input.Source = null;
         Assert.Equal(["yes"], events);
     }
 
     [Fact]
     public void Message_has_only_an_OK_button_and_deletion_requires_typing_DELETE()
     {
-        DialogConfirm.Instance.Show("Told", null, () => events.Add("heard"));
+        ConfirmPopup.Instance.Show("Told", null, () => events.Add("heard"));
         Assert.Equal(
             (true, false),
-            (DialogConfirm.Instance.OkButton.GameObject.Active, DialogConfirm.Instance.YesButton.GameObject.Active)
+            (ConfirmPopup.Instance.OkButton.GameObject.Active, ConfirmPopup.Instance.YesButton.GameObject.Active)
         );
         Run(0.1f);
-        DialogConfirm.Instance.OkButton.OnClick.Raise();
+        ConfirmPopup.Instance.OkButton.OnClick.Raise();
         Run(0.5f);
 
-        DialogConfirmDelete danger = DialogConfirmDelete.Instance;
+        TypedConfirmPopup danger = TypedConfirmPopup.Instance;
         danger.Show(OnYesAction: () => events.Add("deleted"));
         Run(0.1f);
-        danger.ifDelete.Value = "delete";
+        danger.WordInput.Value = "delete";
         danger.YesButton.OnClick.Raise();
         Run(0.5f);
-        Assert.True(danger.IsShowed && ToastManager.instance.isShowing);
-        danger.ifDelete.Value = "DELETE";
+        Assert.True(danger.IsShown && ToastManager.Instance.IsNoticeNew);
+        danger.WordInput.Value = "DELETE";
         danger.YesButton.OnClick.Raise();
         Run(0.5f);
         Assert.Equal(["heard", "deleted"], events);
@@ -186,27 +186,27 @@ public class PopupTests
     [Fact]
     public void Only_one_toast_is_shown_at_a_time_and_it_stays_long_enough_to_be_read()
     {
-        ToastManager toast = ToastManager.instance;
+        ToastManager toast = ToastManager.Instance;
         toast.Show("first", -3);
         Run(1.2f);
         toast.Show("second");
-        Assert.Equal("first", toast.textToast.Value);
+        Assert.Equal("first", toast.MessageText.Value);
         Run(0.5f);
         toast.Show("third");
-        Assert.Equal("third", toast.textToast.Value);
+        Assert.Equal("third", toast.MessageText.Value);
         Run(1.7f);
         toast.Show("Not enough tech cores. Every level beyond a promotion brings one.");
         Run(3.5f);
-        Assert.Equal(1, toast.toastObj.Get<CanvasGroup>()!.Alpha);
+        Assert.Equal(1, toast.ToastPanel.Get<ControlGroup>()!.Alpha);
         toast.Show("newer");
         toast.ShowInTurn("said once");
-        Assert.Equal("newer", toast.textToast.Value);
-        World.SetPaused(true);
+        Assert.Equal("newer", toast.MessageText.Value);
+        World.SetInBackground(true);
         Run(5);
-        Assert.Equal("newer", toast.textToast.Value);
-        World.SetPaused(false);
+        Assert.Equal("newer", toast.MessageText.Value);
+        World.SetInBackground(false);
         Run(0.1f);
-        Assert.Equal("said once", toast.textToast.Value);
+        Assert.Equal("said once", toast.MessageText.Value);
     }
 
     [Theory]
@@ -217,34 +217,34 @@ public class PopupTests
     public void Long_toast_stays_long_enough_to_be_read_in_any_script(LanguageSetting language)
     {
         LocalizationManager.Instance.ChangeLanguage(language);
-        ToastManager toast = ToastManager.instance;
+        ToastManager toast = ToastManager.Instance;
         toast.Show(Localizer.Localize("boss_boxes"));
         Run(4.1f);
-        Assert.Equal(1, toast.toastObj.Get<CanvasGroup>()!.Alpha);
+        Assert.Equal(1, toast.ToastPanel.Get<ControlGroup>()!.Alpha);
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
     }
 
     [Fact]
     public void Back_key_is_ignored_while_waiting_for_a_server_and_an_error_is_shown_as_a_message()
     {
-        UIWaiting.Instance.Show();
+        WaitingPopup.Instance.Show();
         Run(0.3f);
-        EventBackButton.Instance.HandlerClick();
-        Assert.True(UIWaiting.Instance.IsShowed);
-        UIWaiting.Instance.Hide("No answer");
+        SceneBackKey.Instance.HandleClick();
+        Assert.True(WaitingPopup.Instance.IsShown);
+        WaitingPopup.Instance.Hide("No answer");
         Run(0.5f);
-        Assert.Equal((false, "No answer"), (GAMESTATE.isWaiting, DialogConfirm.Instance.textContent.Value));
+        Assert.Equal((false, "No answer"), (GameState.IsWaitingForServer, ConfirmPopup.Instance.ContentText.Value));
 
         // The same applies while a match is loading: a player who went home would be pulled out of there into that
         // match.
-        WaitScene.ShowLoadingLite();
-        EventBackButton.Instance.HandlerClick();
+        LoadingOverlay.ShowSpinner();
+        SceneBackKey.Instance.HandleClick();
         Run(0.5f);
-        Assert.True(DialogConfirm.Instance.IsShowed);
-        WaitScene.HideLoading();
-        EventBackButton.Instance.HandlerClick();
+        Assert.True(ConfirmPopup.Instance.IsShown);
+        LoadingOverlay.Close();
+        SceneBackKey.Instance.HandleClick();
         Run(0.5f);
-        Assert.False(DialogConfirm.hasInstance);
+        Assert.False(ConfirmPopup.HasInstance);
     }
 
     [Fact]
@@ -256,15 +256,15 @@ public class PopupTests
         Button below = box.Add<Button>();
         Run(1);
         Assert.True(below.CanBeClicked(0));
-        UIWaiting.Instance.Show();
-        CanvasGroup window = UIWaiting.Instance.Get<CanvasGroup>()!;
+        WaitingPopup.Instance.Show();
+        ControlGroup window = WaitingPopup.Instance.Get<ControlGroup>()!;
         float most = 0;
         for (int picture = 0; window.IsAlive(); picture++)
         {
             Assert.Equal(("Alpha", false), (NameAboveBackdrop(), below.CanBeClicked(0)));
             if (picture == 3)
-                UIWaiting.Instance.Hide(static () => { });
-            World.Tick();
+                WaitingPopup.Instance.Hide(static () => { });
+            World.RunFrame();
             most = Math.Max(most, window.Alpha);
         }
         Assert.InRange(most, 0, 0.05f);
@@ -274,21 +274,21 @@ public class PopupTests
     [Fact]
     public void Loading_cover_returns_for_the_next_scene_after_a_wait_that_showed_only_the_spinner()
     {
-        WaitScene cover = WaitScene.Instance;
-        WaitScene.ShowLoadingLite();
-        WaitScene.LoadScene("PopupGallery");
-        Assert.Equal((true, 0), (cover.lite.ActiveSelf, cover.cgrp.Alpha));
+        LoadingOverlay cover = LoadingOverlay.Instance;
+        LoadingOverlay.ShowSpinner();
+        LoadingOverlay.LoadScene("PopupGallery");
+        Assert.Equal((true, 0), (cover.Spinner.IsActiveItself, cover.OpaqueGroup.Alpha));
         Run(0.1f);
-        WaitScene.HideLoading();
-        WaitScene.LoadScene("PopupGallery");
-        Assert.Equal((false, 1), (cover.lite.ActiveSelf, cover.cgrp.Alpha));
+        LoadingOverlay.Close();
+        LoadingOverlay.LoadScene("PopupGallery");
+        Assert.Equal((false, 1), (cover.Spinner.IsActiveItself, cover.OpaqueGroup.Alpha));
     }
 
     [Fact]
     public void Back_key_does_nothing_on_a_screen_without_a_rule_for_it()
     {
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         new GameObject("Key").Add<BackKey>();
         foreach (bool down in (bool[])[true, false])
         {
@@ -296,11 +296,11 @@ public class PopupTests
                 hand.KeyDown(Key.Escape);
             else
                 hand.KeyUp(Key.Escape);
-            World.Tick();
-            World.Tick();
+            World.RunFrame();
+            World.RunFrame();
         }
-        Input.Backend = null;
-        Assert.False(DialogConfirm.hasInstance);
+        Input.Source = null;
+        Assert.False(ConfirmPopup.HasInstance);
     }
 
     [Fact]
@@ -308,16 +308,16 @@ public class PopupTests
     {
         Alpha.Instance.Show();
         Run(0.5f);
-        EventBackButton.Instance.HandlerClick();
+        SceneBackKey.Instance.HandleClick();
         Run(0.5f);
         // The screen has only just appeared, so the press was probably meant for the one before.
-        EventBackButton.Instance.HandlerClick();
-        Assert.False(DialogConfirm.hasInstance);
+        SceneBackKey.Instance.HandleClick();
+        Assert.False(ConfirmPopup.HasInstance);
         Run(1);
-        EventBackButton.Instance.HandlerClick();
-        Assert.True(DialogConfirm.Instance.IsShowed);
-        EventBackButton.Instance.type = 99;
-        EventBackButton.Instance.HandlerClick();
-        Assert.True(DialogConfirm.Instance.IsShowed);
+        SceneBackKey.Instance.HandleClick();
+        Assert.True(ConfirmPopup.Instance.IsShown);
+        SceneBackKey.Instance.RuleNumber = 99;
+        SceneBackKey.Instance.HandleClick();
+        Assert.True(ConfirmPopup.Instance.IsShown);
     }
 }

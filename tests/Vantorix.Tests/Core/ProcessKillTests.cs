@@ -15,21 +15,21 @@ public class ProcessKillTests
             DataTests.Check(data);
         if (args is not [Command, string folder])
             return;
-        Log.ToConsole = false;
-        Prefs.Folder = folder;
-        MGEncryptedData.OpenWithoutBoot();
-        int round = MGEncryptedData.GetInt("first");
+        Log.HasConsoleOutput = false;
+        SavedValues.Folder = folder;
+        SaveData.OpenWithoutBoot();
+        int round = SaveData.GetInt("first");
         for (bool told = false; ; told = true)
         {
             round++;
-            MGEncryptedData.SetInt("first", round, skipSaveGap: true);
-            MGEncryptedData.SetString("padding", new string('x', round % 50_000));
-            DecodeData.Set("LastDC", round);
-            World.Tick();
+            SaveData.SetInt("first", round, skipSaveGap: true);
+            SaveData.SetString("padding", new string('x', round % 50_000));
+            ProtectedData.Set("LastDC", round);
+            World.RunFrame();
             if (told)
                 continue;
             // Wait for the first write, so that each process saves something new, however slow the disk is.
-            SpinWait.SpinUntil(static () => !Prefs.IsWriting);
+            SpinWait.SpinUntil(static () => !SavedValues.IsWriting);
             Console.WriteLine("writing");
         }
     }
@@ -62,12 +62,12 @@ public class ProcessKillTests
             game.WaitForExit();
 
             World.Reset();
-            Prefs.Folder = folder;
-            MGEncryptedData.OpenWithoutBoot();
-            int first = MGEncryptedData.GetInt("first");
+            SavedValues.Folder = folder;
+            SaveData.OpenWithoutBoot();
+            int first = SaveData.GetInt("first");
             Assert.True(
-                first > last && first == DecodeData.Get("LastDC"),
-                $"kill {i}: {first} and {DecodeData.Get("LastDC")} after {last}"
+                first > last && first == ProtectedData.Get("LastDC"),
+                $"kill {i}: {first} and {ProtectedData.Get("LastDC")} after {last}"
             );
             last = first;
         }

@@ -12,7 +12,7 @@ public class PulseTests
     public void Objects_with_a_Pulse_component_set_no_scale_of_their_own()
     {
         IEnumerable<string> lost = Directory
-            .EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
+            .EnumerateFiles(Assets.DataFolder, "*.xml", SearchOption.AllDirectories)
             .Where(static file =>
                 XDocument
                     .Load(file)

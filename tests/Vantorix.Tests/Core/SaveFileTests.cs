@@ -7,38 +7,38 @@ public class SaveFileTests
     public SaveFileTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         RunFrames(1);
     }
 
     static void RunFrames(int frames)
     {
         for (int i = 0; i < frames; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
-    static string Blob => Prefs.GetString(MGEncryptedData.CRYPTO_DATA_KEY);
+    static string Blob => SavedValues.GetString(SaveData.StoreKey);
 
     [Fact]
     public void Values_of_all_types_are_restored_after_a_restart()
     {
-        MGEncryptedData.SetInt("int", -7);
-        MGEncryptedData.SetFloat("float", 0.1f);
-        MGEncryptedData.SetString("text", "Zażółć 漢字 \"\n");
-        MGEncryptedData.SetDouble("double", Math.PI);
-        MGEncryptedData.SetBool("bool", true);
-        DecodeData.Set(SaveKeys.GOLD, 2_000_000_000);
+        SaveData.SetInt("int", -7);
+        SaveData.SetFloat("float", 0.1f);
+        SaveData.SetString("text", "Zażółć 漢字 \"\n");
+        SaveData.SetDouble("double", Math.PI);
+        SaveData.SetBool("bool", true);
+        ProtectedData.Set(SaveKeys.Gold, 2_000_000_000);
         RunFrames(1);
         TestProfile.Restart();
         Assert.Equal(
             (-7, 0.1f, "Zażółć 漢字 \"\n", Math.PI, true, 2_000_000_000),
             (
-                MGEncryptedData.GetInt("int"),
-                MGEncryptedData.GetFloat("float"),
-                MGEncryptedData.GetString("text"),
-                MGEncryptedData.GetDouble("double"),
-                MGEncryptedData.GetBool("bool"),
-                DecodeData.Get(SaveKeys.GOLD)
+                SaveData.GetInt("int"),
+                SaveData.GetFloat("float"),
+                SaveData.GetString("text"),
+                SaveData.GetDouble("double"),
+                SaveData.GetBool("bool"),
+                ProtectedData.Get(SaveKeys.Gold)
             )
         );
     }
@@ -46,16 +46,16 @@ public class SaveFileTests
     [Fact]
     public void Decrypted_save_consists_of_six_random_digits_and_three_tables()
     {
-        MGEncryptedData.GetInt("asked for only", 5);
-        MGEncryptedData.Save(false);
+        SaveData.GetInt("asked for only", 5);
+        SaveData.Save(false);
         RunFrames(1);
         string first = Blob;
-        string plain = MGCryptography.Decrypt(first)!;
+        string plain = SaveEncryption.Decrypt(first)!;
         Assert.InRange(int.Parse(plain[..6]), 100000, 999998);
         JsonObject store = JsonNode.Parse(plain[6..])!.AsObject();
         Assert.Equal(["floats", "ints", "strings"], store.Select(m => m.Key));
         Assert.Equal(5, (int)store["ints"]!["asked for only"]!);
-        MGEncryptedData.Save(false);
+        SaveData.Save(false);
         RunFrames(1);
         Assert.NotEqual(first, Blob);
     }
@@ -68,9 +68,9 @@ public class SaveFileTests
         for (int frame = 0; frame < 80; frame++)
         {
             for (int i = 0; frame == 0 && i < 10; i++)
-                MGEncryptedData.SetInt("n", i);
+                SaveData.SetInt("n", i);
             string before = Blob;
-            World.Tick();
+            World.RunFrame();
             if (Blob != before)
                 written.Add($"{(frame + 1) / 60} s");
         }
@@ -81,32 +81,32 @@ public class SaveFileTests
     public void Save_is_not_written_during_a_battle_but_is_written_when_the_game_quits()
     {
         string before = Blob;
-        new GameObject("Battle").Add<UIGameplay>().Enabled = false;
-        GameManager.state = GameManager.State.Playing;
+        new GameObject("Battle").Add<BattleScreen>().Enabled = false;
+        BattleManager.State = BattleManager.BattleState.Playing;
         try
         {
-            DecodeData.Set(SaveKeys.CRYSTAl, 12);
+            ProtectedData.Set(SaveKeys.Crystals, 12);
             RunFrames(2);
             Assert.Equal(before, Blob);
             World.Quit();
         }
         finally
         {
-            GameManager.state = GameManager.State.StartGame;
+            BattleManager.State = BattleManager.BattleState.Starting;
         }
         TestProfile.Restart();
-        Assert.Equal(12, DecodeData.Get(SaveKeys.CRYSTAl));
+        Assert.Equal(12, ProtectedData.Get(SaveKeys.Crystals));
     }
 
     [Fact]
     public void Changes_made_while_the_game_is_paused_are_saved_during_the_pause()
     {
-        MGEncryptedData.Save(false);
-        TimeScale.Request("test", 0);
-        MGEncryptedData.SetInt("sound", 1);
+        SaveData.Save(false);
+        GameSpeed.Request("test", 0);
+        SaveData.SetInt("sound", 1);
         RunFrames(70);
         TestProfile.Restart();
-        Assert.Equal(1, MGEncryptedData.GetInt("sound"));
+        Assert.Equal(1, SaveData.GetInt("sound"));
     }
 
     [Theory]
@@ -115,14 +115,14 @@ public class SaveFileTests
     public void Unreadable_save_is_kept_as_a_copy(string how)
     {
         string lost =
-            how == "damaged" ? "!" + new string('x', 200) : MGCryptography.Encrypt("123456" + new string('{', 200));
-        Prefs.SetString(MGEncryptedData.CRYPTO_DATA_KEY, lost);
-        Prefs.Save();
+            how == "damaged" ? "!" + new string('x', 200) : SaveEncryption.Encrypt("123456" + new string('{', 200));
+        SavedValues.SetString(SaveData.StoreKey, lost);
+        SavedValues.Save();
         TestProfile.Restart();
-        MGEncryptedData.SetInt("new", 1);
+        SaveData.SetInt("new", 1);
         RunFrames(1);
         TestProfile.Restart();
-        Assert.Equal((1, lost), (MGEncryptedData.GetInt("new"), Prefs.GetString("encData3Unreadable1")));
+        Assert.Equal((1, lost), (SaveData.GetInt("new"), SavedValues.GetString("encData3Unreadable1")));
     }
 
     /// <summary>The preferences file is valid, but the encrypted save in it is not.</summary>
@@ -132,10 +132,10 @@ public class SaveFileTests
     [InlineData(200)]
     public void Damaged_save_is_restored_from_the_previous_preferences_file(int length)
     {
-        MGEncryptedData.SetInt("won", 5);
-        MGEncryptedData.WriteBeforeQuit();
+        SaveData.SetInt("won", 5);
+        SaveData.WriteBeforeQuit();
         World.Reset();
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         string file = Path.Combine(folder, "preferences.json");
         File.Copy(file, Path.Combine(folder, "preferences.earlier.json"), overwrite: true);
         File.WriteAllText(file, $$"""{ "encData3": "{{new string('!', length)}}" }""");
@@ -143,54 +143,60 @@ public class SaveFileTests
         for (int start = 0; start < 2; start++)
         {
             TestProfile.Restart();
-            Assert.Equal((5, PrefsReadResult.Earlier), (MGEncryptedData.GetInt("won"), MGEncryptedData.LoadResult));
+            Assert.Equal((5, SaveReadResult.PreviousSave), (SaveData.GetInt("won"), SaveData.LoadResult));
         }
     }
 
     [Fact]
     public void Save_that_was_reset_on_purpose_is_not_restored_from_the_previous_preferences_file()
     {
-        MGEncryptedData.SetInt("won", 5);
-        MGEncryptedData.WriteBeforeQuit();
-        MGEncryptedData.ResetToEncrypt();
+        SaveData.SetInt("won", 5);
+        SaveData.WriteBeforeQuit();
+        SaveData.DeleteAndSaveAtOnce();
         TestProfile.Restart();
-        Assert.Equal(0, MGEncryptedData.GetInt("won"));
+        Assert.Equal(0, SaveData.GetInt("won"));
     }
 
     [Fact]
     public void Encoded_values_keep_their_full_range_and_negative_ones_are_read_as_zero()
     {
         foreach (int value in (int[])[0, 1, 306_783_378, 306_783_379, int.MaxValue])
-            Assert.Equal(value, DecodeData.DecodeValue(DecodeData.EncodeValue(value)));
-        DecodeData.Set("LevelDC", -5);
-        Assert.Equal(0, DecodeData.Get("LevelDC", 3));
-        MGEncryptedData.SetString("LevelDC", "no digits");
-        Assert.Equal(3, DecodeData.Get("LevelDC", 3));
-        MGEncryptedData.DeleteKey("LevelDC");
-        Assert.Equal((4, ""), (DecodeData.Get("LevelDC", 4), MGEncryptedData.GetString("LevelDC")));
+            Assert.Equal(value, ProtectedData.DecodeValue(ProtectedData.EncodeValue(value)));
+        ProtectedData.Set("LevelDC", -5);
+        Assert.Equal(0, ProtectedData.Get("LevelDC", 3));
+        SaveData.SetString("LevelDC", "no digits");
+        Assert.Equal(3, ProtectedData.Get("LevelDC", 3));
+        SaveData.DeleteKey("LevelDC");
+        Assert.Equal((4, ""), (ProtectedData.Get("LevelDC", 4), SaveData.GetString("LevelDC")));
     }
 
     [Fact]
     public void Changing_the_crystals_also_updates_the_stored_copy_of_the_server_value()
     {
-        ProfileCacheConfig config = UpdateProfileBehaviour.config;
-        DecodeData.Set(SaveKeys.CRYSTAl, 100);
-        config.sOW = true;
-        config.sHW = false;
+        ProfileLogSettings config = ProfileChangeLog.Settings;
+        ProtectedData.Set(SaveKeys.Crystals, 100);
+        config.CanServerCorrect = true;
+        config.ShouldReplaceLocalValues = false;
         try
         {
-            DecodeData.Set(SaveKeys.CRYSTAl, 40);
+            ProtectedData.Set(SaveKeys.Crystals, 40);
             Assert.Equal(
                 (40, 40),
-                (DecodeData.Get(SaveKeys.CRYSTAl), DecodeData.Get(DecodeData.PFON + SaveKeys.CRYSTAl))
+                (
+                    ProtectedData.Get(SaveKeys.Crystals),
+                    ProtectedData.Get(ProtectedData.ServerCopyPrefix + SaveKeys.Crystals)
+                )
             );
-            DecodeData.Set(SaveKeys.CRYSTAl, 120);
-            Assert.Equal((120, 120), (DecodeData.Get(SaveKeys.CRYSTAl), DecodeData.Profile_Get(SaveKeys.CRYSTAl, 1)));
+            ProtectedData.Set(SaveKeys.Crystals, 120);
+            Assert.Equal(
+                (120, 120),
+                (ProtectedData.Get(SaveKeys.Crystals), ProtectedData.GetOwnOrServerCopy(SaveKeys.Crystals, 1))
+            );
         }
         finally
         {
-            config.sOW = false;
-            config.sHW = true;
+            config.CanServerCorrect = false;
+            config.ShouldReplaceLocalValues = true;
         }
     }
 }

@@ -34,7 +34,7 @@ public sealed class ScreenRefreshTests : IDisposable
     {
         server?.Dispose();
         DeviceClock.SystemClock = static () => DateTime.UtcNow;
-        Input.Backend = null;
+        Input.Source = null;
         World.Reset();
     }
 
@@ -42,28 +42,28 @@ public sealed class ScreenRefreshTests : IDisposable
     void Begin()
     {
         TestProfile.Begin(static () => Noon, server);
-        Input.Backend = hand;
+        Input.Source = hand;
         SingletonObjects.MakePersistent<BackKey>("BackKey");
         TypicalPlayers.SetUpPlayer(Level);
-        SyncDataUtil.SetNameUser("Pilot");
-        ItemManager.countGoHome = 1;
-        HomeController.CheckDailyGift(isHere: false);
-        UnclaimedRewards.TakeGift();
-        DecodeData.Set(SaveKeys.GOLD, 900_000);
-        DecodeData.Set(SaveKeys.CRYSTAl, 9000);
+        ProgressStore.SetPlayerName("Pilot");
+        PlayerState.HomeVisitCount = 1;
+        HomeScreen.GrantDailyGiftIfDue(isHere: false);
+        UnclaimedRewards.TakeDailyGift();
+        ProtectedData.Set(SaveKeys.Gold, 900_000);
+        ProtectedData.Set(SaveKeys.Crystals, 9000);
         foreach (
-            TypeRewardAll thing in new[]
+            RewardType thing in new[]
             {
-                TypeRewardAll.PIECE,
-                TypeRewardAll.OVERLOAD_BALL,
-                TypeRewardAll.TICKET_MINISHIP,
-                TypeRewardAll.TECH_CORE,
-                TypeRewardAll.BOSS_RUSH_COIN,
+                RewardType.PIECE,
+                RewardType.OVERLOAD_BALL,
+                RewardType.TICKET_MINISHIP,
+                RewardType.TECH_CORE,
+                RewardType.BOSS_RUSH_COIN,
             }
         )
             Rewards.Grant(thing, Stock, TransactionSource.Cheat, null);
         for (int kind = 1; kind <= 10; kind++)
-            ItemManager.AddEvolveStone(kind, Stock, null, TransactionSource.Cheat);
+            PlayerState.AddEvolveStones(kind, Stock, null, TransactionSource.Cheat);
         if (server != null)
             LeadClan(server);
     }
@@ -74,7 +74,7 @@ public sealed class ScreenRefreshTests : IDisposable
         clan = server.JoinClanOf("anna");
         server.AskClan<ClanBaseResponse>(
             "anna",
-            new ChangeRoleClanRequest { memberUserId = SyncUtils.GetDeviceId(), role = MemberType.LEADER }
+            new ChangeClanRoleRequest { UserId = ServerIdentity.GetDeviceId(), Role = ClanRole.LEADER }
         );
     }
 
@@ -90,7 +90,7 @@ public sealed class ScreenRefreshTests : IDisposable
         Begin();
         foreach (
             HomeEntry way in (isServed ? ServerScreens : HomeEntries.All.Except(ServerScreens).Except(SkippedScreens))
-                .Where(static way => way.IsOpen)
+                .Where(static way => way.IsUnlocked)
                 .ToArray()
         )
         {
@@ -121,8 +121,8 @@ public sealed class ScreenRefreshTests : IDisposable
                 string path = button.Transform.Path();
                 if (SkippedButtons.Any(path.Contains))
                     continue;
-                string data = MGEncryptedData.GetDataString();
-                bool isDone = Press(button) && MGEncryptedData.GetDataString() != data;
+                string data = SaveData.ToText();
+                bool isDone = Press(button) && SaveData.ToText() != data;
                 string[] left = ReadScreen();
                 if (!isDone && left.SequenceEqual(fresh))
                     continue;
@@ -147,25 +147,25 @@ public sealed class ScreenRefreshTests : IDisposable
                 {
                     Scenes.Load("Home");
                     Run(0.2f);
-                    PopupBoxInbox.Instance.Show();
+                    MailboxPopup.Instance.Show();
                 },
                 () =>
                     Ask(
                         "anna",
-                        new SendInboxRequest
+                        new SendMailRequest
                         {
-                            data = new()
+                            Mail = new()
                             {
-                                toUserId = SyncUtils.GetDeviceId(),
-                                name = "Anna",
-                                title = "Hello",
-                                text = "Hello",
+                                RecipientId = ServerIdentity.GetDeviceId(),
+                                SenderName = "Anna",
+                                Title = "Hello",
+                                Text = "Hello",
                             },
                         }
                     )
             ),
-            (() => OpenClan(1), () => Ask("bert", new AskJoinClanRequest { clanId = clan })),
-            (() => OpenClan(2), () => Ask("anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD })),
+            (() => OpenClan(1), () => Ask("bert", new AskJoinClanRequest { ClanId = clan })),
+            (() => OpenClan(2), () => Ask("anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 })),
         ];
         Assert.All(
             pages,
@@ -194,13 +194,13 @@ public sealed class ScreenRefreshTests : IDisposable
             ];
 
         void Ask(string player, ClanRequest<ClanBaseResponse> request) =>
-            Assert.Equal(0, server.AskClan<ClanBaseResponse>(player, request).status);
+            Assert.Equal(0, server.AskClan<ClanBaseResponse>(player, request).Status);
 
         void OpenClan(int page)
         {
             Scenes.Load(HomeEntries.Clan.Scene);
             Run(1);
-            GameObject.FindAll<ClanHomeManager>().Single().tabs[page].button.Click();
+            GameObject.FindAll<ClanScreen>().Single().Tabs[page].Button.Click();
         }
     }
 
@@ -210,9 +210,9 @@ public sealed class ScreenRefreshTests : IDisposable
     {
         // The home screen opens no popup by itself while the pointer is moving.
         hand.Move(new Vector2(++moves % 2, 0));
-        PopupManager.Instance.HideAllPopup();
+        PopupManager.Instance.HideAllPopups();
         Run(0.5f);
-        Rng.Seed(1);
+        GameRandom.Seed(1);
         open();
         Run(1);
     }
@@ -223,14 +223,14 @@ public sealed class ScreenRefreshTests : IDisposable
     /// </summary>
     bool Press(Button button)
     {
-        List<BasePopup> popups = PopupManager.Instance.popupStacks;
+        List<BasePopup> popups = PopupManager.Instance.OpenPopups;
         BasePopup[] before = [.. popups];
         string scene = Scenes.Active;
         int changes = LastLogNumber;
         button.Click();
         Run(0.5f);
         bool isCovered = IsCovered();
-        if (popups.Count > before.Length && popups[^1] is DialogConfirm question)
+        if (popups.Count > before.Length && popups[^1] is ConfirmPopup question)
         {
             question.YesButton.Click();
             Run(0.5f);
@@ -241,7 +241,7 @@ public sealed class ScreenRefreshTests : IDisposable
         Close();
         return (isCovered || LastLogNumber != changes) && Scenes.Active == scene && popups.SequenceEqual(before);
 
-        bool IsCovered() => popups.Count > before.Length || UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
+        bool IsCovered() => popups.Count > before.Length || RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
 
         void Close()
         {
@@ -254,7 +254,7 @@ public sealed class ScreenRefreshTests : IDisposable
     }
 
     /// <summary>Number of the last entry in the profile log, which records everything gained or paid.</summary>
-    static int LastLogNumber => UpdateProfileBehaviour.instance.Recent.LastOrDefault()?.i ?? 0;
+    static int LastLogNumber => ProfileChangeLog.Instance.RecentMessages.LastOrDefault()?.SequenceNumber ?? 0;
 
     static Button[] Buttons => [.. GameObject.FindAll<Button>().Where(static button => button.CanBeClicked(0))];
 
@@ -264,11 +264,11 @@ public sealed class ScreenRefreshTests : IDisposable
     /// </summary>
     static string[] ReadScreen()
     {
-        ToastManager.instance.toastObj.SetActive(false);
+        ToastManager.Instance.ToastPanel.SetActive(false);
         return
         [
             .. GameObject
-                .FindAll<Graphic>()
+                .FindAll<UIGraphic>()
                 .Where(static shown => shown.IsActiveAndEnabled && shown.Color.A > 0)
                 .Select(static shown =>
                     shown switch

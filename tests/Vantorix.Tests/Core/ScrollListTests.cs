@@ -11,7 +11,7 @@ public sealed class ScrollListTests : IDisposable
     readonly List<string> failures = [];
     readonly HashSet<string> testedLists = [];
 
-    public void Dispose() => Input.Backend = null;
+    public void Dispose() => Input.Source = null;
 
     /// <summary>
     /// Covers every tab of the screens reached from home, the match hub, the events, the shop and the clan.
@@ -22,7 +22,7 @@ public sealed class ScrollListTests : IDisposable
     {
         using UnlockedGame game = new(new DateTime(2027, 2, 26, 12, 20, 0, DateTimeKind.Utc), isAtWar: true);
         FillLists(game);
-        Input.Backend = hand;
+        Input.Source = hand;
         (string Name, string Scene, Action? Open)[] places =
         [
             .. HomeEntries
@@ -31,20 +31,20 @@ public sealed class ScrollListTests : IDisposable
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", (Action?)way.Open)),
             .. MatchEntries
                 .All.Where(static way => !way.StartsMatch)
-                .Select(static way => (way.Name, MatchHub.Scene, (Action?)way.Go)),
-            ("clan market", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickMarket()),
-            ("clan awards", "ClanHome", static () => GameObject.FindFirst<ClanHomeManager>()!.ClickAwards()),
+                .Select(static way => (way.FieldName, MatchHub.Scene, (Action?)way.OpenIfAllowed)),
+            ("clan market", "ClanHome", static () => GameObject.FindFirst<ClanScreen>()!.ClickMarket()),
+            ("clan awards", "ClanHome", static () => GameObject.FindFirst<ClanScreen>()!.ClickAwardList()),
             ("clan's boss", "BossClan", null),
-            ("tour", ClanTourManager.Scene, static () => GameObject.FindFirst<ClanTourManager>()!.ClickBoards()),
-            ("battle of clans", ClanPvPManager.Scene, null),
-            ("map", "ChoseLevel", static () => UIChooseLevel.instance!.tutorialMode.HideTutorial()),
-            ("new packs", "Home", UIZorvaneShop.Show),
-            ("clan", "Home", static () => UIClanInfo.Visit(1)),
-            ("pilots for a squad", "Home", static () => UIPilotSquad.Instance.Show()),
-            ("crew of the boss rush", "Home", static () => UIRushChoice.Instance.Show(0)),
-            ("matrix", "Home", static () => UIListMatrix.Instance.Show()),
-            ("golden ships", "Upgrade", static () => UIHextech.Instance.Show(10)),
-            ("tech", "Card", static () => GameObject.FindFirst<TechTalentCanvas>()!.techBtn.Click()),
+            ("tour", ClanTourScreen.SceneName, static () => GameObject.FindFirst<ClanTourScreen>()!.ClickRankings()),
+            ("battle of clans", ClanBattleScreen.SceneName, null),
+            ("map", "ChoseLevel", static () => CampaignMap.Instance!.ModeIntroduction.HideTutorial()),
+            ("new packs", "Home", ZorvaneShopPopup.Show),
+            ("clan", "Home", static () => ClanInfoPopup.OpenClan(1)),
+            ("pilots for a squad", "Home", static () => PilotSquadPopup.Instance.Show()),
+            ("crew of the boss rush", "Home", static () => BossRushCraftPopup.Instance.Show(0)),
+            ("matrix", "Home", static () => MatrixItemsPopup.Instance.Show()),
+            ("golden ships", "Upgrade", static () => GoldenShipPopup.Instance.Show(10)),
+            ("tech", "Card", static () => GameObject.FindFirst<TalentScreenTabs>()!.TechTabButton.Click()),
         ];
         foreach ((string name, string scene, Action? open) in places)
         {
@@ -67,7 +67,7 @@ public sealed class ScrollListTests : IDisposable
                 OpenTab(from);
                 (ScrollRect List, string Words)[] before = [.. Lists.Select(static list => (list, WordsOn(list)))];
                 foreach (ScrollRect list in Lists)
-                    list.NormalizedPosition = new(1, 0);
+                    list.ScrollPosition = new(1, 0);
                 OpenTab(to);
                 failures.AddRange(
                     before
@@ -88,42 +88,42 @@ public sealed class ScrollListTests : IDisposable
             "Mail",
             $"[{string.Join(',', Enumerable.Range(0, RowCount).Select(static i => $$"""{ "id": "{{i}}", "title": "Hello", "text": "Hello" }"""))}]"
         );
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        string me = SyncUtils.GetDeviceId();
-        int clan = game.Server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).clan!.clanId;
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        string me = ServerIdentity.GetDeviceId();
+        int clan = game.Server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Clan!.Id;
         for (int i = 0; i < RowCount; i++)
         {
             string name = $"friend{i}";
             game.Ask(
                 "anna",
-                new SendInboxRequest
+                new SendMailRequest
                 {
-                    data = new()
+                    Mail = new()
                     {
-                        toUserId = me,
-                        name = "Anna",
-                        title = "Hello",
-                        text = "Hello",
+                        RecipientId = me,
+                        SenderName = "Anna",
+                        Title = "Hello",
+                        Text = "Hello",
                     },
                 }
             );
-            game.Ask(name, new AskJoinClanRequest { clanId = clan });
+            game.Ask(name, new AskJoinClanRequest { ClanId = clan });
             game.Server.RunInTurn<ChatChannels>(talks => talks.Say(ChatChannels.World, new(name, name, 1), "Hello"));
-            TestClient friend = game.Server.ConnectAs(SocialDoor.Path, name);
-            friend.Send(new SocialRequest(SocialDoor.Login, n: name));
-            friend.Send(new SocialRequest(SocialDoor.Follow, oId: me));
+            TestClient friend = game.Server.ConnectAs(SocialProtocol.Path, name);
+            friend.Send(new SocialRequest(SocialProtocol.Login, PlayerName: name));
+            friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: me));
         }
-        TestServer.RunUntil(static () => DataStorage.requests.Count == RowCount);
+        TestServer.RunUntil(static () => SocialData.FollowRequests.Count == RowCount);
     }
 
     static void OpenTab(int page)
     {
-        Tabs.ElementAtOrDefault(page)?.button.Click();
+        Tabs.ElementAtOrDefault(page)?.Button.Click();
         TestServer.Run(0.5f);
     }
 
     static HangarTab[] Tabs =>
-        [.. UnlockedGame.Page.GetAllInChildren<HangarTab>().Where(static tab => tab.button.CanBeClicked(0))];
+        [.. UnlockedGame.Page.GetAllInChildren<HangarTab>().Where(static tab => tab.Button.CanBeClicked(0))];
 
     /// <summary>The visible lists whose content does not fit.</summary>
     static ScrollRect[] Lists =>
@@ -139,7 +139,7 @@ public sealed class ScrollListTests : IDisposable
     static UIRect ViewportOf(ScrollRect list) => list.Content!.Transform.Parent!.GameObject.Get<UIRect>()!;
 
     static bool IsAtTop(ScrollRect list) =>
-        list.Vertical ? list.NormalizedPosition.Y > 0.99f : list.NormalizedPosition.X < 0.01f;
+        list.Vertical ? list.ScrollPosition.Y > 0.99f : list.ScrollPosition.X < 0.01f;
 
     static string WordsOn(ScrollRect list) =>
         string.Join(
@@ -160,22 +160,22 @@ public sealed class ScrollListTests : IDisposable
             return;
         Vector2 gap = GapIn(list);
         ToMiddle();
-        Vector2 before = list.NormalizedPosition;
+        Vector2 before = list.ScrollPosition;
         hand.Move(gap);
         hand.Wheel(new(0, 1));
-        hand.Play(10);
-        Expect(list.NormalizedPosition != before, "does not hear the wheel");
+        hand.RunSteps(10);
+        Expect(list.ScrollPosition != before, "does not hear the wheel");
         ToMiddle();
         hand.Drag(gap, gap + new Vector2(50, 50), 0.2f);
-        hand.Play();
-        Expect(list.NormalizedPosition != before, "does not hear the hand");
+        hand.RunSteps();
+        Expect(list.ScrollPosition != before, "does not hear the hand");
 
         const float SecondsBetweenLooks = 11;
         ToMiddle();
         Vector2 place = list.Content!.AnchoredPosition;
-        DialogConfirm.Instance.Show("?");
+        ConfirmPopup.Instance.Show("?");
         TestServer.Run(0.5f);
-        DialogConfirm.Instance.Hide();
+        ConfirmPopup.Instance.Hide();
         TestServer.Run(SecondsBetweenLooks);
         Expect((list.Content.AnchoredPosition - place).Length() < 1, "moves when it is read anew");
 
@@ -187,8 +187,8 @@ public sealed class ScrollListTests : IDisposable
 
         void ToMiddle()
         {
-            list.NormalizedPosition = new(0.5f);
-            World.Tick();
+            list.ScrollPosition = new(0.5f);
+            World.RunFrame();
         }
     }
 
@@ -199,7 +199,7 @@ public sealed class ScrollListTests : IDisposable
         Bounds window = ViewportOf(list).WorldBounds;
         Bounds[] rows =
         [
-            .. list.Content!.GameObject.GetAllInChildren<Graphic>()
+            .. list.Content!.GameObject.GetAllInChildren<UIGraphic>()
                 .Where(static part => part.IsActiveAndEnabled && part.TakesTaps)
                 .Select(static part => part.Rect.WorldBounds),
         ];

@@ -8,21 +8,21 @@ public class SoundManagerTests
     public SoundManagerTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         Tick(60);
     }
 
     static void Tick(int frames)
     {
         for (int i = 0; i < frames; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     static int CountNewVoices(Action play)
     {
-        int before = Audio.VoicesPlaying;
+        int before = Audio.PlayingVoiceCount;
         play();
-        return Audio.VoicesPlaying - before;
+        return Audio.PlayingVoiceCount - before;
     }
 
     [Fact]
@@ -34,29 +34,29 @@ public class SoundManagerTests
             CountNewVoices(() =>
             {
                 for (int i = 0; i < 5; i++)
-                    sounds.PlaySoundFx(Effect);
+                    sounds.PlayEffect(Effect);
             })
         );
-        World.Tick();
-        Assert.Equal(1, CountNewVoices(() => sounds.PlaySoundFx(Effect)));
+        World.RunFrame();
+        Assert.Equal(1, CountNewVoices(() => sounds.PlayEffect(Effect)));
     }
 
     [Fact]
     public void Button_click_plays_while_the_game_is_paused_but_not_twice_at_once()
     {
-        TimeScale.Request("test", 0);
+        GameSpeed.Request("test", 0);
         SoundManager sounds = SoundManager.Instance;
         Assert.Equal(
             1,
             CountNewVoices(() =>
             {
-                sounds.PlaySoundUI(Clip);
-                sounds.PlaySoundUI(Clip);
+                sounds.PlayInterfaceSound(Clip);
+                sounds.PlayInterfaceSound(Clip);
             })
         );
-        World.Tick();
-        World.Tick();
-        Assert.Equal(1, CountNewVoices(() => sounds.PlaySoundUI(Clip)));
+        World.RunFrame();
+        World.RunFrame();
+        Assert.Equal(1, CountNewVoices(() => sounds.PlayInterfaceSound(Clip)));
     }
 
     [Fact]
@@ -67,8 +67,8 @@ public class SoundManagerTests
             2,
             CountNewVoices(() =>
             {
-                sounds.PlaySoundUI(Sounds.SOUND_DAILY_SUCCESS);
-                sounds.PlaySoundUI(Sounds.SOUND_DAILYTASK_START);
+                sounds.PlayInterfaceSound(Sounds.RewardClaim);
+                sounds.PlayInterfaceSound(Sounds.TaskPopup);
             })
         );
         Tick(10);
@@ -76,8 +76,8 @@ public class SoundManagerTests
             0,
             CountNewVoices(() =>
             {
-                sounds.PlaySoundUI(Sounds.SOUND_DAILYTASK_SUCCESS);
-                World.Tick();
+                sounds.PlayInterfaceSound(Sounds.TaskReward);
+                World.RunFrame();
             })
         );
     }
@@ -89,14 +89,14 @@ public class SoundManagerTests
         [
             .. Enumerable.Range(0, 3).Select(static _ => new GameObject("Beam").Add<LoopingSound>()),
         ];
-        Array.ForEach(beams, static beam => beam.clip = "beam-loop");
+        Array.ForEach(beams, static beam => beam.SoundName = "beam-loop");
         Assert.Equal(1, CountNewVoices(() => Tick(3)));
         beams[0].GameObject.Destroy();
         beams[1].GameObject.SetActive(false);
         Assert.Equal(0, CountNewVoices(() => Tick(30)));
-        TimeScale.Request("test", 0);
+        GameSpeed.Request("test", 0);
         Assert.Equal(-1, CountNewVoices(() => Tick(30)));
-        TimeScale.Release("test");
+        GameSpeed.Release("test");
         Assert.Equal(1, CountNewVoices(() => Tick(30)));
         beams[2].GameObject.SetActive(false);
         Assert.Equal(-1, CountNewVoices(() => Tick(30)));
@@ -118,16 +118,16 @@ public class SoundManagerTests
         foreach (string clip in (string[])[Clip, Effect])
             SoundLibrary.Find(clip)!.Samples ??= [.. Enumerable.Repeat<short>(9000, 20_000)];
         SoundManager sounds = SoundManager.Instance;
-        sounds.PlaySoundFx(Effect);
+        sounds.PlayEffect(Effect);
         Assert.True(Loudness() > 0);
         if (isMinimised)
             Audio.IsWindowMinimised = true;
         else
             Audio.MasterVolume = 0;
         Assert.Equal(0, Loudness());
-        sounds.PlaySoundUI(Clip);
+        sounds.PlayInterfaceSound(Clip);
         Assert.True(Loudness() > 0);
-        sounds.SetSoundPref(0);
+        sounds.SetSoundSwitch(0);
         Assert.Equal(0, Loudness());
     }
 
@@ -138,9 +138,9 @@ public class SoundManagerTests
         GameObject mark = new("Mark");
         mark.SetActive(false);
         mark.Transform.Position = new Vector2(-3, 0);
-        mark.Add<MGPlayAudioRemote>().sound = "warning";
+        mark.Add<SoundOnEnable>().SoundName = "warning";
         mark.SetActive(true);
-        World.Tick();
+        World.RunFrame();
         float[] frames = new float[2000];
         Audio.Mix(frames);
         Audio.Mix(frames);
@@ -151,7 +151,7 @@ public class SoundManagerTests
 
     sealed class SoundOnDisable : Component
     {
-        protected override void OnDisable() => SoundManager.Instance.PlaySoundFx(Effect);
+        protected override void OnDisable() => SoundManager.Instance.PlayEffect(Effect);
     }
 
     [Fact]
@@ -160,25 +160,25 @@ public class SoundManagerTests
         _ = SoundManager.Instance;
         new GameObject("Last").Add<SoundOnDisable>();
         World.Reset();
-        Assert.False(SoundManager.hasInstance);
+        Assert.False(SoundManager.HasInstance);
     }
 
     [Fact]
     public void Sound_and_music_settings_are_kept_after_a_restart()
     {
-        SoundManager.Instance.SetSoundPref(0);
-        SoundManager.Instance.SetMusicPref(0);
-        World.Tick();
+        SoundManager.Instance.SetSoundSwitch(0);
+        SoundManager.Instance.SetMusicSwitch(0);
+        World.RunFrame();
         TestProfile.Restart();
         SoundManager sounds = SoundManager.Instance;
-        Assert.Equal((0, 0, false), (sounds.GetSoundPref(), sounds.GetMusicPref(), sounds.isSfxOn));
-        Assert.Equal(0, CountNewVoices(() => sounds.PlaySoundFx(Effect)));
+        Assert.Equal((0, 0, false), (sounds.GetSoundSwitch(), sounds.GetMusicSwitch(), sounds.IsSoundOn));
+        Assert.Equal(0, CountNewVoices(() => sounds.PlayEffect(Effect)));
     }
 
     [Fact]
     public void Shots_are_louder_while_the_ship_has_a_special_power() =>
         Assert.Equal(
             [0.3933f, 0.4252f],
-            ((bool[])[false, true]).Select(special => MathF.Round(SoundManager.ShotVolume(10, 1, special), 4))
+            ((bool[])[false, true]).Select(special => MathF.Round(SoundManager.ShotVolumeAtPower(10, 1, special), 4))
         );
 }

@@ -14,11 +14,11 @@ public partial class SoundUseTests
         foreach ((string folder, string ending) in new[] { ("", ".xml"), ("Animations", ".txt") })
             asked.UnionWith(
                 Assets
-                    .List(folder, ending)
-                    .SelectMany(path => Name.Matches(Assets.Text(path + ending)!))
+                    .ListFiles(folder, ending)
+                    .SelectMany(path => Name.Matches(Assets.ReadText(path + ending)!))
                     .Select(static name => name.Value)
             );
-        string[][] lines = [.. Assets.List("Sounds", ".txt").SelectMany(Lines)];
+        string[][] lines = [.. Assets.ListFiles("Sounds", ".txt").SelectMany(Lines)];
         foreach (string[] line in lines)
         {
             if (line is ["same", var name, var of, ..] && asked.Contains(name))
@@ -40,7 +40,7 @@ public partial class SoundUseTests
                 .Where(static line => line is ["sound", _])
                 .Select(static line => line[1]),
         ];
-        string[] known = [Sounds.SOUND_DANGER, Sounds.SOUND_BOSS_WORLD];
+        string[] known = [Sounds.Danger, Sounds.WorldBoss];
         Assert.Equal(
             known.Order(),
             Lines("Sounds/Names")
@@ -51,5 +51,8 @@ public partial class SoundUseTests
     }
 
     static IEnumerable<string[]> Lines(string path) =>
-        Assets.Text(path)!.Split('\n').Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        Assets
+            .ReadText(path)!
+            .Split('\n')
+            .Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries));
 }

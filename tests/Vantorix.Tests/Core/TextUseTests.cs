@@ -15,7 +15,7 @@ public partial class TextUseTests
         [
             typeof(GameStart),
             typeof(World),
-            typeof(BFlag),
+            typeof(ClosableFeatures),
             typeof(Vantorix.Server.GameServer),
             typeof(Vantorix.Desktop.GameWindow),
         ];
@@ -43,7 +43,7 @@ public partial class TextUseTests
             said.Contains(key) || Enumerable.Range(1, key.Length - 1).Any(at => Joins(key[..at], key[at..]));
 
         IEnumerable<string> unseen = LocalizationManager
-            ._LoadLocalizedText(nameof(LanguageSetting.English))
+            .ReadTextFiles(nameof(LanguageSetting.English))
             .Keys.Where(key => !IsAsked(key));
         Assert.True(!unseen.Any(), "nothing shows these texts: " + string.Join(' ', unseen));
     }
@@ -56,12 +56,12 @@ public partial class TextUseTests
     static IEnumerable<string> Data() =>
         from root in new[]
         {
-            Assets.Root,
+            Assets.DataFolder,
             Path.Combine(Path.GetDirectoryName(typeof(Vantorix.Server.GameServer).Assembly.Location)!, "Settings"),
         }
         from file in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories)
         where
             Path.GetExtension(file) is ".xml" or ".txt" or ".json" or ".tsv"
-            && !file.StartsWith(Path.Combine(Assets.Root, "Texts"), StringComparison.Ordinal)
+            && !file.StartsWith(Path.Combine(Assets.DataFolder, "Texts"), StringComparison.Ordinal)
         select File.ReadAllText(file);
 }

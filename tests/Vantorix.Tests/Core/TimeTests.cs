@@ -9,12 +9,12 @@ public sealed class TimeTests : IDisposable
     public TimeTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         real = 100;
         requests = 0;
         answer = null;
         TrustedTime.IsOnline = static () => true;
-        TrustedTime.RealTime = static () => real;
+        TrustedTime.SecondsSinceStart = static () => real;
         TrustedTime.FetchDate = static () =>
         {
             requests++;
@@ -25,7 +25,7 @@ public sealed class TimeTests : IDisposable
     public void Dispose()
     {
         TrustedTime.IsOnline = static () => false;
-        TrustedTime.RealTime = static () => Time.RealSinceStart;
+        TrustedTime.SecondsSinceStart = static () => Time.SecondsSinceLaunch;
         DeviceClock.SystemClock = static () => DateTime.UtcNow;
         World.Reset();
     }
@@ -33,14 +33,14 @@ public sealed class TimeTests : IDisposable
     static void Run(float seconds)
     {
         for (int i = 0; i < seconds * 60; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     [Fact]
     public void Clock_combines_the_time_from_the_web_with_the_stored_time_zone_offset()
     {
         answer = "Tue, 15 Nov 1994 08:12:31 GMT";
-        TrustedTime.utcDif = 25200;
+        TrustedTime.UtcOffsetSeconds = 25200;
         TrustedTime clock = TrustedTime.Instance;
         real += 10;
         Assert.Equal(
@@ -54,14 +54,14 @@ public sealed class TimeTests : IDisposable
     {
         TrustedTime clock = TrustedTime.Instance;
         Run(60);
-        Assert.Equal((6, false, true), (requests, TrustedTime.hasTime, clock.HasGivenUp));
+        Assert.Equal((6, false, true), (requests, TrustedTime.HasTime, clock.HasGivenUp));
 
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        TrustedTime.SetKorvoTime(60_000);
+        SaveData.OpenWithoutBoot();
+        TrustedTime.StoreServerTime(60_000);
         real += 30;
         clock = TrustedTime.Instance;
-        Assert.Equal((new DateTime(1970, 1, 1, 0, 1, 30), TimeType.Korvo), (clock.UtcNow, TrustedTime.timeType));
+        Assert.Equal((new DateTime(1970, 1, 1, 0, 1, 30), TimeSource.Korvo), (clock.UtcNow, TrustedTime.CurrentSource));
     }
 
     [Fact]
@@ -71,13 +71,13 @@ public sealed class TimeTests : IDisposable
         DateTime device = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => device;
         DateTime before = TrustedTime.Instance.UtcNow;
-        Prefs.Save();
+        SavedValues.Save();
         device = device.AddDays(-2);
         TestProfile.Restart();
         Assert.Equal(before, TrustedTime.Instance.UtcNow);
         device = device.AddHours(3);
         Assert.Equal(before.AddHours(3), TrustedTime.Instance.UtcNow);
-        Prefs.Save();
+        SavedValues.Save();
         device = device.AddHours(20);
         TestProfile.Restart();
         Assert.Equal(before.AddHours(23), TrustedTime.Instance.UtcNow);
@@ -95,7 +95,7 @@ public sealed class TimeTests : IDisposable
         device = device.AddDays(-365);
         for (int visit = 0; visit < 3; visit++, device = device.AddDays(1))
         {
-            Prefs.Save();
+            SavedValues.Save();
             TestProfile.Restart();
             Assert.Equal(today + visit, GameCalendar.Today);
         }
@@ -111,8 +111,8 @@ public sealed class TimeTests : IDisposable
         DeviceClock.SystemClock = () => device;
         int ahead = GameCalendar.Today;
         device = right;
-        TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
-        Prefs.Save();
+        TrustedTime.FollowServerClock(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+        SavedValues.Save();
         TestProfile.Restart();
         Assert.Equal(ahead - 40, GameCalendar.Today);
     }
@@ -128,11 +128,11 @@ public sealed class TimeTests : IDisposable
         TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => right.AddHours(-behind);
-        void Hear() => TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+        void Hear() => TrustedTime.FollowServerClock(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
         Hear();
         right = right.AddHours(3);
         Hear();
-        Prefs.Save();
+        SavedValues.Save();
         right = right.AddHours(1);
         TestProfile.Restart();
         Assert.Equal(right, TrustedTime.Instance.UtcNow);
@@ -149,10 +149,10 @@ public sealed class TimeTests : IDisposable
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         TimeSpan ahead = TimeSpan.FromDays(2);
         DeviceClock.SystemClock = () => right + ahead;
-        TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+        TrustedTime.FollowServerClock(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
         foreach (TimeSpan next in new[] { ahead, TimeSpan.Zero }) // The clock is corrected before the second restart.
         {
-            Prefs.Save();
+            SavedValues.Save();
             right = right.AddHours(1);
             ahead = next;
             TestProfile.Restart();
@@ -170,12 +170,12 @@ public sealed class TimeTests : IDisposable
         TrustedTime.IsOnline = static () => false;
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => right;
-        TrustedTime.utcDif = 7 * 3600;
+        TrustedTime.UtcOffsetSeconds = 7 * 3600;
         TrustedTime clock = TrustedTime.Instance;
         for (int answers = 0; answers < 2; answers++)
         {
             Assert.Equal((right, right.AddHours(7), DateTimeKind.Utc), (clock.UtcNow, clock.Now, clock.UtcNow.Kind));
-            TrustedTime.Follow(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
+            TrustedTime.FollowServerClock(new DateTimeOffset(right).ToUnixTimeMilliseconds(), 1);
         }
     }
 
@@ -194,34 +194,36 @@ public sealed class TimeTests : IDisposable
     )
     {
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        static void Hear(DateTime utc) => TrustedTime.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
+        static void Hear(DateTime utc) =>
+            TrustedTime.FollowServerClock(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
         TrustedTime clock = TrustedTime.Instance;
         Hear(right);
         DateTime end = clock.Now.AddDays(30);
-        clock.WriteTimeStamp("end", end);
+        clock.WriteTimestamp("end", end);
         foreach (int hour in new[] { 3, 0 }) // Two starts before the network is available.
         {
             Hear(new DateTime(year, 12, 31, hour, 0, 0, DateTimeKind.Utc));
-            Assert.Equal(clock.Now.AddDays(30), clock.ReadTimeStamp("end", default));
+            Assert.Equal(clock.Now.AddDays(30), clock.ReadTimestamp("end", default));
         }
         Hear(right.AddHours(-thenHoursBehind).AddMinutes(5));
-        Assert.True(clock.ReadTimeStamp("end", default) > clock.Now.AddDays(29));
+        Assert.True(clock.ReadTimestamp("end", default) > clock.Now.AddDays(29));
         Hear(right.AddMinutes(10));
-        Assert.Equal(end, clock.ReadTimeStamp("end", default));
+        Assert.Equal(end, clock.ReadTimestamp("end", default));
     }
 
     [Fact]
     public void Purchase_for_30_days_made_while_the_clock_was_ahead_lasts_30_days()
     {
         DateTime right = new(2030, 5, 6, 12, 0, 0, DateTimeKind.Utc);
-        static void Hear(DateTime utc) => TrustedTime.Follow(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
+        static void Hear(DateTime utc) =>
+            TrustedTime.FollowServerClock(new DateTimeOffset(utc).ToUnixTimeMilliseconds(), 1);
         TrustedTime clock = TrustedTime.Instance;
         Hear(right.AddDays(40));
-        clock.WriteTimeStamp("end", clock.Now.AddDays(30));
+        clock.WriteTimestamp("end", clock.Now.AddDays(30));
         for (int day = 0; day < 60; day++)
         {
             Hear(right.AddDays(day));
-            Assert.Equal(day < 30, clock.ReadTimeStamp("end", default) > clock.Now);
+            Assert.Equal(day < 30, clock.ReadTimestamp("end", default) > clock.Now);
         }
     }
 
@@ -234,32 +236,32 @@ public sealed class TimeTests : IDisposable
         DateTime date = new(2024, 2, 29, 23, 59, 58, kind);
         DateTime other = new(2000, 1, 1);
         TrustedTime clock = TrustedTime.Instance;
-        clock.WriteTimeStamp("when", date);
-        DateTime back = clock.ReadTimeStamp("when", other);
+        clock.WriteTimestamp("when", date);
+        DateTime back = clock.ReadTimestamp("when", other);
         Assert.Equal((date, kind), (back, back.Kind));
-        MGEncryptedData.SetString("when", "9999999999999999999");
-        Assert.Equal((other, other), (clock.ReadTimeStamp("when", other), clock.ReadTimeStamp("never", other)));
+        SaveData.SetString("when", "9999999999999999999");
+        Assert.Equal((other, other), (clock.ReadTimestamp("when", other), clock.ReadTimestamp("never", other)));
     }
 
     [Fact]
     public void All_callers_waiting_for_the_internet_time_are_answered_and_countdowns_run_by_it()
     {
         answer = "Tue, 15 Nov 1994 08:12:31 GMT";
-        TrustedTime.RealTime = static () => Time.UnscaledNow;
+        TrustedTime.SecondsSinceStart = static () => Time.NowIncludingPauses;
         List<string> said = [];
-        AsyncDateTime.Instance.AsyncInternetTime(ok => said.Add("first " + ok));
-        AsyncDateTime.Instance.AsyncInternetTime(ok => said.Add("second " + ok));
+        WorldClock.Instance.CallWhenTimeKnown(ok => said.Add("first " + ok));
+        WorldClock.Instance.CallWhenTimeKnown(ok => said.Add("second " + ok));
         Run(0.1f);
-        CountDownClock clock = CountDownClock.CreateClockInstance(false);
-        clock.StartCountDown(
-            AsyncDateTime.TrustedNow.AddDays(1).AddHours(2).AddSeconds(2.5),
+        CountDownClock clock = CountDownClock.Create(false);
+        clock.CountDownToDate(
+            WorldClock.UtcNow.AddDays(1).AddHours(2).AddSeconds(2.5),
             said.Add,
             () => said.Add("out")
         );
         Run(1.5f);
         Assert.Equal(["first True", "second True", "02:00:01"], said);
         said.Clear();
-        clock.StartCountDown(AsyncDateTime.TrustedNow.AddSeconds(0.2), said.Add, () => said.Add("out"));
+        clock.CountDownToDate(WorldClock.UtcNow.AddSeconds(0.2), said.Add, () => said.Add("out"));
         Run(3);
         Assert.Equal(["out"], said);
     }

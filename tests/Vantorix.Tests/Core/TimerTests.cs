@@ -9,7 +9,7 @@ public class TimerTests
     void RunFrames(int frames)
     {
         for (int i = 0; i < frames; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     void LogEvent(string what) => events.Add($"{what}@{Time.Frame}");
@@ -17,12 +17,12 @@ public class TimerTests
     [Fact]
     public void Waits_started_in_the_same_frame_share_a_timer_and_end_in_order_of_their_length()
     {
-        TimerManager timers = TimerManager.Inst;
+        TimerManager timers = TimerManager.Instance;
         RunFrames(1);
         // A late callback of an earlier test may still use a timer.
         int before = timers.InUseCount;
-        timers.WaitForTime(1, () => LogEvent("late"));
-        timers.WaitForTime(0.5f, () => LogEvent("early"));
+        timers.RunAfterSeconds(1, () => LogEvent("late"));
+        timers.RunAfterSeconds(0.5f, () => LogEvent("early"));
         RunFrames(2);
         Assert.Equal(before + 1, timers.InUseCount);
         RunFrames(70);
@@ -33,9 +33,9 @@ public class TimerTests
     [Fact]
     public void Pause_stops_only_the_scaled_waits()
     {
-        TimerManager.Inst.WaitForTime(0.1f, () => LogEvent("scaled"));
-        TimerManager.Inst.WaitForTime(0.1f, () => LogEvent("unscaled"), true);
-        TimeScale.Request("test", 0);
+        TimerManager.Instance.RunAfterSeconds(0.1f, () => LogEvent("scaled"));
+        TimerManager.Instance.RunAfterSeconds(0.1f, () => LogEvent("unscaled"), true);
+        GameSpeed.Request("test", 0);
         RunFrames(30);
         Assert.Equal("unscaled", Assert.Single(events).Split('@')[0]);
     }
@@ -43,30 +43,30 @@ public class TimerTests
     [Fact]
     public void Loops_and_frame_waits_and_sequences_call_back_in_the_expected_frames()
     {
-        TimerManager timers = TimerManager.Inst;
+        TimerManager timers = TimerManager.Instance;
         RunFrames(1);
-        timers.TriggerLoopAction(() => LogEvent("loop"), 0.5f, 3);
-        timers.WaitForFrame(3, () => LogEvent("frames"));
-        timers.WaitForFrame(0, () => LogEvent("now"));
-        STimer steps = timers.PopSTimer();
+        timers.RunRepeatedly(() => LogEvent("loop"), 0.5f, 3);
+        timers.RunAfterFrames(3, () => LogEvent("frames"));
+        timers.RunAfterFrames(0, () => LogEvent("now"));
+        PooledTimer steps = timers.TakeTimer();
         steps.Start(
             [0.1f, 0.2f, 0.05f],
             [() => LogEvent("a"), () => LogEvent("b"), () => LogEvent("c")],
             () => LogEvent("end"),
-            STimer.CAL_TYPE.ADD
+            PooledTimer.SequenceTiming.Add
         );
         RunFrames(120);
         Assert.Equal(["now@1", "frames@4", "a@7", "b@19", "c@22", "end@22", "loop@31", "loop@61", "loop@91"], events);
         Assert.Equal(1, timers.InUseCount);
-        timers.RecallAllSData();
-        timers.PushSTimer(steps);
+        timers.StopAllTimers();
+        timers.ReturnTimer(steps);
         Assert.Equal((0, 50), (timers.InUseCount, timers.IdleCount));
     }
 
     [Fact]
     public void Timer_restarted_by_its_own_callback_keeps_running()
     {
-        STimer timer = TimerManager.Inst.PopSTimer();
+        PooledTimer timer = TimerManager.Instance.TakeTimer();
         timer.Start(
             0.1f,
             () =>

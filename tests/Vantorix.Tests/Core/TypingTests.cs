@@ -7,7 +7,7 @@ public class TypingTests
     void PressKey(Key key)
     {
         hand.PressKey(key);
-        hand.Play();
+        hand.RunSteps();
         TestShip.Run(1);
     }
 
@@ -18,7 +18,7 @@ public class TypingTests
     {
         foreach (
             string place in Directory
-                .EnumerateFiles(Path.Combine(Assets.Root, folder), "*.xml")
+                .EnumerateFiles(Path.Combine(Assets.DataFolder, folder), "*.xml")
                 .Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}")
         )
         {
@@ -45,10 +45,10 @@ public class TypingTests
     public void Every_input_field_receives_typed_text_until_Escape_closes_it()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        SyncDataUtil.SetNameUser("Anna");
-        Input.Backend = hand;
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProgressStore.SetPlayerName("Anna");
+        Input.Source = hand;
         GameObject keys = new("Keys");
         keys.Add<BackKey>();
         keys.Add<ContinueKey>();
@@ -56,17 +56,17 @@ public class TypingTests
         foreach ((string place, int number) in InputFieldsIn("PopUps").Concat(InputFieldsIn("Scenes")))
         {
             bool isPopup = place.StartsWith("PopUps", StringComparison.Ordinal);
-            GameObject home = Templates.Create(place, parent: isPopup ? PopupManager.Instance.parent : null);
+            GameObject home = Templates.Create(place, parent: isPopup ? PopupManager.Instance.PopupParent : null);
             home.Get<BasePopup>()?.ShowOnTop();
             InputField line = Open(home, number);
             string Words() => string.Join('|', home.GetAllInChildren<InputField>().Select(static line => line.Value));
             void Type(string letter, string after)
             {
                 hand.Type(letter);
-                hand.Play();
+                hand.RunSteps();
                 if (
                     InputField.Focused is not { } heard
-                    || !heard.Transform.IsBelow(home.Transform)
+                    || !heard.Transform.IsPartOf(home.Transform)
                     || !heard.Value.EndsWith(letter, StringComparison.Ordinal)
                 )
                     deaf.Add($"{place}, {line.GameObject.Name}: after {after}");
@@ -77,17 +77,17 @@ public class TypingTests
                 Type("1", "a click beside it");
             }
             hand.Tap(new Vector2(360, 1276));
-            hand.Play();
+            hand.RunSteps();
             if (!isPopup)
             {
                 // Without a server, the screen may hide the part that contains the field.
                 line.Transform.SetParent(home.Transform);
                 line.FocusAndSelect();
             }
-            DialogConfirm.Instance.Show("Above");
+            ConfirmPopup.Instance.Show("Above");
             TestShip.Run(1);
             PressKey(Key.Enter);
-            if (DialogConfirm.hasInstance)
+            if (ConfirmPopup.HasInstance)
                 deaf.Add($"{place}, {line.GameObject.Name}: Enter does not reach the dialog above it");
             Type("3", "another popup");
             PressKey(Key.Enter);

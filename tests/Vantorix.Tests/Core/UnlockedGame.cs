@@ -11,7 +11,7 @@ sealed class UnlockedGame : IDisposable
     const int Level = 60;
 
     readonly Func<DateTime> usualClock = DeviceClock.SystemClock;
-    readonly Func<double> usualTime = TrustedTime.RealTime;
+    readonly Func<double> usualTime = TrustedTime.SecondsSinceStart;
     TimeSpan ahead;
     double? heldAt;
 
@@ -19,27 +19,27 @@ sealed class UnlockedGame : IDisposable
     {
         // Resets the game time, on which both clocks are based.
         World.Reset();
-        Server.Clock.Machine = () => begin + Passed;
-        TrustedTime.RealTime = () => Passed.TotalSeconds;
-        TestProfile.Begin(Server.Clock.Machine, Server);
+        Server.Clock.MachineTime = () => begin + Passed;
+        TrustedTime.SecondsSinceStart = () => Passed.TotalSeconds;
+        TestProfile.Begin(Server.Clock.MachineTime, Server);
         TypicalPlayers.SetUpPlayer(Level);
-        SyncDataUtil.SetNameUser("Pilot");
-        ItemManager.countGoHome = 1;
-        HomeController.CheckDailyGift(isHere: false);
-        UnclaimedRewards.TakeGift();
+        ProgressStore.SetPlayerName("Pilot");
+        PlayerState.HomeVisitCount = 1;
+        HomeScreen.GrantDailyGiftIfDue(isHere: false);
+        UnclaimedRewards.TakeDailyGift();
         MatchGate.MarkPlayed();
         LeadClan(isAtWar);
     }
 
     public TestServer Server { get; } = new();
 
-    TimeSpan Passed => ahead + TimeSpan.FromSeconds(heldAt ?? Time.UnscaledNow);
+    TimeSpan Passed => ahead + TimeSpan.FromSeconds(heldAt ?? Time.NowIncludingPauses);
 
     public void Dispose()
     {
         Server.Dispose();
         DeviceClock.SystemClock = usualClock;
-        TrustedTime.RealTime = usualTime;
+        TrustedTime.SecondsSinceStart = usualTime;
         World.Reset();
     }
 
@@ -50,15 +50,15 @@ sealed class UnlockedGame : IDisposable
     public void AdvanceClock(TimeSpan time)
     {
         ahead += time;
-        heldAt = Time.UnscaledNow;
+        heldAt = Time.NowIncludingPauses;
         TestServer.RunUntil(static () =>
-            ClanMatches.Now?.match is not { } match || ClanMatches.TimeLeft(match.endTime) != ""
+            OwnClanBattle.State?.CurrentBattle is not { } match || OwnClanBattle.TimeLeftText(match.EndTime) != ""
         );
     }
 
     public void ResumeClock()
     {
-        ahead -= TimeSpan.FromSeconds(Time.UnscaledNow - heldAt!.Value);
+        ahead -= TimeSpan.FromSeconds(Time.NowIncludingPauses - heldAt!.Value);
         heldAt = null;
     }
 
@@ -68,14 +68,14 @@ sealed class UnlockedGame : IDisposable
         int own = Server.JoinClanOf("anna");
         if (isAtWar)
         {
-            Ask("anna", new SendClanPvPRequest { opClanId = Server.CreateClan("berta") });
-            Ask("berta", new SendClanPvPRequest { opClanId = own });
+            Ask("anna", new SendClanChallengeRequest { OpponentClanId = Server.CreateClan("berta") });
+            Ask("berta", new SendClanChallengeRequest { OpponentClanId = own });
         }
-        Ask("anna", new ChangeRoleClanRequest { memberUserId = SyncUtils.GetDeviceId(), role = MemberType.LEADER });
+        Ask("anna", new ChangeClanRoleRequest { UserId = ServerIdentity.GetDeviceId(), Role = ClanRole.LEADER });
     }
 
     public void Ask(string player, ClanBaseRequest request) =>
-        Assert.Equal(0, Server.AskClan<ClanBaseResponse>(player, request).status);
+        Assert.Equal(0, Server.AskClan<ClanBaseResponse>(player, request).Status);
 
     /// <summary>
     /// Opens a screen, closes the popups that appear by themselves on the way, and takes the rewards that are offered.
@@ -94,20 +94,20 @@ sealed class UnlockedGame : IDisposable
     static void Close()
     {
         TakeRewards();
-        PopupManager.Instance.HideAllPopup();
+        PopupManager.Instance.HideAllPopups();
         TestServer.Run(0.5f);
     }
 
     static void TakeRewards()
     {
-        while (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
+        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
         {
-            UIRewardAll.instance.GoBack();
+            RewardPopup.Instance.GoBack();
             TestServer.Run(0.2f);
         }
     }
 
     /// <summary>The top popup, or the screen if none is open.</summary>
     public static GameObject Page =>
-        PopupManager.Instance.popupStacks.LastOrDefault()?.GameObject ?? GameObject.Find(Scenes.Active)!;
+        PopupManager.Instance.OpenPopups.LastOrDefault()?.GameObject ?? GameObject.Find(Scenes.Active)!;
 }

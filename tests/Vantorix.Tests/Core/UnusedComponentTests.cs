@@ -28,7 +28,7 @@ public partial class UnusedComponentTests
         HashSet<string> used =
         [
             .. Directory
-                .EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
+                .EnumerateFiles(Assets.DataFolder, "*.xml", SearchOption.AllDirectories)
                 .SelectMany(static file => Element().Matches(File.ReadAllText(file)))
                 .Select(static match => match.Groups[1].Value),
         ];

@@ -6,12 +6,12 @@ public class WidgetTests
 {
     public WidgetTests() => TestProfile.CreatePlayer();
 
-    sealed class Row : MGRecyclableListCell<string>
+    sealed class Row : RecycledRow<string>
     {
-        public string Shown => _data!;
+        public string Shown => Entry!;
     }
 
-    sealed class Rows : MGRecyclableList<string>;
+    sealed class Rows : RecycledList<string>;
 
     static UIRect Box(string name, Transform? parent, Vector2 size)
     {
@@ -39,22 +39,22 @@ public class WidgetTests
         content.AnchorMax = new Vector2(0.5f, 1);
         content.Pivot = new Vector2(0.5f, 1);
         Rows rows = window.GameObject.Add<Rows>();
-        rows.recyclableScrollRect = window.GameObject.Add<ScrollRect>();
-        rows.recyclableScrollRect.Content = content;
-        rows.cellTemplate = Box("Row", content.Transform, new Vector2(600, 92));
-        rows.cellTemplate.GameObject.Add<Row>();
-        World.Tick();
-        rows.RenderList([.. Enumerable.Range(0, 1000).Select(i => $"{i}")]);
-        World.Tick();
+        rows.ScrollView = window.GameObject.Add<ScrollRect>();
+        rows.ScrollView.Content = content;
+        rows.RowTemplate = Box("Row", content.Transform, new Vector2(600, 92));
+        rows.RowTemplate.GameObject.Add<Row>();
+        World.RunFrame();
+        rows.ShowEntries([.. Enumerable.Range(0, 1000).Select(i => $"{i}")]);
+        World.RunFrame();
         Assert.Equal("0 1 2 3 4", Visible(content));
-        rows.recyclableScrollRect.NormalizedPosition = new Vector2(0, 1 - 250 / (1000 * 100f - 8 - 300));
-        World.Tick();
+        rows.ScrollView.ScrollPosition = new Vector2(0, 1 - 250 / (1000 * 100f - 8 - 300));
+        World.RunFrame();
         Assert.Equal("2 3 4 5 6", Visible(content));
-        rows.recyclableScrollRect.NormalizedPosition = Vector2.Zero;
-        World.Tick();
+        rows.ScrollView.ScrollPosition = Vector2.Zero;
+        World.RunFrame();
         Assert.Equal("996 997 998 999", Visible(content)[^15..]);
-        rows.RenderList(["a", "b"]);
-        World.Tick();
+        rows.ShowEntries(["a", "b"]);
+        World.RunFrame();
         Assert.Equal("a b", Visible(content));
     }
 
@@ -63,7 +63,7 @@ public class WidgetTests
     public void Every_scrollable_list_has_a_background_image_that_receives_input()
     {
         IEnumerable<string> deaf = Directory
-            .EnumerateFiles(Assets.Root, "*.xml", SearchOption.AllDirectories)
+            .EnumerateFiles(Assets.DataFolder, "*.xml", SearchOption.AllDirectories)
             .Where(static file =>
                 XDocument
                     .Load(file)
@@ -94,14 +94,14 @@ public class WidgetTests
     /// <summary>Text shrinks to fit its box, so it cannot overlap in any language if the boxes do not.</summary>
     [Theory]
     [InlineData("Scenes/Upgrade", "Side/Costume/Words", "Side/Merge/Words")]
-    [InlineData("PopUps/UIChooseLanguage", "Panel/Grid/Language (0)/Name", "Panel/Grid/Language (0)/Mark/Check")]
-    [InlineData("PopUps/UIClearedCampaign", "Panel/About", "Panel/Close")]
+    [InlineData("PopUps/LanguagePopup", "Panel/Grid/Language (0)/Name", "Panel/Grid/Language (0)/Mark/Check")]
+    [InlineData("PopUps/CampaignPassPopup", "Panel/About", "Panel/Close")]
     [InlineData("MG/MatchResult", "Panel/Title", "Panel/Share")]
     public void Text_boxes_do_not_overlap_the_elements_next_to_them(string template, string words, string neighbour)
     {
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         Transform root = Templates.Create(template).Transform;
-        World.Tick();
+        World.RunFrame();
         Assert.False(BoxOf(root, words).Overlaps(BoxOf(root, neighbour).Grown(-0.001f)));
     }
 

@@ -7,18 +7,18 @@ public class BotTests
     static BotRun Play(int level, int seed, bool bySensors = false)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(seed);
-        new DevBattle { Level = level, Bot = true }.Begin();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(seed);
+        new DevBattle { Level = level, HasBot = true }.Start();
         BotRun? run = null;
         for (int frame = 0; frame < MaxFrames && run?.Result == null; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             if (run != null || (run = GameObject.FindFirst<BotRun>()) == null || !bySensors)
                 continue;
-            MGPlayerAI bot = MGPlayerAI.Switch(false);
-            bot.useSafeZones = bot.Enabled = true;
+            PlayerBot bot = PlayerBot.SetEnabled(false);
+            bot.ShouldUseSafeZones = bot.Enabled = true;
         }
         return run!;
     }
@@ -27,14 +27,14 @@ public class BotTests
     public void Bot_wins_the_first_level_without_dying()
     {
         BotRun run = Play(1, seed: 1);
-        Assert.Equal(("won", 0), (run.Result, run.Deaths));
+        Assert.Equal(("won", 0), (run.Result, run.DeathCount));
     }
 
     /// <summary>This makes bugs reproducible. The boss of this level opens its holes in random order.</summary>
     [Fact]
     public void Same_seed_replays_the_same_battle_including_its_boss()
     {
-        static (int, float) Fly() => (Play(12, seed: 1).Deaths, Rng.Value);
+        static (int, float) Fly() => (Play(12, seed: 1).DeathCount, GameRandom.Fraction);
         Assert.Equal(Fly(), Fly());
     }
 
@@ -42,7 +42,7 @@ public class BotTests
     public void Bot_also_wins_the_first_level_with_its_grid_of_safe_zones()
     {
         BotRun run = Play(1, seed: 1, bySensors: true);
-        Assert.Equal(240, MGPlayerAI.instance!.sensors.Count);
+        Assert.Equal(240, PlayerBot.Instance!.Sensors.Count);
         Assert.Equal("won", run.Result);
     }
 
@@ -51,15 +51,15 @@ public class BotTests
     public void Bot_moves_no_further_to_the_side_than_a_player_can()
     {
         TestBattle.Begin();
-        MGPlayerAI.Switch(true).canEvade = false;
-        Pools.Spawn<BonusController>("Bonus", new Vector2(4.6f, -3)).SetType(BonusController.BULLET_ITEM_INDEX);
+        PlayerBot.SetEnabled(true).CanEvade = false;
+        Pools.Spawn<Pickup>("Bonus", new Vector2(4.6f, -3)).SetType(Pickup.PowerUp);
         float furthest = 0;
         for (int frame = 0; frame < 180; frame++)
         {
-            World.Tick();
-            furthest = Math.Max(furthest, Player.Instance.Transform.Position.X);
+            World.RunFrame();
+            furthest = Math.Max(furthest, PlayerShip.Instance.Transform.Position.X);
         }
-        Assert.Equal(Player.MAX_MOVE_X, furthest, 0.05f);
+        Assert.Equal(PlayerShip.MaxX, furthest, 0.05f);
     }
 
     [Fact]
@@ -67,28 +67,28 @@ public class BotTests
     {
         TestBattle.Begin();
         TestShip.Run(1);
-        MGPlayerAI.Switch(true).skill = new BotSkill(
+        PlayerBot.SetEnabled(true).Skill = new BotSkill(
             "late",
-            Sees: 8,
-            Late: 0.08f,
-            LooksAwayEvery: 0,
-            LooksAwayFor: 0,
+            MaxNoticedDangers: 8,
+            NoticeDelaySeconds: 0.08f,
+            SecondsBetweenLookingAway: 0,
+            LookAwaySeconds: 0,
             IsGreedy: false
         );
-        TimeScale.Request("test", 0.1f);
+        GameSpeed.Request("test", 0.1f);
         TestShip.Run(2);
-        TimeScale.Release("test");
-        SkarvelNwayLockOnShot gun = new GameObject("Gun").Add<SkarvelNwayLockOnShot>();
+        GameSpeed.Release("test");
+        FanLockOnShot gun = new GameObject("Gun").Add<FanLockOnShot>();
         gun.Transform.Position = new Vector2(0, 2);
-        gun._BulletTemplate = "orb@pink";
-        gun._BulletNum = 30;
-        gun._WayNum = 1;
-        gun._BetweenAngle = 0;
-        gun._NextLineDelay = 0.3f;
-        gun._BulletSpeed = 6;
-        gun.Shot();
+        gun.BulletTemplate = "orb@pink";
+        gun.BulletCount = 30;
+        gun.WayCount = 1;
+        gun.DegreesBetweenWays = 0;
+        gun.SecondsBetweenLines = 0.3f;
+        gun.BulletSpeed = 6;
+        gun.FireShot();
         TestShip.Run(9);
-        Assert.False(Player.Instance.isDead);
+        Assert.False(PlayerShip.Instance.IsDead);
     }
 
     [Fact]
@@ -96,10 +96,10 @@ public class BotTests
     {
         TestBattle.Begin();
         TestShip.Run(3);
-        MGPlayerAI.Switch(true).skill = BotSkill.Careful;
-        Pools.Spawn<BulletFlashGun>("BulletFlashGun", Vector2.Zero).Fire(Player.Instance.Transform.Position);
+        PlayerBot.SetEnabled(true).Skill = BotSkill.Careful;
+        Pools.Spawn<FlashGunStrike>("BulletFlashGun", Vector2.Zero).Fire(PlayerShip.Instance.Transform.Position);
         TestShip.Run(2.5f);
-        Assert.False(Player.Instance.isDead);
+        Assert.False(PlayerShip.Instance.IsDead);
     }
 
     [Theory]
@@ -109,13 +109,13 @@ public class BotTests
     public void Bot_prefers_a_new_skill_that_completes_a_combo(int[] current, int[] available, int choice)
     {
         TestProfile.CreatePlayer();
-        MGPlayerAI bot = new GameObject("Bot").Add<MGPlayerAI>();
-        bot.uniX_activeSkillCombos =
+        PlayerBot bot = new GameObject("Bot").Add<PlayerBot>();
+        bot.SkillCombinations =
         [
             [1, 2, 3],
             [1, 8, 0],
         ];
-        Assert.Equal(choice, bot.UniX_GetBestComboSkill(current, available));
+        Assert.Equal(choice, bot.FindBestCombiningSkill(current, available));
     }
 
     /// <summary>Uses the ship of a new player and no more than the two revives that are offered.</summary>
@@ -126,7 +126,7 @@ public class BotTests
         for (int level = 1; level <= 10; level++)
         {
             BotRun run = Play(level, seed: level);
-            if (run.Result != "won" || GameManager.Instance.timebonus is < 30 or > 300)
+            if (run.Result != "won" || BattleManager.Instance.SecondsPlayed is < 30 or > 300)
                 wrong.Add(run.Summary);
         }
         Assert.Empty(wrong);

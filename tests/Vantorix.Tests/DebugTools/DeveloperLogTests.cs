@@ -20,17 +20,17 @@ public sealed class DeveloperLogTests : IDisposable
 
     static void SwitchOn()
     {
-        MGEncryptedData.OpenWithoutBoot();
-        MGDebugHotkey.Open();
-        MGDebug.logging = true;
+        SaveData.OpenWithoutBoot();
+        DevPanel.Open();
+        DeveloperLog.IsLogging = true;
     }
 
     [Fact]
     public void Only_errors_are_logged_for_players()
     {
-        MGDebug.logging = true;
-        MGDebug.Log(DevId.Irvath, "a secret");
-        MGDebug.LogError("a fault");
+        DeveloperLog.IsLogging = true;
+        DeveloperLog.Log(LogChannel.Irvath, "a secret");
+        DeveloperLog.LogError("a fault");
         Assert.DoesNotContain(lines, static line => line.Contains("a secret"));
         Assert.Single(lines, static line => line.StartsWith("ERROR av") && line.Contains(" uv202309150 a fault"));
     }
@@ -38,13 +38,13 @@ public sealed class DeveloperLogTests : IDisposable
     [Fact]
     public void Server_requests_and_their_results_are_logged_for_developers()
     {
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         using TestServer server = new();
         server.Connect();
         Ask();
         Assert.Empty(Requests());
-        MGDebugHotkey.Open();
-        GameRequests.Instance.Ping();
+        DevPanel.Open();
+        GameRequests.Instance.SendPing();
         Ask();
         string[] told = Requests();
         Assert.StartsWith("[RR] Request ReadInvitationRequest {\"isClan\":false", told[0]);
@@ -53,7 +53,7 @@ public sealed class DeveloperLogTests : IDisposable
         static void Ask()
         {
             bool isBack = false;
-            GameRequests.mInvitation.Read(false, _ => isBack = true);
+            GameRequests.ReadInvitation.Request(false, _ => isBack = true);
             TestServer.RunUntil(() => isBack);
         }
 
@@ -68,13 +68,13 @@ public sealed class DeveloperLogTests : IDisposable
     public void Settings_file_can_disable_channels_and_change_their_colours()
     {
         File.WriteAllText(
-            Path.Combine(Prefs.Folder, "MGDebug.json"),
+            Path.Combine(SavedValues.Folder, "MGDebug.json"),
             """{"logEnabledDevs":{"Tavrin":false},"logHexColors":{"Irvath":"112233"}}"""
         );
         SwitchOn();
-        MGDebug.Log(DevId.Tavrin, "one");
-        MGDebug.Log(DevId.Irvath, "two");
-        MGDebug.Log(DevId.Fendrel, "three");
+        DeveloperLog.Log(LogChannel.Tavrin, "one");
+        DeveloperLog.Log(LogChannel.Irvath, "two");
+        DeveloperLog.Log(LogChannel.Fendrel, "three");
         Assert.Equal(
             ["<color=#112233>[Irvath] two</color>", "<color=#FFAE00>[Fendrel] three</color>"],
             lines.Where(static line => line.StartsWith("<color"))
@@ -88,8 +88,8 @@ public sealed class DeveloperLogTests : IDisposable
     [InlineData(2000, 3)]
     public void Long_texts_can_be_split_into_several_log_messages(int length, int pieces)
     {
-        MGDebug.useLogSplit = true;
-        MGDebug.LogSplit(new string('x', length), false, "FFFFFF");
+        DeveloperLog.ShouldSplitLongLines = true;
+        DeveloperLog.LogInParts(new string('x', length), false, "FFFFFF");
         Assert.Equal(pieces, lines.Count);
         Assert.Equal(length, lines.Sum(static line => line.Count(static c => c == 'x')));
     }

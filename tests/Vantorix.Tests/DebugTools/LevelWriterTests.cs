@@ -17,10 +17,10 @@ public class LevelWriterTests
             "test"
         );
         FormationGroup[] groups = figures["new"].Groups;
-        Assert.Equal([(false, 2), (true, 1)], groups.Select(static group => (group.Mirrored, group.Slots.Length)));
+        Assert.Equal([(false, 2), (true, 1)], groups.Select(static group => (group.IsMirrored, group.Slots.Length)));
         Assert.Equal(
             [new Vector2(5, 3.1f), new Vector2(0, 1), new Vector2(1.6f, 4)],
-            ways[groups[1].Path].PointsFor(groups[1].Slots[0], groups[1].Mirrored)
+            ways[groups[1].Path].PointsFor(groups[1].Slots[0], groups[1].IsMirrored)
         );
         Assert.Equal(
             ["a = b"],
@@ -47,9 +47,9 @@ public class LevelWriterTests
     {
         TestBattle.Begin(5);
         TestShip.Run(8);
-        Assert.NotEmpty(GameManager.aliveEnemies);
-        string[] lines = LevelWriter.WriteCurrentWave(GameManager.aliveEnemies, [], 10).Split('\n');
+        Assert.NotEmpty(BattleManager.AliveEnemies);
+        string[] lines = LevelWriter.WriteCurrentWave(BattleManager.AliveEnemies, [], 10).Split('\n');
         WavePlan plan = WavePlan.Read(lines[^1]["wave ".Length..]);
-        Assert.Equal(GameManager.aliveEnemies.Select(static enemy => enemy.typeEnemy), plan.KindsOf(0));
+        Assert.Equal(BattleManager.AliveEnemies.Select(static enemy => enemy.Kind), plan.KindsOf(0));
     }
 }

@@ -8,13 +8,13 @@ public class FontTests
     public void Character_missing_in_all_fonts_takes_no_space_and_does_not_affect_its_neighbours()
     {
         const string Undrawable = "\U0010FFFD";
-        Fonts fonts = new(static _ => default);
+        SystemFonts fonts = new(static _ => default);
         List<Glyph> plain = [];
         List<Glyph> mixed = [];
-        fonts.Shape("ab", 0, 2, bold: false, rightToLeft: false, plain);
-        fonts.Shape($"a{Undrawable}b", 0, 4, bold: false, rightToLeft: false, mixed);
-        Assert.Equal(plain.Sum(static glyph => glyph.Advance), mixed.Sum(static glyph => glyph.Advance), 0.02f);
-        Assert.Equal([0, 1, 3], mixed.Select(static glyph => glyph.Cluster));
-        Assert.Equal(default, fonts.Image(mixed[1].Font, mixed[1].Id, 20, 0, 0, 0));
+        fonts.AddGlyphs("ab", 0, 2, bold: false, rightToLeft: false, plain);
+        fonts.AddGlyphs($"a{Undrawable}b", 0, 4, bold: false, rightToLeft: false, mixed);
+        Assert.Equal(plain.Sum(static glyph => glyph.Width), mixed.Sum(static glyph => glyph.Width), 0.02f);
+        Assert.Equal([0, 1, 3], mixed.Select(static glyph => glyph.CharacterIndex));
+        Assert.Equal(default, fonts.RenderGlyph(mixed[1].Font, mixed[1].Id, 20, 0, 0, 0));
     }
 }

@@ -35,7 +35,7 @@ public class PictureTests
         foreach (string old in Directory.GetFiles(folder))
             File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-40));
         cache.Write("another", 1, sheet);
-        cache.Prune();
+        cache.DeleteUnused();
         Assert.NotNull(cache.Read("another", 1));
         Assert.Single(Directory.GetFiles(folder));
         Directory.Delete(folder, recursive: true);
@@ -51,24 +51,24 @@ public class PictureTests
             40,
             [.. Enumerable.Range(0, 50 * 40 * 4).Select(static i => (byte)(i / 4 % 50 * (i % 4 + 1) + i / 200))]
         );
-        byte[] packed = PackedPicture.Pack(soft, isDelivered: true);
-        Assert.True(packed.Length < PackedPicture.Pack(soft).Length);
-        PicturePack.Write(
+        byte[] packed = PictureFormat.Pack(soft, isDelivered: true);
+        Assert.True(packed.Length < PictureFormat.Pack(soft).Length);
+        PictureArchive.Write(
             file,
             [
                 (PictureCache.NameOf("sky", 1), packed),
                 (PictureCache.NameOf("damaged", 1), [1, 2, 3]),
-                (PictureCache.NameOf("stars", 1), PackedPicture.Pack(Stars(), isDelivered: true)),
+                (PictureCache.NameOf("stars", 1), PictureFormat.Pack(Stars(), isDelivered: true)),
             ]
         );
-        PictureCache cache = new(Path.Combine(folder, "own"), PicturePack.Open(file));
+        PictureCache cache = new(Path.Combine(folder, "own"), PictureArchive.Open(file));
         Assert.Equal(soft.Data, cache.Read("sky", 1)!.Data);
         Assert.Equal(Stars().Data, cache.Read("stars", 1)!.Data);
         Assert.Null(cache.Read("damaged", 1));
         cache.Write("damaged", 1, soft);
         Assert.Equal(soft.Data, cache.Read("damaged", 1)!.Data);
         File.WriteAllBytes(file, File.ReadAllBytes(file)[..100]);
-        Assert.Null(PicturePack.Open(file));
+        Assert.Null(PictureArchive.Open(file));
         Directory.Delete(folder, recursive: true);
     }
 
@@ -83,7 +83,7 @@ public class PictureTests
         Task cleaning = Task.Run(() =>
         {
             while (!done.IsCancellationRequested)
-                cache.Prune();
+                cache.DeleteUnused();
         });
         Parallel.For(0, 400, i => cache.Write($"drawing {i}", 1, dot));
         await done.CancelAsync();

@@ -32,7 +32,7 @@ public class PressedPointerTests
             Vector2 corner = new(window.X, window.Y);
             if (isMoving || i == 0 || i - changed >= picturesUntilTold)
                 told = hand - corner;
-            Vector2 seen = pointer.Track(told, Letterbox.For((int)window.Z, (int)window.W).ToView(told), window);
+            Vector2 seen = pointer.Track(told, ViewArea.For((int)window.Z, (int)window.W).ToView(told), window);
             if (i == 0)
                 begin = before = seen;
             Assert.True(Vector2.Distance(before, seen) < 4, $"the ship would jump by {seen - before} in frame {i}");

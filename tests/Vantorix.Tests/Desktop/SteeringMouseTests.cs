@@ -30,7 +30,7 @@ public class SteeringMouseTests
             set => (reportedPosition, requestedPosition, isOutside, TimesPut) = (value, value, false, TimesPut + 1);
         }
         public int TimesPut { get; private set; }
-        public Vector2 Motion { get; private set; }
+        public Vector2 CapturedMovement { get; private set; }
         public bool IsLeaving =>
             Vector2.Clamp(reportedPosition, new Vector2(20), Window - new Vector2(20)) != reportedPosition;
         public Vector2 Size { get; private set; } = Window;
@@ -40,7 +40,7 @@ public class SteeringMouseTests
         public void Move(Vector2 by)
         {
             hand += by;
-            Motion =
+            CapturedMovement =
                 isCaptured && !TellsPlaces
                     ? by + (by != default && added.TryDequeue(out Vector2 more) ? more : default)
                     : default;
@@ -62,7 +62,7 @@ public class SteeringMouseTests
         /// </summary>
         public void LeaveFullScreen(bool isToldAtOnce = false)
         {
-            (Size, Motion, isOutside) = (Window / 2, Window / 2, !isCaptured && !TellsPlaces);
+            (Size, CapturedMovement, isOutside) = (Window / 2, Window / 2, !isCaptured && !TellsPlaces);
             hand += new Vector2(-100, 300);
             if (isToldAtOnce)
                 reportedPosition = hand;
@@ -114,7 +114,7 @@ public class SteeringMouseTests
     {
         FakePointer hand = new() { TellsPlaces = placesFirst };
         SteeringMouse mouse = new(hand);
-        mouse.Take();
+        mouse.StartSteering();
         AssertFollows(mouse, hand, 50);
         Assert.Equal(placesFirst, !mouse.IsCaptured);
         for (int i = 0; i < 100; i++)
@@ -131,7 +131,7 @@ public class SteeringMouseTests
     {
         FakePointer hand = new() { MayReportJump = true };
         SteeringMouse mouse = new(hand);
-        mouse.Take();
+        mouse.StartSteering();
         AssertFollows(mouse, hand, 50);
         Assert.True(mouse.IsCaptured);
     }
@@ -149,7 +149,7 @@ public class SteeringMouseTests
     {
         FakePointer hand = new() { TellsPlaces = tellsPlaces };
         SteeringMouse mouse = new(hand);
-        mouse.Take();
+        mouse.StartSteering();
         AssertFollows(mouse, hand, 50);
         for (int i = 0; i < rests; i++)
         {
@@ -167,7 +167,7 @@ public class SteeringMouseTests
     {
         FakePointer hand = new() { TellsPlaces = true };
         SteeringMouse mouse = new(hand);
-        mouse.Take();
+        mouse.StartSteering();
         AssertFollows(mouse, hand, 50);
         int before = hand.TimesPut;
         hand.LeaveFullScreen();

@@ -8,11 +8,11 @@ public class EnemyLifeTests
 
     public EnemyLifeTests()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
-        GameManager.levelScene = 1;
-        GameManager.difficultLevelCampaign = 0;
+        BattleManager.PlayedLevel = 1;
+        BattleManager.CampaignDifficultyIndex = 0;
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
@@ -21,31 +21,31 @@ public class EnemyLifeTests
         int hp = 100,
         bool isShield = false,
         EnemyAppearance appears = EnemyAppearance.FliesIn,
-        DropBonusEnemy gift = DropBonusEnemy.normal
+        EnemyDrop gift = EnemyDrop.ByDropRules
     )
     {
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(8, 0));
-        enemy.SetInfo(
+        enemy.ApplyWaveData(
             new()
             {
-                hp = hp,
-                delayStartFire = 0.5f,
-                speedBullet = 4,
-                isFire = true,
-                isLoop = true,
-                timeLoop = 1,
-                isShield = isShield,
-                timeDelayShield = 1,
-                dropBonusEnemy = gift,
+                Hp = hp,
+                FireStartDelay = 0.5f,
+                BulletSpeed = 4,
+                IsShooter = true,
+                ShouldFireRepeatedly = true,
+                FireInterval = 1,
+                HasShieldCycle = isShield,
+                ShieldPhaseSeconds = 1,
+                CarriedDrop = gift,
             }
         );
-        enemy.StartNew(0, 0);
-        enemy.eFly!.StartFly(
+        enemy.StartInWave(0, 0);
+        enemy.Flight!.StartFlight(
             new()
             {
-                paths = [new Vector2(0, 8), new Vector2(0, 3)],
-                durationMove = 0.5f,
-                isNewAppear = appears,
+                EntryPoints = [new Vector2(0, 8), new Vector2(0, 3)],
+                EntrySeconds = 0.5f,
+                Appearance = appears,
             }
         );
         return enemy;
@@ -55,7 +55,7 @@ public class EnemyLifeTests
     static Dictionary<string, object?> Values(Enemy enemy)
     {
         Dictionary<string, object?> values = [];
-        foreach (Component part in new Component[] { enemy, enemy.eFly! })
+        foreach (Component part in new Component[] { enemy, enemy.Flight! })
         {
             foreach (FieldInfo field in part.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
             {
@@ -67,11 +67,11 @@ public class EnemyLifeTests
             GameObject child in enemy.GetAllInChildren<Component>(inactive: true).Select(c => c.GameObject).Distinct()
         )
             (values[child.Name + " shows"], values[child.Name + " stands"], values[child.Name + " measures"]) = (
-                child.ActiveSelf,
+                child.IsActiveItself,
                 child.Transform.LocalPosition,
                 child.Transform.LocalScale
             );
-        values["colour"] = enemy.sprBody!.Color;
+        values["colour"] = enemy.BodySprite!.Color;
         values["size"] = enemy.Transform.LocalScale;
         values["turn"] = enemy.Transform.LocalRotation;
         return values;
@@ -80,38 +80,38 @@ public class EnemyLifeTests
     [Fact]
     public void Enemy_reused_from_the_pool_has_the_same_state_as_a_new_one_despite_earlier_effects()
     {
-        Rng.Seed(3);
+        GameRandom.Seed(3);
         Enemy first = Send(isShield: true);
         Dictionary<string, object?> fresh = Values(first);
         TestShip.Run(1);
-        first.eFly!.BeFrozen(0.5f);
+        first.Flight!.Freeze(0.5f);
         TestShip.Run(1);
-        first.ApplyBurned(9, 0);
-        first.ApplySlowed(9, 0.5f);
+        first.ApplyBurn(9, 0);
+        first.ApplySlow(9, 0.5f);
         first.ApplyStun(9);
-        first.ApplyRuptured(9);
-        first.GotHitByEMP(9);
+        first.ApplyRupture(9);
+        first.ApplyEmp(9);
         first.ApplyInjectedExplosion();
-        first.eFly.BeFrozen(9);
+        first.Flight.Freeze(9);
         TestShip.Run(0.5f);
         // Its freezing attack meets a ship that is already frozen.
-        first.fxFrozenAtt!.SetActive(first.isFrozenAttack = ship.Controller.isFrozen = true);
+        first.FrostMark!.SetActive(first.IsFrostEnemy = ship.Controller.IsWeaponFrozen = true);
         first.Kill();
         Assert.False(first.GameObject.Active);
         TestShip.Run(1);
 
-        Rng.Seed(3);
+        GameRandom.Seed(3);
         Enemy second = Send(isShield: true);
         Assert.Same(first, second);
         Dictionary<string, object?> again = Values(second);
         string[] free =
         [
             "Shield measures",
-            "Enemy.loopFastAttack",
-            "Enemy.randomMini",
-            "Enemy.maxRandomMiniByBoss",
-            "Enemy.dropQuestEnemy",
-            "Enemy.dropQuestBoss",
+            "Enemy.SecondsBetweenDives",
+            "Enemy.DroneDropRollOrDelay",
+            "Enemy.MaxBossDroneDelay",
+            "Enemy.QuestDropChance",
+            "Enemy.BossQuestDropChance",
         ];
         Assert.Empty(
             fresh.Where(value => !Equals(value.Value, again[value.Key])).Select(value => value.Key).Except(free)
@@ -132,17 +132,17 @@ public class EnemyLifeTests
         float health
     )
     {
-        ship.Battle.Mode = MatchMode.Of(MatchForm.Of(PVPType.PvP1vs1));
-        RoomManager.impactHPOnWinPercentage = 20;
+        ship.Battle.Mode = MatchMode.Of(MatchFormat.ForKind(MatchKind.PvP1vs1));
+        MatchDifficulty.EnemyHealthBonusPercent = 20;
         float[] lives = new float[3];
         for (int life = 0; life < lives.Length; life++)
         {
             Enemy enemy = template == "EnemyNew" ? Send() : Pools.Spawn<Enemy>(template);
-            World.Tick();
-            lives[life] = enemy.hp;
+            World.RunFrame();
+            lives[life] = enemy.Hp;
             enemy.Kill();
         }
-        RoomManager.impactHPOnWinPercentage = 0;
+        MatchDifficulty.EnemyHealthBonusPercent = 0;
         Assert.Equal([health, health, health], lives);
     }
 
@@ -168,8 +168,8 @@ public class EnemyLifeTests
         Enemy enemy = Send();
         for (int hit = 0; hit < 60; hit++)
         {
-            enemy.TakeDamageByLaser(0.1f, 0, DamageType._NONE, 1);
-            World.Tick();
+            enemy.TakeAreaDamage(0.1f, 0, DamageType.None, 1);
+            World.RunFrame();
         }
         TestShip.Run(0.5f);
         Assert.Equal(Vector2.Zero, enemy.Transform.Child(0).LocalPosition);
@@ -182,16 +182,16 @@ public class EnemyLifeTests
     [Fact]
     public void Effects_of_a_gift_and_of_a_last_shot_are_hidden_while_the_enemy_appears_or_teleports()
     {
-        Enemy enemy = Send(appears: EnemyAppearance.Shrinks, gift: DropBonusEnemy.bullet);
-        enemy.randomFireSpecial = 0;
-        enemy.maxRandomFire = 100;
+        Enemy enemy = Send(appears: EnemyAppearance.Shrinks, gift: EnemyDrop.PowerUp);
+        enemy.DeathShotRoll = 0;
+        enemy.DeathShotChance = 100;
         TestShip.Run(0.7f);
         Assert.True(enemy.Transform.LocalScale.X > 2);
         Assert.Equal((false, false), Marks());
         TestShip.Run(0.5f);
         Assert.Equal((true, true), Marks());
-        enemy.isTeleAttack = true;
-        enemy.StartTeleAttack();
+        enemy.HasTeleportAttack = true;
+        enemy.StartTeleportAttack();
         TestShip.Run(4.2f);
         Assert.False(enemy.Get<BoxCollider>()!.Enabled);
         Assert.Equal((false, false), Marks());
@@ -199,7 +199,7 @@ public class EnemyLifeTests
         Assert.True(enemy.Get<BoxCollider>()!.Enabled);
         Assert.Equal((true, true), Marks());
 
-        (bool, bool) Marks() => (enemy.fxPowerUp!.Active, enemy.fxFire!.Active);
+        (bool, bool) Marks() => (enemy.PowerUpMark!.Active, enemy.DeathShotMark!.Active);
     }
 
     [Fact]
@@ -223,7 +223,7 @@ public class EnemyLifeTests
         GameObject thing = Pools.Spawn(template, new Vector2(0, 3));
         TestShip.Run(8);
         Assert.NotEqual(0, PatternField.Count);
-        thing.GetInChildren<Enemy>()!.GotHitByEMP(10);
+        thing.GetInChildren<Enemy>()!.ApplyEmp(10);
         // Attacks that began before the EMP may finish.
         TestShip.Run(2);
         PatternField.Clear();
@@ -237,14 +237,14 @@ public class EnemyLifeTests
     public void Thin_shield_of_an_enemy_that_flies_in_can_be_broken_and_does_not_affect_its_next_shield()
     {
         Enemy enemy = Send();
-        enemy.SetShieldProtectedEnemy(true);
-        Enemy.BreakShield(enemy.objShield!);
-        Assert.False(enemy.protectByShield);
-        enemy.SetShieldProtectedEnemy(true);
+        enemy.SetEntryShield(true);
+        Enemy.BreakShield(enemy.ShieldBubble!);
+        Assert.False(enemy.IsProtectedByShield);
+        enemy.SetEntryShield(true);
         enemy.Kill();
         Assert.Same(enemy, Send(isShield: true));
         TestShip.Run(1.2f);
-        Assert.Equal((true, 1f), (enemy.protectByShield, enemy.sprShield!.Color.A));
+        Assert.Equal((true, 1f), (enemy.IsProtectedByShield, enemy.ShieldSprite!.Color.A));
     }
 
     [Fact]
@@ -254,7 +254,7 @@ public class EnemyLifeTests
         TestShip.Run(2);
         for (int i = 0; i < 3; i++)
         {
-            enemy.eFly!.BeFrozen(0.3f);
+            enemy.Flight!.Freeze(0.3f);
             int held = PatternField.Count;
             TestShip.Run(0.25f);
             Assert.Equal(held, PatternField.Count);
@@ -277,11 +277,11 @@ public class EnemyLifeTests
         (string Name, Action<Enemy> Do)[] effects =
         [
             ("nothing", static _ => { }),
-            ("ice", static enemy => enemy.eFly!.BeFrozen(1.5f)),
-            ("a stun", static enemy => enemy.eFly!.Stun(1)),
-            ("a pulse", static enemy => enemy.GotHitByEMP(2)),
-            ("a chill", static enemy => enemy.ApplySlowed(2, 0.5f)),
-            ("the ice shield", static enemy => enemy.ApplySlowed(3, 0.05f)),
+            ("ice", static enemy => enemy.Flight!.Freeze(1.5f)),
+            ("a stun", static enemy => enemy.Flight!.Stun(1)),
+            ("a pulse", static enemy => enemy.ApplyEmp(2)),
+            ("a chill", static enemy => enemy.ApplySlow(2, 0.5f)),
+            ("the ice shield", static enemy => enemy.ApplySlow(3, 0.05f)),
         ];
         int usual = Shots(effects[0].Do, effects[0].Do);
         foreach ((string first, Action<Enemy> begin) in effects)
@@ -292,10 +292,10 @@ public class EnemyLifeTests
 
         int Shots(Action<Enemy> begin, Action<Enemy> follow)
         {
-            Rng.Seed(3);
+            GameRandom.Seed(3);
             Enemy enemy = Send();
-            enemy.typeEnemy = kind;
-            enemy.isFire = kind != Enemy.Sniper;
+            enemy.Kind = kind;
+            enemy.IsShooter = kind != Enemy.Sniper;
             TestShip.Run(after);
             begin(enemy);
             TestShip.Run(0.4f);
@@ -319,8 +319,8 @@ public class EnemyLifeTests
         Vector2 place = new(0, 3);
         Enemy enemy = Send();
         TestShip.Run(1);
-        enemy.eFly!.BeFrozen(1);
-        enemy.eFly.Jump();
+        enemy.Flight!.Freeze(1);
+        enemy.Flight.Jump();
         TestShip.Run(0.8f);
         Assert.Equal(place, enemy.Transform.Position);
         TestShip.Run(0.6f);
@@ -330,7 +330,7 @@ public class EnemyLifeTests
         Assert.Same(enemy, Send(appears: EnemyAppearance.TeleportsIn));
         TestShip.Run(1);
         Assert.Equal(place, enemy.Transform.Position);
-        enemy.eFly.Jump();
+        enemy.Flight.Jump();
         TestShip.Run(0.4f);
         Assert.True(Vector2.Distance(place, enemy.Transform.Position) > 0.5f);
     }
@@ -340,13 +340,13 @@ public class EnemyLifeTests
     {
         Enemy enemy = Send();
         TestShip.Run(1);
-        enemy.isFast = true;
-        enemy.loopFastAttack = 0.1f;
-        enemy.rateTargetPlayer = 101;
-        enemy.StartFastAttack();
+        enemy.HasDiveAttack = true;
+        enemy.SecondsBetweenDives = 0.1f;
+        enemy.AimedDiveChance = 101;
+        enemy.StartDiveAttack();
         TestShip.Run(1);
         Assert.True(enemy.Transform.LocalScale.X > 1);
-        enemy.eFly!.BeFrozen(1.5f);
+        enemy.Flight!.Freeze(1.5f);
         TestShip.Run(2.4f);
         Assert.Equal(Vector2.One, enemy.Transform.LocalScale);
     }
@@ -356,12 +356,12 @@ public class EnemyLifeTests
     {
         GameObject formation = new("Formation");
         Enemy enemy = Send();
-        enemy.posReturn!.SetParent(formation.Transform);
-        PoolUtils.Despawn(enemy.Transform);
+        enemy.SlotMarker!.SetParent(formation.Transform);
+        BattlePool.Despawn(enemy.Transform);
         formation.DestroyNow();
         Assert.Same(enemy, Send());
-        Assert.Same(enemy.Transform, enemy.posReturn.Parent);
-        enemy.isFlyAttack = true;
+        Assert.Same(enemy.Transform, enemy.SlotMarker.Parent);
+        enemy.HasFlyAttack = true;
         TestShip.Run(1);
         Assert.True(enemy.GameObject.Active);
     }
@@ -370,9 +370,9 @@ public class EnemyLifeTests
         new()
         {
             { "a shot", enemy => enemy.Kill() },
-            { "a cleared screen", enemy => enemy.Des() },
-            { "an escape", enemy => enemy.HideLuckyEnemy() },
-            { "a forgotten one taken back", enemy => PoolUtils.Despawn(enemy.Transform) },
+            { "a cleared screen", enemy => enemy.Despawn() },
+            { "an escape", enemy => enemy.DespawnPrizeCarrier() },
+            { "a forgotten one taken back", enemy => BattlePool.Despawn(enemy.Transform) },
             { "the end of its wave", enemy => enemy.GameObject.DestroyNow() },
         };
 
@@ -384,40 +384,40 @@ public class EnemyLifeTests
         Enemy second = Send();
         Assert.Equal(2, WaveTracker.Count);
         TestShip.Run(0.5f);
-        int killed = GameManager.totalEnemiesKilled;
+        int killed = BattleManager.TotalEnemiesKilled;
         end(first);
-        first.CheckDie();
-        Assert.True(GameManager.totalEnemiesKilled <= killed + 1, how);
+        first.DieIfOutOfHp();
+        Assert.True(BattleManager.TotalEnemiesKilled <= killed + 1, how);
         Assert.True(WaveTracker.Count == 1, how);
         TestShip.Run(0.5f);
         end(second);
         Assert.Equal(0, WaveTracker.Count);
-        Assert.Empty(GameManager.aliveEnemies);
+        Assert.Empty(BattleManager.AliveEnemies);
     }
 
     public static TheoryData<string, Action<Enemy>, DamageType, float> Losses =>
         new()
         {
             { "plain", _ => { }, DamageType.Projectile, 40 },
-            { "burned", enemy => enemy.burnedDuration = 1, DamageType.Projectile, 50 },
-            { "burned, final", enemy => enemy.burnedDuration = 1, DamageType.Final, 40 },
-            { "not to be hurt", enemy => enemy.enableDamage = false, DamageType.Final, 0 },
-            { "laser shield", enemy => enemy.hasLaserShield = true, DamageType.Projectile, 0 },
-            { "only pure", enemy => enemy.blocksNormalDamage = true, DamageType.Explosion, 0 },
-            { "only pure, pure", enemy => enemy.blocksNormalDamage = true, DamageType.Pure, 40 },
+            { "burned", enemy => enemy.BurnSecondsLeft = 1, DamageType.Projectile, 50 },
+            { "burned, final", enemy => enemy.BurnSecondsLeft = 1, DamageType.Fixed, 40 },
+            { "not to be hurt", enemy => enemy.IsVulnerable = false, DamageType.Fixed, 0 },
+            { "laser shield", enemy => enemy.HasLaserShield = true, DamageType.Projectile, 0 },
+            { "only pure", enemy => enemy.IsImmuneToOrdinaryDamage = true, DamageType.Explosion, 0 },
+            { "only pure, pure", enemy => enemy.IsImmuneToOrdinaryDamage = true, DamageType.ShieldPiercing, 40 },
             {
                 "capped",
-                enemy => (enemy.maxDmgTakenHalfSec, enemy.dmgTakenInHalfSec) = (50, 35),
+                enemy => (enemy.MaxDamagePerHalfSecond, enemy.DamageThisHalfSecond) = (50, 35),
                 DamageType.Projectile,
                 15
             },
             {
                 "spent cap",
-                enemy => (enemy.maxDmgTakenHalfSec, enemy.dmgTakenInHalfSec) = (50, 60),
+                enemy => (enemy.MaxDamagePerHalfSecond, enemy.DamageThisHalfSecond) = (50, 60),
                 DamageType.Projectile,
                 0
             },
-            { "resisting", enemy => enemy.relativeDpsResist = 10, DamageType.Projectile, 20 },
+            { "resisting", enemy => enemy.DamageResistance = 10, DamageType.Projectile, 20 },
         };
 
     [Theory]
@@ -429,56 +429,56 @@ public class EnemyLifeTests
         float loss
     )
     {
-        ship.Controller.typeBull = ShipIndex.Ship2;
+        ship.Controller.CurrentShipIndex = ShipIndex.Ship2;
         Enemy enemy = Send();
-        float factor = GameManager.ApplyDmgMults(1, kind, enemy);
+        float factor = BattleManager.ScaleDamage(1, kind, enemy);
         prepare(enemy);
-        enemy.AddHealth(kind == DamageType.Final ? -40 : -40 / factor, kind);
-        Assert.True(Math.Abs(100 - loss - enemy.hp) < 0.01f, $"{what}: {enemy.hp}");
+        enemy.ChangeHp(kind == DamageType.Fixed ? -40 : -40 / factor, kind);
+        Assert.True(Math.Abs(100 - loss - enemy.Hp) < 0.01f, $"{what}: {enemy.Hp}");
     }
 
     [Fact]
     public void Gradual_healing_stops_just_below_full_health_and_does_not_revive_the_dead()
     {
         Enemy enemy = Send();
-        enemy.hp = 95;
-        enemy.GradAddHealth(50);
+        enemy.Hp = 95;
+        enemy.HealGradually(50);
         TestShip.Run(1.5f);
-        Assert.Equal(99.9f, enemy.hp, 0.01f);
-        enemy.hp = 0;
-        enemy.GradAddHealth(50);
+        Assert.Equal(99.9f, enemy.Hp, 0.01f);
+        enemy.Hp = 0;
+        enemy.HealGradually(50);
         TestShip.Run(0.5f);
-        Assert.Equal(0, enemy.hp);
+        Assert.Equal(0, enemy.Hp);
     }
 
     [Fact]
     public void Hatchling_reused_from_the_pool_has_full_health()
     {
         Enemy first = Pools.Spawn<Enemy>("Hatchling", Vector2.Zero);
-        float health = first.hp;
+        float health = first.Hp;
         first.TakePureDamage(1000);
         Enemy again = Pools.Spawn<Enemy>("Hatchling", Vector2.Zero);
         Assert.Same(first, again);
-        Assert.Equal(health, again.hp);
+        Assert.Equal(health, again.Hp);
     }
 
     /// <summary>All players of a match must meet the same enemies.</summary>
     [Fact]
     public void Health_of_enemies_in_a_match_does_not_depend_on_the_last_campaign_level()
     {
-        GameManager.levelScene = 125;
+        BattleManager.PlayedLevel = 125;
         float InMode(GamePlayMode id)
         {
             ship.Battle.Mode = BattleMode.All.First(mode => mode.Id == id);
-            return Send().maxHp;
+            return Send().MaxHp;
         }
         // A boss fought for practice is as strong as in its campaign level.
         Assert.Equal(
             (150, 150, 100),
             (InMode(GamePlayMode.Campaign), InMode(GamePlayMode.BossCampaign), InMode(GamePlayMode.PVP))
         );
-        GameManager.levelScene = 9;
-        new GameObject("Waves").Add<LevelManager>().countWave = 9;
-        Assert.False(Send().DropBonusTryShip());
+        BattleManager.PlayedLevel = 9;
+        new GameObject("Waves").Add<LevelManager>().WaveNumber = 9;
+        Assert.False(Send().TryDropTrialShip());
     }
 }

@@ -9,12 +9,12 @@ public class GrubTests
     public void Grub_grows_up_unless_it_is_shot_in_time(bool isShot, int grown)
     {
         TestShip ship = new();
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
-        ship.State.canDie = false;
+        ship.State.CanDie = false;
         Enemy grub = Pools.Spawn<Enemy>("EnemyGrub", new Vector2(0, 2));
-        grub.SetHp(100);
+        grub.SetFullHp(100);
         TestShip.Run(5);
         if (isShot)
             grub.Kill();
@@ -23,6 +23,6 @@ public class GrubTests
             (grown, grown, 0),
             (Pools.LiveCount("EnemyGrown"), WaveTracker.Count, Pools.LiveCount("EnemyGrub"))
         );
-        Assert.All(GameManager.aliveEnemies, static enemy => Assert.Equal(250, enemy.hp));
+        Assert.All(BattleManager.AliveEnemies, static enemy => Assert.Equal(250, enemy.Hp));
     }
 }

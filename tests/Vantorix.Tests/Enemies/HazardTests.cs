@@ -6,26 +6,26 @@ public class HazardTests
 
     public HazardTests()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
-    public static TheoryData<string, string, int, Action<EBull>, bool> Touches =>
+    public static TheoryData<string, string, int, Action<EnemyBullet>, bool> Touches =>
         new()
         {
             { "the ship", "Player", 0, _ => { }, true },
             { "a cleared screen", "destroyall", 0, _ => { }, true },
             { "a shield", "shield", 0, _ => { }, true },
-            { "a shield that it pierces", "shield", 0, bullet => bullet.canPierceShield = true, false },
+            { "a shield that it pierces", "shield", 0, bullet => bullet.CanPierceShield = true, false },
             { "an ordinary shot", "bull", 1, _ => { }, false },
             { "a shot that clears bullets", "bull", -1, _ => { }, true },
-            { "one that it resists", "bull", -1, bullet => bullet.canIgnoreDestroyers = true, false },
+            { "one that it resists", "bull", -1, bullet => bullet.CanResistClearers = true, false },
             {
                 "one that nothing resists",
                 "bull",
-                BulletController.BULLET_ROCKET_11,
-                bullet => bullet.canIgnoreDestroyers = true,
+                PlayerBullet.FreezingRocket11,
+                bullet => bullet.CanResistClearers = true,
                 true
             },
         };
@@ -36,31 +36,31 @@ public class HazardTests
         string what,
         string tag,
         int kind,
-        Action<EBull> prepare,
+        Action<EnemyBullet> prepare,
         bool ends
     )
     {
-        EBull bullet = Pools.Spawn<EBull>("BullEnemy", new Vector2(0, 2));
+        EnemyBullet bullet = Pools.Spawn<EnemyBullet>("BullEnemy", new Vector2(0, 2));
         prepare(bullet);
         GameObject other = new(what) { Tag = tag };
         if (tag == "bull")
         {
-            BulletController shot = other.Add<BulletController>();
-            shot.typeBull = Math.Max(0, kind);
-            shot.canDestroyEBulls = kind < 0;
+            PlayerBullet shot = other.Add<PlayerBullet>();
+            shot.BulletType = Math.Max(0, kind);
+            shot.CanDestroyEnemyBullets = kind < 0;
         }
         bullet.HandleContact(other);
         bool ended = !bullet.GameObject.Active;
-        bullet.canPierceShield = false;
-        bullet.canIgnoreDestroyers = false;
+        bullet.CanPierceShield = false;
+        bullet.CanResistClearers = false;
         Assert.True(ends == ended, what);
     }
 
     [Fact]
     public void Thrown_rock_hovers_for_a_while_and_then_falls_once()
     {
-        StoneBullet rock = Pools.Spawn<StoneBullet>("StoneBullet", new Vector2(0, 4));
-        rock.StartMove(new Vector2(1, 3));
+        ThrownRock rock = Pools.Spawn<ThrownRock>("StoneBullet", new Vector2(0, 4));
+        rock.FlyTo(new Vector2(1, 3));
         TestShip.Run(1.9f);
         Assert.Equal(new Vector2(1, 3), rock.Transform.Position);
         TestShip.Run(1);
@@ -74,40 +74,40 @@ public class HazardTests
     [InlineData(0, 5, 100)]
     public void Health_of_rocks_grows_with_difficulty_and_wave(int difficulty, int wave, float hp)
     {
-        new GameObject("Level").Add<LevelManager>().countWave = wave;
-        GameManager.difficultLevelCampaign = difficulty;
-        Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 4));
-        rock.SetInfo(
+        new GameObject("Level").Add<LevelManager>().WaveNumber = wave;
+        BattleManager.CampaignDifficultyIndex = difficulty;
+        Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(0, 4));
+        rock.ApplyWaveData(
             new()
             {
-                type = 1,
-                hp = 100,
-                speed = 1,
+                Size = 1,
+                Hp = 100,
+                Speed = 1,
             }
         );
-        Assert.Equal((hp, 100f), (rock.hp, rock.maxHp));
-        GameManager.difficultLevelCampaign = 0;
+        Assert.Equal((hp, 100f), (rock.Hp, rock.MaxHp));
+        BattleManager.CampaignDifficultyIndex = 0;
     }
 
     [Fact]
     public void Iron_rock_takes_damage_from_beams_but_not_from_shots()
     {
-        Stone rock = Pools.Spawn<Stone>("Rock", new Vector2(0, 4));
-        rock.SetInfo(
+        Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(0, 4));
+        rock.ApplyWaveData(
             new()
             {
-                type = 3,
-                hp = 100,
-                speed = 1,
-                isIron = true,
+                Size = 3,
+                Hp = 100,
+                Speed = 1,
+                IsIron = true,
             }
         );
         GameObject other = new("Shot") { Tag = "bull" };
-        other.Add<BulletController>().dmg = 30;
+        other.Add<PlayerBullet>().Damage = 30;
         rock.OnGetHit(other);
-        Assert.Equal(100, rock.hp);
-        rock.TakeDamageByLaser(30, DamageType.Beam);
-        Assert.True(rock.hp < 100);
+        Assert.Equal(100, rock.Hp);
+        rock.TakeAreaDamage(30, DamageType.Beam);
+        Assert.True(rock.Hp < 100);
     }
 
     [Theory]
@@ -117,7 +117,7 @@ public class HazardTests
     [InlineData(1, 2, 1, 2)]
     public void Targets_of_lunging_enemies_are_kept_within_the_field(float x, float y, float toX, float toY)
     {
-        Assert.True(Vector2.Distance(new Vector2(toX, toY), EnemyFly.KeepInField(new Vector2(x, y))) < 0.001f);
+        Assert.True(Vector2.Distance(new Vector2(toX, toY), EnemyFlight.KeepInField(new Vector2(x, y))) < 0.001f);
     }
 
     [Fact]
@@ -125,13 +125,13 @@ public class HazardTests
     {
         GameObject web = Pools.Spawn("Bull_StickyBomb", ship.Controller.Transform.Position);
         TestShip.Run(0.1f);
-        Assert.Equal(web.Get<MGWebber>(), Assert.Single(ship.Controller.webbers));
+        Assert.Equal(web.Get<ShipSlower>(), Assert.Single(ship.Controller.SlowingWebs));
         ship.Controller.Transform.Position += new Vector2(-2, 0);
         TestShip.Run(0.1f);
-        Assert.Empty(ship.Controller.webbers);
+        Assert.Empty(ship.Controller.SlowingWebs);
         ship.Controller.Transform.Position = web.Transform.Position;
         TestShip.Run(5);
-        Assert.Empty(ship.Controller.webbers);
+        Assert.Empty(ship.Controller.SlowingWebs);
     }
 
     [Fact]
@@ -139,12 +139,12 @@ public class HazardTests
     {
         GameObject flyer = new("Flyer");
         EnemyPathMovement path = flyer.Add<EnemyPathMovement>();
-        path.paths = [Vector2.Zero, new(1, 0), new(1, 1)];
-        path.LoopPath = false;
-        path.speed = 4;
+        path.Points = [Vector2.Zero, new(1, 0), new(1, 1)];
+        path.IsLooping = false;
+        path.Speed = 4;
         TestShip.Run(2);
         Assert.True(Vector2.Distance(new Vector2(1, 1), flyer.Transform.Position) < 0.06f);
-        Assert.True(path.dontMove);
+        Assert.True(path.HasStopped);
     }
 
     /// <summary>The player must be able to see what has hit the ship.</summary>
@@ -152,11 +152,14 @@ public class HazardTests
     public void Bomb_that_hits_the_ship_explodes_visibly_and_hits_only_once()
     {
         TestBattle.Begin();
-        Player ship = Player.Instance;
-        Ebomb bomb = Pools.Spawn<Ebomb>("BombEnemy", ship.Transform.Position + new Vector2(0, 0.1f));
-        bomb.SetNew(false);
+        PlayerShip ship = PlayerShip.Instance;
+        EnemyBomb bomb = Pools.Spawn<EnemyBomb>("BombEnemy", ship.Transform.Position + new Vector2(0, 0.1f));
+        bomb.Prepare(false);
         TestShip.Run(0.1f);
-        Assert.Equal((true, false, bomb.GameObject), (bomb.effect!.Active, bomb.collider!.Enabled, ship.struckBy));
+        Assert.Equal(
+            (true, false, bomb.GameObject),
+            (bomb.BlastEffect!.Active, bomb.Collider!.Enabled, ship.StrikingObject)
+        );
         TestShip.Run(2);
         Assert.False(bomb.GameObject.Active);
     }
@@ -168,22 +171,22 @@ public class HazardTests
     [InlineData(true, 2, true)]
     public void Explosion_kills_as_long_as_it_is_visible(bool leavesFire, float seconds, bool kills)
     {
-        Ebomb bomb = Pools.Spawn<Ebomb>("BombEnemy", new Vector2(0, 2));
-        bomb.SetNew(leavesFire);
+        EnemyBomb bomb = Pools.Spawn<EnemyBomb>("BombEnemy", new Vector2(0, 2));
+        bomb.Prepare(leavesFire);
         TestShip.Run(0.1f);
-        bomb.Explosive();
+        bomb.Explode();
         TestShip.Run(seconds);
-        Assert.Equal((true, kills), (bomb.GameObject.Active, bomb.collider!.Enabled));
+        Assert.Equal((true, kills), (bomb.GameObject.Active, bomb.Collider!.Enabled));
     }
 
     /// <summary>It explodes as soon as it comes to rest, so a warning at that moment would be too late.</summary>
     [Fact]
     public void Dynamite_shows_its_reach_while_it_is_still_flying()
     {
-        Ebomb dynamite = Pools.Spawn<Ebomb>("DynamiteEnemy", new Vector2(0, 6));
-        dynamite.DynamiteFire();
+        EnemyBomb dynamite = Pools.Spawn<EnemyBomb>("DynamiteEnemy", new Vector2(0, 6));
+        dynamite.ThrowAsDynamite();
         TestShip.Run(0.5f);
-        Assert.False(dynamite.isActiveBomb);
+        Assert.False(dynamite.IsArmed);
         Assert.True(dynamite.Transform.Find("Reach")!.GameObject.Get<SpriteRenderer>()!.Color.A > 0.3f);
     }
 
@@ -194,10 +197,10 @@ public class HazardTests
     public void Falling_laser_reused_from_the_pool_has_its_usual_delay()
     {
         BombLaser late = Pools.Spawn<BombLaser>("BombLaser");
-        late.timeDelayStart = 8;
+        late.StartDelay = 8;
         Pools.Despawn(late.GameObject);
         BombLaser next = Pools.Spawn<BombLaser>("BombLaser");
-        next.StartBomb();
+        next.StartCountdown();
         TestShip.Run(2.2f);
         Assert.Equal((late, true), (next, next.Transform.Find("Beam")!.GameObject.Active));
     }

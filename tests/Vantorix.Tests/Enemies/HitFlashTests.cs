@@ -5,7 +5,7 @@ public class HitFlashTests
     public HitFlashTests()
     {
         TestShip ship = new();
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(3, -20);
@@ -21,29 +21,29 @@ public class HitFlashTests
         string[] templates =
         [
             .. Assets
-                .List("", ".xml")
-                .Where(static path => Assets.Text(path + ".xml")!.Contains("<Enemy ", StringComparison.Ordinal)),
+                .ListFiles("", ".xml")
+                .Where(static path => Assets.ReadText(path + ".xml")!.Contains("<Enemy ", StringComparison.Ordinal)),
         ];
         Assert.Contains("Bosses/M1", templates);
         List<string> dark = [];
         foreach (string template in templates)
         {
             GameObject thing = Templates.Create(template, new Vector2(0, 3));
-            World.Tick();
-            foreach (Enemy enemy in thing.GetAllInChildren<Enemy>().Where(static enemy => !enemy.boss))
+            World.RunFrame();
+            foreach (Enemy enemy in thing.GetAllInChildren<Enemy>().Where(static enemy => !enemy.IsBossOrPart))
             {
-                enemy.SetHp(1e6f);
+                enemy.SetFullHp(1e6f);
                 for (int hit = 1; hit <= 3; hit++)
                 {
-                    enemy.TakeDamageByLaser(1, 0, DamageType.Beam, 1);
-                    World.Tick();
+                    enemy.TakeAreaDamage(1, 0, DamageType.Beam, 1);
+                    World.RunFrame();
                     if (!IsLit(enemy))
                         dark.Add($"{template}:{enemy.Name}:{hit}");
                     TestShip.Run(0.3f);
                 }
             }
             thing.Destroy();
-            World.Tick();
+            World.RunFrame();
         }
         Assert.Empty(dark);
     }
@@ -54,9 +54,9 @@ public class HitFlashTests
         List<string> wrong = [];
         foreach (
             string template in Assets
-                .List("", ".xml")
+                .ListFiles("", ".xml")
                 .Where(static path =>
-                    Assets.Text(path + ".xml")! is var text
+                    Assets.ReadText(path + ".xml")! is var text
                     && (
                         text.Contains("<Enemy ", StringComparison.Ordinal)
                         || path.StartsWith("Bosses/B", StringComparison.Ordinal)
@@ -65,15 +65,15 @@ public class HitFlashTests
         )
         {
             GameObject thing = Templates.Create(template, new Vector2(0, 3));
-            World.Tick();
+            World.RunFrame();
             wrong.AddRange(
                 thing
                     .GetAllInChildren<Enemy>(inactive: true)
-                    .Where(static enemy => enemy.look is { } look && look.GetInParent<Enemy>() != enemy)
+                    .Where(static enemy => enemy.Look is { } look && look.GetInParent<Enemy>() != enemy)
                     .Select(enemy => $"{template}:{enemy.Name}")
             );
             thing.Destroy();
-            World.Tick();
+            World.RunFrame();
         }
         Assert.Empty(wrong);
     }

@@ -4,27 +4,27 @@ namespace Vantorix.Tests;
 
 public class PatternBulletTests
 {
-    readonly SkarvelSpiralShot gun;
+    readonly SpiralShot gun;
 
     public PatternBulletTests()
     {
         World.Reset();
-        gun = new GameObject("Gun").Add<SkarvelSpiralShot>();
-        gun._BulletTemplate = "orb";
-        gun._BulletNum = 1;
+        gun = new GameObject("Gun").Add<SpiralShot>();
+        gun.BulletTemplate = "orb";
+        gun.BulletCount = 1;
     }
 
     static void Wait(float seconds)
     {
         for (int i = 0; i < MathF.Round(seconds * 60); i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     PatternBullet Fire(float speed, float angle, BulletSteering steering = default)
     {
-        PatternBullet bullet = gun.GetBullet(gun.Transform.Position)!.Value;
-        gun.ShotBullet(bullet, speed, angle, steering);
-        gun.AutoReleaseBullet(bullet);
+        PatternBullet bullet = gun.CreateBullet(gun.Transform.Position)!.Value;
+        gun.FireBullet(bullet, speed, angle, steering);
+        gun.LimitBulletLifetime(bullet);
         return bullet;
     }
 
@@ -40,11 +40,11 @@ public class PatternBulletTests
     {
         foreach (
             (string name, Dictionary<string, string> colors) in Palettes
-                .Read(Assets.Text("Palettes")!)
+                .Read(Assets.ReadText("Palettes")!)
                 .Where(static palette => palette.Key.StartsWith("shot-"))
         )
         {
-            Color edge = Color.Hex(colors.GetValueOrDefault("edge", colors["dark"]));
+            Color edge = Color.FromHex(colors.GetValueOrDefault("edge", colors["dark"]));
             Assert.True(MathF.Max(edge.R, MathF.Max(edge.G, edge.B)) < 0.5f, name);
         }
     }
@@ -52,14 +52,14 @@ public class PatternBulletTests
     [Fact]
     public void Bullet_accelerates_up_to_its_maximum_speed_and_can_pause_on_its_way()
     {
-        gun._AccelerationSpeed = 1;
-        gun._MaximumSpeed = 4;
+        gun.Acceleration = 1;
+        gun.MaximumSpeed = 4;
         PatternBullet fast = Fire(2, 180);
-        gun._AccelerationSpeed = 0;
-        gun._MaximumSpeed = 0;
-        gun._UsePauseAndResume = true;
-        gun._PauseTime = 1;
-        gun._ResumeTime = 2;
+        gun.Acceleration = 0;
+        gun.MaximumSpeed = 0;
+        gun.HasPause = true;
+        gun.PauseStartSeconds = 1;
+        gun.PauseEndSeconds = 2;
         PatternBullet paused = Fire(2, 90);
         Wait(1.5f);
         AssertNear(new Vector2(-2, 0), paused.Position);
@@ -89,7 +89,7 @@ public class PatternBulletTests
         float most = 0;
         for (int i = 0; i < 120; i++)
         {
-            World.Tick();
+            World.RunFrame();
             least = Math.Min(least, bullet.Heading);
             most = Math.Max(most, bullet.Heading);
         }
@@ -101,9 +101,9 @@ public class PatternBulletTests
     public void Pausing_the_pattern_timer_stops_only_bullets_and_they_continue_without_a_jump()
     {
         PatternBullet bullet = Fire(1, 180);
-        SkarvelTimer.Pause();
+        PatternClock.Pause();
         Wait(2);
-        SkarvelTimer.Resume();
+        PatternClock.Resume();
         Wait(1);
         AssertNear(new Vector2(0, -1), bullet.Position);
     }
@@ -111,7 +111,7 @@ public class PatternBulletTests
     [Fact]
     public void Reused_bullet_is_not_affected_by_the_time_limit_or_the_handle_of_the_old_one()
     {
-        gun._AutoReleaseTime = 1;
+        gun.MaxLifetimeSeconds = 1;
         PatternBullet old = Fire(0.1f, 180);
         Wait(0.5f);
         old.End();
@@ -132,7 +132,7 @@ public class PatternBulletTests
     [InlineData(90, -8, 8)]
     public void Bullets_are_removed_outside_the_field(float angle, float edge, float seconds)
     {
-        gun._AutoReleaseTime = 100;
+        gun.MaxLifetimeSeconds = 100;
         PatternBullet bullet = Fire(1, angle);
         Wait(seconds - 0.1f);
         Assert.True(bullet.IsAlive, $"ended before {edge}");
@@ -147,14 +147,14 @@ public class PatternBulletTests
     {
         Templates.Register(
             "Ember",
-            static thing => new GameObject("Ground", parent: thing.Transform).Add<MGBurningZone>()
+            static thing => new GameObject("Ground", parent: thing.Transform).Add<BurningZone>()
         );
-        (gun._BulletTemplate, gun.damage, gun.bulletProcessor) = (
+        (gun.BulletTemplate, gun.Damage, gun.BulletProcessor) = (
             "Ember",
             damage,
-            gun.GameObject.Add<MGBurningZoneProcessor>()
+            gun.GameObject.Add<BurningZoneProcessor>()
         );
-        Assert.Equal(burns, Fire(1, 180).Object!.GetInChildren<MGBurningZone>()!.dmgPerSec);
+        Assert.Equal(burns, Fire(1, 180).Object!.GetInChildren<BurningZone>()!.DamagePerSecond);
     }
 
     sealed class ContactRecorder : Component
@@ -164,10 +164,10 @@ public class PatternBulletTests
 
         protected override void OnContactBegin(Contact contact)
         {
-            EBull bullet = contact.Object.GetInChildren<EBull>(inactive: true)!;
+            EnemyBullet bullet = contact.Object.GetInChildren<EnemyBullet>(inactive: true)!;
             Contacts.Add($"{Name} {contact.Tag}");
             if (!Resists)
-                bullet.HitFloor();
+                bullet.EndBullet();
         }
     }
 
@@ -186,11 +186,11 @@ public class PatternBulletTests
     [Fact]
     public void Bullet_reports_each_contact_once_and_none_after_it_has_ended()
     {
-        Physics.SetLayerCollision(Layers.Ally, Layers.Ally, false);
-        ContactRecorder ship = AddRecorder("ship", "Player", Layers.Player, new Vector2(0, -1));
+        Physics.SetLayerCollision(CollisionLayers.Ally, CollisionLayers.Ally, false);
+        ContactRecorder ship = AddRecorder("ship", "Player", CollisionLayers.Player, new Vector2(0, -1));
         ship.Resists = true;
-        ContactRecorder ally = AddRecorder("ally", "Untagged", Layers.Ally, new Vector2(0, -2));
-        ContactRecorder behind = AddRecorder("behind", "Untagged", Layers.Ally, new Vector2(0, -2));
+        ContactRecorder ally = AddRecorder("ally", "Untagged", CollisionLayers.Ally, new Vector2(0, -2));
+        ContactRecorder behind = AddRecorder("behind", "Untagged", CollisionLayers.Ally, new Vector2(0, -2));
         PatternBullet bullet = Fire(1, 180);
         Wait(3);
         Assert.Equal(["ship Ebull"], ship.Contacts);

@@ -10,63 +10,69 @@ public class PatternShotTests
     /// <summary>The expected flight of one bullet.</summary>
     sealed record Flight(int Frame, float Heading, float Speed = 2);
 
-    static readonly Dictionary<string, (Func<GameObject, SkarvelBaseShot> Gun, Flight[] Flights)> Cases = new()
+    static readonly Dictionary<string, (Func<GameObject, BaseShot> Gun, Flight[] Flights)> Cases = new()
     {
         ["ways"] = (
-            thing => Set(thing.Add<SkarvelNwayShot>(), 8, s => (s._WayNum, s._NextLineDelay) = (4, 0.1f)),
+            thing => Set(thing.Add<FanShot>(), 8, s => (s.WayCount, s.SecondsBetweenLines) = (4, 0.1f)),
             [.. FlightsAt(0, 175, 185, 165, 195), .. FlightsAt(6, 175, 185, 165, 195)]
         ),
         ["ways of a turned gun"] = (
             thing =>
                 Set(
-                    thing.Add<SkarvelNwayShot>(),
+                    thing.Add<FanShot>(),
                     3,
-                    s => (s._WayNum, s._BetweenAngle, s.useLocalAngle, thing.Transform.Rotation) = (3, 15, true, 90)
+                    s =>
+                        (s.WayCount, s.DegreesBetweenWays, s.ShouldUseOwnRotation, thing.Transform.Rotation) = (
+                            3,
+                            15,
+                            true,
+                            90
+                        )
                 ),
             FlightsAt(0, 90, 105, 75)
         ),
         ["ways at the ship"] = (
-            thing => Set(thing.Add<SkarvelNwayLockOnShot>(), 3, s => s._WayNum = 3),
+            thing => Set(thing.Add<FanLockOnShot>(), 3, s => s.WayCount = 3),
             FlightsAt(0, -90, -80, -100)
         ),
         ["spread"] = (
-            thing => Set(thing.Add<SkarvelSpreadNwayShot>(), 3, s => (s._WayNum, s._DiffSpeed) = (1, 1.5f)),
+            thing => Set(thing.Add<SpreadFanShot>(), 3, s => (s.WayCount, s.SpeedLossPerLine) = (1, 1.5f)),
             [new(0, 180), new(0, 180, 0.5f), new(0, 180, 0.5f)]
         ),
         ["overtake"] = (
-            thing => Set(thing.Add<SkarvelOverTakeNwayShot>(), 3, s => (s._WayNum, s._ShiftAngle) = (1, 3)),
+            thing => Set(thing.Add<OvertakingFanShot>(), 3, s => (s.WayCount, s.DegreesShiftedPerLine) = (1, 3)),
             [new(0, 180), new(6, 183, 2.5f), new(12, 186, 3)]
         ),
-        ["spiral"] = (thing => Set(thing.Add<SkarvelSpiralShot>(), 3), [new(0, 180), new(12, 185), new(24, 190)]),
+        ["spiral"] = (thing => Set(thing.Add<SpiralShot>(), 3), [new(0, 180), new(12, 185), new(24, 190)]),
         ["spiral arms"] = (
-            thing => Set(thing.Add<SkarvelSpiralMultiShot>(), 8),
+            thing => Set(thing.Add<MultiArmSpiralShot>(), 8),
             [.. FlightsAt(0, 180, 270, 360, 450), .. FlightsAt(12, 185, 275, 365, 455)]
         ),
         ["spiral ways"] = (
-            thing => Set(thing.Add<SkarvelSpiralNwayShot>(), 6, s => s._WayNum = 3),
+            thing => Set(thing.Add<SpiralFanShot>(), 6, s => s.WayCount = 3),
             [.. FlightsAt(0, 180, 185, 175), .. FlightsAt(6, 185, 190, 180)]
         ),
         ["spiral arms of ways"] = (
             thing =>
                 Set(
-                    thing.Add<SkarvelSpiralMultiNwayShot>(),
+                    thing.Add<MultiArmSpiralFanShot>(),
                     6,
-                    s => (s._WayNum, s._SpiralWayNum, s._BetweenAngle) = (2, 2, 10)
+                    s => (s.WayCount, s.ArmCount, s.DegreesBetweenWays) = (2, 2, 10)
                 ),
             [.. FlightsAt(0, 175, 185, 360, 370), .. FlightsAt(6, 185, 195)]
         ),
         ["line"] = (
             thing =>
-                Set(thing.Add<SkarvelLinearShot>(), 2, s => (s.useLocalAngle, thing.Transform.Rotation) = (true, 30)),
+                Set(thing.Add<LinearShot>(), 2, s => (s.ShouldUseOwnRotation, thing.Transform.Rotation) = (true, 30)),
             [new(0, 210), new(6, 210)]
         ),
-        ["ring"] = (thing => Set(thing.Add<SkarvelCircleShot>(), 4), FlightsAt(0, 0, 90, 180, 270)),
+        ["ring"] = (thing => Set(thing.Add<CircleShot>(), 4), FlightsAt(0, 0, 90, 180, 270)),
         ["ring with a gap"] = (
-            thing => Set(thing.Add<SkarvelHoleCircleShot>(), 12, s => (s._HoleCenterAngle, s._HoleSize) = (-5, 100)),
+            thing => Set(thing.Add<HoleCircleShot>(), 12, s => (s.HoleAngle, s.HoleDegrees) = (-5, 100)),
             FlightsAt(0, 0, 30, 60, 90, 120, 150, 180, 210, 240, 270, 300)
         ),
         ["ring with a gap at the ship"] = (
-            thing => Set(thing.Add<SkarvelHoleCircleLockOnShot>(), 4),
+            thing => Set(thing.Add<HoleCircleLockOnShot>(), 4),
             FlightsAt(0, 0, 90, 180)
         ),
     };
@@ -77,10 +83,10 @@ public class PatternShotTests
         [.. headings.Select(heading => new Flight(frame, heading))];
 
     static T Set<T>(T shot, int bullets, Action<T>? more = null)
-        where T : SkarvelBaseShot
+        where T : BaseShot
     {
-        shot._BulletTemplate = "orb";
-        shot._BulletNum = bullets;
+        shot.BulletTemplate = "orb";
+        shot.BulletCount = bullets;
         more?.Invoke(shot);
         return shot;
     }
@@ -97,21 +103,21 @@ public class PatternShotTests
             Transform = { Position = Muzzle + new Vector2(4, 0) },
         }.Add<CircleCollider>();
         GameObject gun = new("Gun") { Transform = { Position = Muzzle } };
-        SkarvelBaseShot shot = Cases[name].Gun(gun);
+        BaseShot shot = Cases[name].Gun(gun);
         Flight[] flights = Cases[name].Flights;
-        World.Tick();
+        World.RunFrame();
 
-        shot.Shot();
+        shot.FireShot();
         const int Frames = 30;
         for (int i = 0; i < Frames; i++)
-            World.Tick();
+            World.RunFrame();
 
-        Assert.False(shot.Shooting);
+        Assert.False(shot.IsShooting);
         Assert.Equal(flights.Length, PatternField.Count);
         for (int i = 0; i < flights.Length; i++)
         {
             float seconds = (Frames - flights[i].Frame + 1) / 60f;
-            Vector2 wanted = Muzzle + SkarvelUtil.Direction(flights[i].Heading) * flights[i].Speed * seconds;
+            Vector2 wanted = Muzzle + PatternHelpers.DirectionOf(flights[i].Heading) * flights[i].Speed * seconds;
             Vector2 found = PatternField.Bullets[i].Position;
             Assert.True(Vector2.Distance(wanted, found) < 0.005f, $"bullet {i} is at {found} instead of {wanted}");
         }
@@ -122,12 +128,12 @@ public class PatternShotTests
     [InlineData(8, 360)]
     public void Random_bullets_stay_within_their_range_and_are_spread_evenly_over_its_quarters(int bullets, float range)
     {
-        SkarvelRandomShot shot = Set(
-            new GameObject("Gun").Add<SkarvelRandomShot>(),
+        RandomShot shot = Set(
+            new GameObject("Gun").Add<RandomShot>(),
             bullets,
-            s => (s._RandomRangeSize, s._RandomDelayMax) = (range, 0)
+            s => (s.RangeDegrees, s.MaxSecondsBetweenBullets) = (range, 0)
         );
-        shot.Shot();
+        shot.FireShot();
         int[] quarters = new int[4];
         foreach (Bullet bullet in PatternField.Bullets)
             quarters[(int)((bullet.Heading - 180 + range / 2) / (range / 4))]++;
@@ -138,6 +144,6 @@ public class PatternShotTests
     [Fact]
     public void Shot_in_the_shape_of_a_picture_begins_with_the_last_line()
     {
-        Assert.Equal(["***", "* *"], SkarvelPaintShot.Read("# a comment\n* *\r\n\r\n***\n"));
+        Assert.Equal(["***", "* *"], PaintShot.Read("# a comment\n* *\r\n\r\n***\n"));
     }
 }

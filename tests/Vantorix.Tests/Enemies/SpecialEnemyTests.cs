@@ -6,10 +6,10 @@ public class SpecialEnemyTests
 
     public SpecialEnemyTests()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
-        ship.State.canDie = false;
+        ship.State.CanDie = false;
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
@@ -23,26 +23,26 @@ public class SpecialEnemyTests
     public void Bat_that_survives_for_a_while_turns_into_an_egg()
     {
         HeroEnemyEgg egg = Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg", new Vector2(0, 6));
-        egg.enemy.SetHp(400);
+        egg.Enemy.SetFullHp(400);
         TestShip.Run(3);
         Assert.Equal((1, 0), EggsAndBats);
         egg.Transform.Position = new Vector2(0, 2);
         TestShip.Run(4);
         Assert.Equal((1, 3), EggsAndBats);
         Assert.Equal(4, WaveTracker.Count);
-        EggBat[] bats = [.. GameManager.aliveEnemies.Select(static enemy => enemy.Get<EggBat>()).OfType<EggBat>()];
-        Assert.All(bats, static bat => Assert.Equal(20, bat.enemy.hp));
-        bats[0].enemy.Kill();
-        bats[1].enemy.Kill();
-        egg.enemy.Kill();
+        EggBat[] bats = [.. BattleManager.AliveEnemies.Select(static enemy => enemy.Get<EggBat>()).OfType<EggBat>()];
+        Assert.All(bats, static bat => Assert.Equal(20, bat.Enemy.Hp));
+        bats[0].Enemy.Kill();
+        bats[1].Enemy.Kill();
+        egg.Enemy.Kill();
         TestShip.Run(4);
         Assert.Equal((1, 0), EggsAndBats);
-        Enemy nest = Assert.Single(GameManager.aliveEnemies);
-        Assert.Equal((200, 1), (nest.hp, nest.Get<HeroEnemyEgg>()!.maxSpawn));
+        Enemy nest = Assert.Single(BattleManager.AliveEnemies);
+        Assert.Equal((200, 1), (nest.Hp, nest.Get<HeroEnemyEgg>()!.MaxBats));
         nest.Kill();
         TestShip.Run(0.1f);
         Assert.Equal(0, WaveTracker.Count);
-        Assert.Equal(3, Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg").maxSpawn);
+        Assert.Equal(3, Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg").MaxBats);
     }
 
     [Theory]
@@ -51,7 +51,7 @@ public class SpecialEnemyTests
     public void Enemies_spat_out_by_a_mouth_disappear_with_it(int numMini, int maxMini, int spat)
     {
         HeroEnemyMouth mouth = Pools.Spawn<HeroEnemyMouth>("HeroEnemyMouth2", new Vector2(0, 2));
-        (mouth.numMini, mouth.maxMini, mouth.timeSpawn) = (numMini, maxMini, maxMini / numMini);
+        (mouth.MouthsPerVolley, mouth.MaxMouths, mouth.VolleyCount) = (numMini, maxMini, maxMini / numMini);
         TestShip.Run(14);
         Assert.Equal(spat, Pools.LiveCount("HeroEnemyMouthMini2"));
         mouth.Get<Enemy>()!.Kill();
@@ -66,7 +66,7 @@ public class SpecialEnemyTests
         {
             TestShip.Run(30);
             Assert.Equal(4, Pools.LiveCount("MiniEnemy"));
-            GameManager.aliveEnemies.Find(static enemy => enemy.isMiniEnemy)!.Kill();
+            BattleManager.AliveEnemies.Find(static enemy => enemy.IsEscort)!.Kill();
             Assert.Equal(3, Pools.LiveCount("MiniEnemy"));
         }
     }
@@ -75,23 +75,23 @@ public class SpecialEnemyTests
     [Fact]
     public void Spawned_fighters_and_hatchlings_show_their_own_sprite_from_the_first_frame()
     {
-        Rng.Seed(3);
+        GameRandom.Seed(3);
         SpecialEnemy.Find("mother")!.Spawn(null, 100);
         HashSet<Enemy> sent = [];
         while (sent.Count < 4)
         {
-            World.Tick();
-            foreach (Enemy fighter in GameManager.aliveEnemies.Where(enemy => enemy.isMiniEnemy && sent.Add(enemy)))
-                Assert.Equal(fighter.typeEnemy, fighter.look!.Kind);
+            World.RunFrame();
+            foreach (Enemy fighter in BattleManager.AliveEnemies.Where(enemy => enemy.IsEscort && sent.Add(enemy)))
+                Assert.Equal(fighter.Kind, fighter.Look!.Kind);
         }
         for (int egg = 0; egg < 6; egg++)
         {
             Enemy young = null!;
-            ship.State.Invoke(() => young = Pools.Spawn<Enemy>("Hatchling", new Vector2(0, 3)), 0);
-            World.Tick();
-            Sprite? first = young.look!.body.Sprite;
-            World.Tick();
-            Assert.Equal(first, young.look.body.Sprite);
+            ship.State.CallLater(() => young = Pools.Spawn<Enemy>("Hatchling", new Vector2(0, 3)), 0);
+            World.RunFrame();
+            Sprite? first = young.Look!.Body.Sprite;
+            World.RunFrame();
+            Assert.Equal(first, young.Look.Body.Sprite);
         }
     }
 
@@ -104,7 +104,7 @@ public class SpecialEnemyTests
             HeroTrapWall wall = SpecialEnemy.Find("wall")!.Spawn(null, 10).Get<HeroTrapWall>()!;
             TestShip.Run(6);
             Assert.Equal((2, true), (WaveTracker.Count, wall.GameObject.Active));
-            (life == 0 ? wall.posDie1 : wall.posDie2).GameObject.Get<Enemy>()!.Kill();
+            (life == 0 ? wall.LeftPost : wall.RightPost).GameObject.Get<Enemy>()!.Kill();
             TestShip.Run(0.1f);
             Assert.Equal((0, false), (WaveTracker.Count, wall.GameObject.Active));
         }
@@ -176,14 +176,14 @@ public class SpecialEnemyTests
     {
         GameObject mirror = SpecialEnemy.Find("mirror")!.Spawn(null, 100);
         TestShip.Run(3.6f);
-        mirror.GetInChildren<NEnemyHeroShot>()!.StopAllRoutines();
+        mirror.GetInChildren<ShotListRepeater>()!.StopAllRoutines();
         PatternField.Clear();
-        MGReflectShield plate = mirror.GetInChildren<MGReflectShield>()!;
-        BulletController shot = Pools.Spawn<BulletController>("BullPlayer", plate.Transform.Position);
-        shot.setBull(BulletBox.Needle, 10, 14);
+        ReflectShield plate = mirror.GetInChildren<ReflectShield>()!;
+        PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer", plate.Transform.Position);
+        shot.Initialise(BulletHitShape.Needle, 10, 14);
         TestShip.Run(0.1f);
         Enemy jewel = mirror.Get<Enemy>()!;
-        Assert.Equal((jewel.maxHp, false, 1), (jewel.hp, shot.GameObject.Active, PatternField.Count));
+        Assert.Equal((jewel.MaxHp, false, 1), (jewel.Hp, shot.GameObject.Active, PatternField.Count));
     }
 
     /// <summary>The chain swings freely, and is complete again when the enemy is reused.</summary>
@@ -193,10 +193,10 @@ public class SpecialEnemyTests
         for (int life = 0; life < 2; life++)
         {
             GameObject flail = SpecialEnemy.Find("flail")!.Spawn(null, 10);
-            MGChain chain = flail.GetInChildren<MGChain>()!;
+            Chain chain = flail.GetInChildren<Chain>()!;
             TestShip.Run(5);
-            Transform ball = chain.weight!.Transform;
-            float length = Vector2.Distance(ball.Position, chain.hook.Transform.Position);
+            Transform ball = chain.Weight!.Transform;
+            float length = Vector2.Distance(ball.Position, chain.Hook.Transform.Position);
             Assert.True(ball.GameObject.Active && length is > 1 and < 5, $"{length}");
             flail.Get<Enemy>()!.Kill();
             TestShip.Run(0.1f);
@@ -216,7 +216,7 @@ public class SpecialEnemyTests
         TestShip.Run(4);
         // A twin comes back with less health each time, so that weak ships can beat the pair as well.
         Assert.Equal(2, WaveTracker.Count);
-        Assert.InRange(both[0].hp, 0.2f * both[0].maxHp, 0.8f * both[0].maxHp);
+        Assert.InRange(both[0].Hp, 0.2f * both[0].MaxHp, 0.8f * both[0].MaxHp);
         both[0].Kill();
         TestShip.Run(1);
         both[1].Kill();
@@ -228,12 +228,10 @@ public class SpecialEnemyTests
     [Fact]
     public void Egg_is_opened_by_beams_and_blasts_without_ending_the_blast()
     {
-        EggController[] eggs = [.. Pools.Spawn("FallingEggs", new Vector2(0, 4)).GetAllInChildren<EggController>()];
-        HitScan.TryDamage(eggs[0].GameObject, eggs[0].hp);
-        BulletController blast = Pools
-            .Spawn<MGBombExplosion>("MissileExplosion4", eggs[1].Transform.Position)
-            .bulletCtrl!;
-        blast.dmg = eggs[1].hp;
+        FallingEgg[] eggs = [.. Pools.Spawn("FallingEggs", new Vector2(0, 4)).GetAllInChildren<FallingEgg>()];
+        HitScan.TryDamage(eggs[0].GameObject, eggs[0].FullHp);
+        PlayerBullet blast = Pools.Spawn<GrowingExplosion>("MissileExplosion4", eggs[1].Transform.Position).Bullet!;
+        blast.Damage = eggs[1].FullHp;
         TestShip.Run(0.3f);
         Assert.Equal(
             (false, false, true),
@@ -249,9 +247,9 @@ public class SpecialEnemyTests
     {
         Enemy enemy = Pools.Spawn<Enemy>(template, new Vector2(0, 4));
         if (gun != "")
-            PlanetEnemyAddOn.Attach(enemy, gun).GetInChildren<SkarvelBaseShot>()!._BulletTemplate = "orb";
-        World.Tick();
-        enemy.GotHitByEMP(10);
+            PlanetEnemyAddOn.Attach(enemy, gun).GetInChildren<BaseShot>()!.BulletTemplate = "orb";
+        World.RunFrame();
+        enemy.ApplyEmp(10);
         float silent = 0;
         for (; silent < 30 && PatternField.Count == 0; silent += 0.1f)
             TestShip.Run(0.1f);

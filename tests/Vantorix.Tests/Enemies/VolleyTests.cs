@@ -16,17 +16,17 @@ public class VolleyTests
         const float HalfShip = 0.3f;
         TestBattle.Begin();
         LevelManager.Instance.Enabled = false;
-        Player.Instance.canDie = false;
-        PlayerController.Instance.shootBanned = true;
+        PlayerShip.Instance.CanDie = false;
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3.5f));
-        enemy.typeEnemy = kind;
-        enemy.isFire = true;
+        enemy.Kind = kind;
+        enemy.IsShooter = true;
         EnemyShots.Fire(enemy, 2.2f);
         Dictionary<int, float> heights = [];
         List<float> passed = [];
         for (int frame = 0; frame < 20 * 60; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             foreach (Bullet bullet in PatternField.Bullets)
             {
                 if (heights.GetValueOrDefault(bullet.Id, ShipHeight) > ShipHeight && bullet.Position.Y <= ShipHeight)

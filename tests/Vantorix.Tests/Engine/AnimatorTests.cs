@@ -40,7 +40,7 @@ public class AnimatorTests
     static void Run(float seconds)
     {
         for (int i = 0; i < seconds * 60; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     [Fact]
@@ -72,11 +72,11 @@ public class AnimatorTests
         float before = arm.LocalPosition.X;
         Run(0.5f);
         animator.Speed = 1;
-        TimeScale.Request("pause", 0);
+        GameSpeed.Request("pause", 0);
         Run(0.5f);
         Assert.Equal(before, arm.LocalPosition.X);
         Assert.Empty(gun.Shots);
-        animator.Unscaled = true;
+        animator.CanRunWhilePaused = true;
         Run(0.1f);
         Assert.Single(gun.Shots);
     }

@@ -37,17 +37,17 @@ public class ContactTests
     {
         contacts.Clear();
         for (int i = 0; i < frames; i++)
-            World.Tick();
+            World.RunFrame();
         return string.Join(' ', contacts);
     }
 
     [Fact]
     public void Hit_object_is_notified_first_and_then_the_bullet_even_if_that_is_already_inactive()
     {
-        Physics.SetLayerCollision(Layers.Enemy, Layers.Enemy, false);
-        GameObject bullet = Thing("bullet", Layers.PlayerBullet, default);
-        Thing("enemy", Layers.Enemy, default, hit => hit.Object.SetActive(false));
-        Thing("second", Layers.Enemy, default);
+        Physics.SetLayerCollision(CollisionLayers.Enemy, CollisionLayers.Enemy, false);
+        GameObject bullet = Thing("bullet", CollisionLayers.PlayerBullet, default);
+        Thing("enemy", CollisionLayers.Enemy, default, hit => hit.Object.SetActive(false));
+        Thing("second", CollisionLayers.Enemy, default);
         Assert.Equal("enemy+bullet bullet+enemy", RunAndListContacts());
         Assert.False(bullet.Active);
     }
@@ -59,16 +59,16 @@ public class ContactTests
             "bullet",
             thing =>
             {
-                thing.Layer = Layers.PlayerBullet;
+                thing.Layer = CollisionLayers.PlayerBullet;
                 thing.Add<CircleCollider>();
                 thing.Add<ContactRecorder>().Contacts = contacts;
             }
         );
-        Physics.SetLayerCollision(Layers.Enemy, Layers.Enemy, false);
+        Physics.SetLayerCollision(CollisionLayers.Enemy, CollisionLayers.Enemy, false);
         GameObject bullet = Pools.Spawn("bullet");
         Thing(
             "enemy",
-            Layers.Enemy,
+            CollisionLayers.Enemy,
             default,
             hit =>
             {
@@ -76,15 +76,15 @@ public class ContactTests
                 Assert.Same(bullet, Pools.Spawn("bullet", new Vector2(0, 5)));
             }
         );
-        Thing("second", Layers.Enemy, default);
+        Thing("second", CollisionLayers.Enemy, default);
         Assert.Equal("enemy+bullet enemy-bullet", RunAndListContacts(3));
     }
 
     [Fact]
     public void Contacts_begin_and_end_with_every_change_of_an_object_or_its_collider()
     {
-        GameObject zone = Thing("zone", Layers.Zone, default);
-        GameObject ship = Thing("ship", Layers.Player, new Vector2(3, 0));
+        GameObject zone = Thing("zone", CollisionLayers.Zone, default);
+        GameObject ship = Thing("ship", CollisionLayers.Player, new Vector2(3, 0));
         (string What, Action Change, string Expected)[] cases =
         [
             ("apart", () => { }, ""),
@@ -124,11 +124,11 @@ public class ContactTests
     [Fact]
     public void No_contacts_are_reported_while_the_game_is_paused()
     {
-        Thing("a", Layers.Enemy, default);
-        Thing("b", Layers.Player, default);
-        TimeScale.Request("test", 0);
+        Thing("a", CollisionLayers.Enemy, default);
+        Thing("b", CollisionLayers.Player, default);
+        GameSpeed.Request("test", 0);
         Assert.Equal("", RunAndListContacts(5));
-        TimeScale.Release("test");
+        GameSpeed.Release("test");
         Assert.Equal("b+a a+b", RunAndListContacts());
     }
 
@@ -153,7 +153,7 @@ public class ContactTests
         a.Transform.Rotation = angle;
         b.Add<BoxCollider>().Size = new Vector2(width, height);
         b.Transform.Place(new Vector2(x, y), otherAngle);
-        Assert.Equal(touch ? 1 : 0, Physics.Overlap(a.Get<Collider>()!, new Collider[4]));
+        Assert.Equal(touch ? 1 : 0, Physics.FindOverlapping(a.Get<Collider>()!, new Collider[4]));
     }
 
     [Fact]
@@ -163,11 +163,11 @@ public class ContactTests
         Place("twin 1", new Vector2(2, 1));
         Place("twin 2", new Vector2(-2, 1));
         Place("near", new Vector2(0, 1.5f));
-        Hit[] hits = new Hit[3];
+        CastHit[] hits = new CastHit[3];
         Assert.Equal(3, Physics.CircleCastAll(default, 3, Vector2.UnitY, 10, hits));
         Assert.Equal(["near", "twin 1", "twin 2"], hits.Select(h => h.Object.Name));
 
-        Hit first = Physics.Raycast(default, Vector2.UnitY, 10)!.Value;
+        CastHit first = Physics.Raycast(default, Vector2.UnitY, 10)!.Value;
         Assert.Equal("near", first.Object.Name);
         Assert.Equal(1, first.Distance, 3);
         Assert.Null(Physics.Raycast(default, -Vector2.UnitY, 10));
@@ -187,14 +187,14 @@ public class ContactTests
         Wall(new Vector2(0, -3));
         GameObject ball = new("ball");
         CircleCollider shape = ball.Add<CircleCollider>();
-        shape.IsTrigger = false;
+        shape.IsPassable = false;
         shape.Bounce = 1;
-        Body body = ball.Add<Body>();
-        body.Push(new Vector2(0, 12));
+        PhysicsBody body = ball.Add<PhysicsBody>();
+        body.ApplyImpulse(new Vector2(0, 12));
         float highest = 0;
         for (int i = 0; i < 300; i++)
         {
-            World.Tick();
+            World.RunFrame();
             highest = Math.Max(highest, MathF.Abs(ball.Transform.Position.Y));
         }
         Assert.Equal(12, body.Velocity.Length(), 2);
@@ -202,10 +202,10 @@ public class ContactTests
 
         static void Wall(Vector2 at)
         {
-            GameObject wall = new("wall") { Layer = Layers.Wall };
+            GameObject wall = new("wall") { Layer = CollisionLayers.Wall };
             wall.Transform.Position = at;
             BoxCollider box = wall.Add<BoxCollider>();
-            box.IsTrigger = false;
+            box.IsPassable = false;
             box.Size = new Vector2(8, 1);
         }
     }
@@ -219,14 +219,14 @@ public class ContactTests
         {
             GameObject link = new("link");
             link.Transform.Position = new Vector2(i * 0.3f, 0);
-            link.Add<Body>().GravityScale = 1;
+            link.Add<PhysicsBody>().GravityScale = 1;
             Hinge hinge = link.Add<Hinge>();
             hinge.ConnectedObject = above;
             hinge.Anchor = new Vector2(-0.15f, 0);
             above = link.Transform;
         }
         for (int i = 0; i < 240; i++)
-            World.Tick();
+            World.RunFrame();
         Assert.InRange(above.Position.Length(), 1, 3.3f);
         Assert.True(above.Position.Y < -0.5f);
     }
@@ -235,14 +235,14 @@ public class ContactTests
     public void Object_that_moves_in_physics_steps_is_drawn_with_even_motion()
     {
         GameObject flyer = new("flyer");
-        flyer.Add<Body>().Velocity = new Vector2(6, 0);
+        flyer.Add<PhysicsBody>().Velocity = new Vector2(6, 0);
         GameObject child = new("child", parent: flyer.Transform);
-        World.Tick();
-        World.Tick();
+        World.RunFrame();
+        World.RunFrame();
         for (int i = 0; i < 30; i++)
         {
             float before = child.Transform.DrawnPosition.X;
-            World.Tick();
+            World.RunFrame();
             Assert.Equal(0.1f, child.Transform.DrawnPosition.X - before, 4);
         }
     }

@@ -18,7 +18,7 @@ public class DrawListTests
             ("Screen", -100),
         ];
         foreach ((string layer, int order) in added)
-            list.Add(SortingLayers.Key(SortingLayers.Index(layer), order), 1);
+            list.Add(SortingLayers.SortKey(SortingLayers.Index(layer), order), 1);
         Assert.Equal([3, 2, 1, 4, 0, 5], list.Sort().ToArray());
     }
 
@@ -30,7 +30,7 @@ public class DrawListTests
         {
             list.Clear();
             for (int i = 0; i < 5000; i++)
-                list.Add(SortingLayers.Key(i % 7, i * 31 % 100), 1);
+                list.Add(SortingLayers.SortKey(i % 7, i * 31 % 100), 1);
             list.Sort();
         }
         Frame();
@@ -40,9 +40,9 @@ public class DrawListTests
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    sealed class FakeGraphics : IGraphicsBackend
+    sealed class FakeGraphics : ISpriteLoader
     {
-        public Region Load(Sprite sprite, float scale) => new(1, new Vector4(0, 0, 1, 1));
+        public TextureRegion Load(Sprite sprite, float scale) => new(1, new Vector4(0, 0, 1, 1));
 
         public void Preload(Sprite sprite) { }
     }
@@ -51,7 +51,7 @@ public class DrawListTests
     public void Full_progress_bar_keeps_its_rounded_ends()
     {
         World.Reset();
-        Graphics.Backend = new FakeGraphics();
+        Graphics.SpriteLoader = new FakeGraphics();
         Image bar = new GameObject("bar", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
         bar.Sprite = Sprite.Load("ui/bar-fill-gold");
         bar.Kind = ImageKind.Filled;
@@ -59,12 +59,12 @@ public class DrawListTests
         int Pieces(float fill)
         {
             bar.Fill = fill;
-            World.Tick();
-            return Graphics.List.Quads.Length;
+            World.RunFrame();
+            return Graphics.DrawList.Quads.Length;
         }
         int nearly = Pieces(0.95f);
         int full = Pieces(1);
-        Graphics.Backend = null;
+        Graphics.SpriteLoader = null;
         Assert.True(nearly > 1);
         Assert.Equal(nearly, full);
     }
@@ -94,10 +94,10 @@ public class DrawListTests
 
     static Quad[] Draw(Component shown)
     {
-        Graphics.Backend = new FakeGraphics();
-        World.Tick();
-        Quad[] quads = [.. Graphics.List.Quads];
-        Graphics.Backend = null;
+        Graphics.SpriteLoader = new FakeGraphics();
+        World.RunFrame();
+        Quad[] quads = [.. Graphics.DrawList.Quads];
+        Graphics.SpriteLoader = null;
         Assert.True(shown.IsActiveAndEnabled);
         return quads;
     }
@@ -112,7 +112,7 @@ public class DrawListTests
         World.Reset();
         Image image = new GameObject("image", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
         image.Sprite = picture == null ? null : Sprite.Load(picture);
-        image.Color = Color.Hex(colour);
+        image.Color = Color.FromHex(colour);
         image.Rect.SizeDelta = new Vector2(90, 90);
         Assert.Equal(isSeen, Draw(image).Length > 0);
     }
@@ -126,7 +126,7 @@ public class DrawListTests
             parent: new GameObject("canvas").Add<Canvas>().Transform
         ).Add<InputField>();
         field.Rect.SizeDelta = new Vector2(300, 60);
-        World.Tick();
+        World.RunFrame();
         field.FocusAndSelect();
         Assert.Single(Draw(field));
     }
@@ -142,7 +142,7 @@ public class DrawListTests
     {
         World.Reset();
         GameObject window = new("window", parent: new GameObject("canvas").Add<Canvas>().Transform);
-        window.Add<CanvasGroup>().Interactable = isWindowOpen;
+        window.Add<ControlGroup>().Interactable = isWindowOpen;
         Image image = new GameObject("button", parent: window.Transform).Add<Image>();
         image.Sprite = Sprite.Load("ui/button-primary");
         image.Rect.SizeDelta = new Vector2(90, 90);
@@ -154,16 +154,16 @@ public class DrawListTests
     public void Line_has_no_gaps_at_bends_and_where_its_texture_repeats()
     {
         World.Reset();
-        Graphics.Backend = new FakeGraphics();
+        Graphics.SpriteLoader = new FakeGraphics();
         LineRenderer line = new GameObject("line").Add<LineRenderer>();
         line.Points.AddRange([new(-2, 0), new(0, 1), new(1, -2), new(1, 3)]);
         line.StartWidth = 0.5f;
         line.EndWidth = 0.1f;
         line.Texture = Sprite.White;
         line.TextureRepeat = 0.7f;
-        World.Tick();
-        ReadOnlySpan<Quad> quads = Graphics.List.Quads;
-        Graphics.Backend = null;
+        World.RunFrame();
+        ReadOnlySpan<Quad> quads = Graphics.DrawList.Quads;
+        Graphics.SpriteLoader = null;
 
         Assert.True(quads.Length > 6);
         for (int i = 1; i < quads.Length; i++)
@@ -176,6 +176,6 @@ public class DrawListTests
         }
 
         static Vector2 Corner(Quad quad, int x, int y) =>
-            quad.Center + quad.AxisX * x + quad.AxisY * y + quad.Bend * x * y;
+            quad.Center + quad.AxisX * x + quad.AxisY * y + quad.CornerOffset * x * y;
     }
 }

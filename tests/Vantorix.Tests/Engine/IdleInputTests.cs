@@ -9,11 +9,11 @@ public class IdleInputTests
     {
         World.Reset();
         ScriptedInput hand = new();
-        Input.Backend = hand;
-        hand.Play();
+        Input.Source = hand;
+        hand.RunSteps();
         Assert.True(Input.IsIdle);
         hand.MoveCaptured(new Vector2(5, 0));
-        hand.Play();
+        hand.RunSteps();
         Assert.False(Input.IsIdle);
     }
 }

@@ -10,7 +10,7 @@ public class InputFieldTests
     public InputFieldTests()
     {
         World.Reset();
-        Input.Backend = hand;
+        Input.Source = hand;
         Transform screen = new GameObject("Screen").Add<Canvas>().Transform;
         GameObject box = new("Field", parent: screen);
         box.Add<UIRect>().SizeDelta = new Vector2(500, 80);
@@ -19,7 +19,7 @@ public class InputFieldTests
         field.OnEndEdit.Add(ends.Add);
         field.OnSubmit.Add(submits.Add);
         hand.Tap(new Vector2(360, 640));
-        hand.Play();
+        hand.RunSteps();
     }
 
     [Fact]
@@ -32,7 +32,7 @@ public class InputFieldTests
         hand.PressKey(Key.Right);
         hand.PressKey(Key.Right);
         hand.PressKey(Key.Delete);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal("Zo กัป", field.Value);
     }
 
@@ -44,14 +44,14 @@ public class InputFieldTests
         hand.PressKey(Key.X, Key.Control);
         hand.PressKey(Key.V, Key.Control);
         hand.PressKey(Key.V, Key.Control);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal("shipship", field.Value);
 
         hand.Clipboard = "before";
         field.ContentType = TypedContent.Password;
         hand.PressKey(Key.A, Key.Control);
         hand.PressKey(Key.C, Key.Control);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal("before", hand.Clipboard);
         Assert.Equal("••••••••", field.Label.Value);
     }
@@ -61,7 +61,7 @@ public class InputFieldTests
     {
         hand.Type("one");
         hand.Tap(new Vector2(20, 20));
-        hand.Play();
+        hand.RunSteps();
         Assert.False(field.IsFocused);
         Assert.Empty(submits);
 
@@ -71,7 +71,7 @@ public class InputFieldTests
         hand.PressKey(Key.Escape);
         while (!hand.IsIdle)
         {
-            World.Tick();
+            World.RunFrame();
             heardBack |= Input.BackReleased;
         }
         Assert.Equal("one", field.Value);
@@ -83,7 +83,7 @@ public class InputFieldTests
         hand.PressKey(Key.Escape);
         while (!hand.IsIdle)
         {
-            World.Tick();
+            World.RunFrame();
             heardBack |= Input.BackReleased;
         }
         Assert.Equal(["three"], submits);
@@ -97,9 +97,9 @@ public class InputFieldTests
         hand.KeyDown(Key.Q);
         hand.Type("q");
         hand.PressKey(Key.Enter);
-        hand.Play();
+        hand.RunSteps();
         hand.KeyDown(Key.Left);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal(-1, Input.Steering.X);
     }
 
@@ -109,14 +109,14 @@ public class InputFieldTests
     public void Escape_is_left_to_the_window_unless_something_has_been_typed(string typed, bool isForWindow)
     {
         field.Leave();
-        hand.Play();
+        hand.RunSteps();
         field.FocusAndSelect();
         hand.Type(typed);
         hand.PressKey(Key.Escape);
         bool heardBack = false;
         while (!hand.IsIdle)
         {
-            World.Tick();
+            World.RunFrame();
             heardBack |= Input.BackReleased;
         }
         Assert.Equal((isForWindow, "", false), (heardBack, field.Value, field.IsFocused));
@@ -131,7 +131,7 @@ public class InputFieldTests
         hand.Type("Zoe");
         hand.Tap(new Vector2(20, 20));
         hand.Type("x");
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal(("Zoe", false), (field.Value, field.IsFocused));
     }
 
@@ -140,12 +140,12 @@ public class InputFieldTests
     {
         field.IsFreeText = true;
         hand.Type("Dear Anna");
-        hand.Play();
+        hand.RunSteps();
         field.Leave();
         field.FocusAndSelect();
         hand.Type(",");
         hand.PressKey(Key.Escape);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal(("Dear Anna,", false), (field.Value, field.IsFocused));
     }
 
@@ -171,7 +171,7 @@ public class InputFieldTests
     }
 
     /// <summary>Simulates a slow frame in which the last letter and Enter arrive together.</summary>
-    sealed class SlowFrameInput : IInputBackend
+    sealed class SlowFrameInput : IInputSource
     {
         public string Clipboard { get; set; } = "";
 
@@ -184,9 +184,9 @@ public class InputFieldTests
         InputField next = new GameObject("Next", parent: field.Transform.Parent).Add<InputField>();
         next.OnSubmit.Add(submits.Add);
         field.OnSubmit.Add(_ => next.FocusAndSelect());
-        Input.Backend = new SlowFrameInput();
-        World.Tick();
-        Input.Backend = hand;
+        Input.Source = new SlowFrameInput();
+        World.RunFrame();
+        Input.Source = hand;
         Assert.Equal(("a", "", true), (field.Value, next.Value, next.IsFocused));
         Assert.Equal(["a"], submits);
     }
@@ -202,11 +202,11 @@ public class InputFieldTests
         hand.Type("sec");
         hand.PressKey(Key.Tab);
         hand.Type("ret");
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal(("name", "", "secret"), (field.Value, hidden.Value, last.Value));
         hand.PressKey(Key.Tab, Key.Shift);
         hand.Type("other");
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal(("other", "secret"), (field.Value, last.Value));
         Assert.Empty(submits);
     }
@@ -226,7 +226,7 @@ public class InputFieldTests
         field.ContentType = kind;
         field.MaxLength = length;
         hand.Type(typed);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal(kept, field.Value);
     }
 
@@ -248,7 +248,7 @@ public class InputFieldTests
         foreach (char sign in "ที่นี่กำ")
         {
             hand.Type(sign.ToString());
-            hand.Play();
+            hand.RunSteps();
         }
         Assert.Equal("ที่นี่", field.Value);
     }

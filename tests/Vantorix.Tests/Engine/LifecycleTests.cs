@@ -42,10 +42,10 @@ public class LifecycleTests
     {
         EventRecorder speaker = new GameObject("a").Add<EventRecorder>();
         speaker.Word = "set";
-        World.Tick();
-        World.Tick();
+        World.RunFrame();
+        World.RunFrame();
         speaker.GameObject.Destroy();
-        World.Tick();
+        World.RunFrame();
         Assert.Equal(
             "?:wake ?:enable set:start set:update set:late set:end set:step set:update set:late set:end "
                 + "set:step set:update set:late set:disable set:destroy",
@@ -60,14 +60,14 @@ public class LifecycleTests
         GameObject thing = new("a", active: false);
         EventRecorder speaker = thing.Add<EventRecorder>();
         speaker.Enabled = false;
-        World.Tick();
+        World.RunFrame();
         Assert.Empty(Events);
         thing.SetActive(true);
-        World.Tick();
+        World.RunFrame();
         Assert.Equal(["?:wake"], Events);
         speaker.Enabled = true;
         Assert.Equal(["?:wake", "?:enable"], Events);
-        World.Tick();
+        World.RunFrame();
         Assert.Equal("?:start", Events[2]);
     }
 
@@ -96,8 +96,8 @@ public class LifecycleTests
     public void Component_that_deactivates_its_object_finishes_its_update_and_gets_no_more_calls()
     {
         new GameObject("a").Add<SelfDisabler>();
-        World.Tick();
-        World.Tick();
+        World.RunFrame();
+        World.RunFrame();
         Assert.Equal(["finished"], Events);
     }
 
@@ -123,14 +123,14 @@ public class LifecycleTests
         RoutineRunner timed = new GameObject("a").Add<RoutineRunner>();
         timed.StartRoutine(timed.Steps());
         Assert.Equal(["first"], Events);
-        World.Tick();
-        World.Tick();
+        World.RunFrame();
+        World.RunFrame();
         Assert.Equal(["first", "frame", "zero"], Events);
-        timed.Invoke("Later", 0.05f);
+        timed.CallLater("Later", 0.05f);
         timed.GameObject.SetActive(false);
         timed.GameObject.SetActive(true);
         for (int i = 0; i < 12; i++)
-            World.Tick();
+            World.RunFrame();
         Assert.Equal(["first", "frame", "zero", "later"], Events);
     }
 
@@ -139,23 +139,23 @@ public class LifecycleTests
     {
         RoutineRunner timed = new GameObject("a").Add<RoutineRunner>();
         EventRecorder speaker = timed.GameObject.Add<EventRecorder>();
-        World.Tick();
+        World.RunFrame();
         Events.Clear();
-        TimeScale.Request("slow", 0.1f);
-        TimeScale.Request("pause", 0);
-        TimeScale.Request("rewind", 0.5f);
-        timed.Invoke("Later", 0);
-        timed.Invoke(() => Events.Add("unscaled"), 0, unscaled: true);
-        World.Tick();
-        World.Tick();
+        GameSpeed.Request("slow", 0.1f);
+        GameSpeed.Request("pause", 0);
+        GameSpeed.Request("rewind", 0.5f);
+        timed.CallLater("Later", 0);
+        timed.CallLater(() => Events.Add("unscaled"), 0, unscaled: true);
+        World.RunFrame();
+        World.RunFrame();
         Assert.Equal(0, Time.Delta);
         Assert.DoesNotContain("later", Events);
         Assert.DoesNotContain("?:step", Events);
         Assert.Contains("unscaled", Events);
         Assert.Contains("?:update", Events);
-        TimeScale.Release("pause");
-        TimeScale.Release("rewind");
-        Assert.Equal(0.1f, Time.Scale);
+        GameSpeed.Release("pause");
+        GameSpeed.Release("rewind");
+        Assert.Equal(0.1f, Time.Speed);
         speaker.GameObject.DestroyNow();
     }
 
@@ -165,17 +165,17 @@ public class LifecycleTests
         Scenes.Register("old", () => new GameObject("old").Add<EventRecorder>().Word = "old");
         Scenes.Register("new", () => new GameObject("new").Add<EventRecorder>().Word = "new");
         GameObject keeper = new("keeper");
-        keeper.Persist();
+        keeper.KeepAcrossScenes();
         Scenes.Load("old");
-        World.Tick();
+        World.RunFrame();
         Events.Clear();
         SceneLoad load = Scenes.LoadAsync("new");
         load.AllowActivation = false;
-        World.Tick();
+        World.RunFrame();
         Assert.Equal("old", Scenes.Active);
         load.AllowActivation = true;
         Events.Clear();
-        World.Tick();
+        World.RunFrame();
         Assert.Equal(["old:disable", "old:destroy", "?:wake", "?:enable", "new:start"], Events.Take(5));
         Assert.True(keeper.IsAlive());
         Assert.Null(GameObject.Find("old"));
@@ -189,7 +189,7 @@ public class LifecycleTests
         SceneLoad replaced = Scenes.LoadAsync("old");
         Scenes.Load("new");
         Assert.False(replaced.IsDone);
-        World.Tick();
+        World.RunFrame();
         Assert.Equal(("new", true), (Scenes.Active, replaced.IsDone));
     }
 
@@ -228,15 +228,15 @@ public class LifecycleTests
         static void Fail(string scene) => throw new InvalidOperationException(scene);
         static void Hear(string scene) => Events.Add(scene);
         RoutineRunner timed = new GameObject("a").Add<RoutineRunner>();
-        timed.GameObject.Persist();
+        timed.GameObject.KeepAcrossScenes();
         timed.StartRoutine(WaitFor(static () => throw new InvalidOperationException()));
         timed.StartRoutine(WaitFor(static () => true));
         Scenes.Loaded += Fail;
         Scenes.Loaded += Hear;
         Scenes.Register("new", static () => { });
         Scenes.Load("new");
-        World.Tick();
-        World.Tick();
+        World.RunFrame();
+        World.RunFrame();
         Scenes.Loaded -= Fail;
         Scenes.Loaded -= Hear;
         Assert.Equal(["new", "went on"], Events);

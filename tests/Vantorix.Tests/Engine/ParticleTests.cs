@@ -9,14 +9,14 @@ public class ParticleTests
     static ParticleSystem Effect(string text)
     {
         ParticleSystem effect = new GameObject("effect").Add<ParticleSystem>();
-        effect.Data = ParticleData.Read(text, "test");
+        effect.Data = ParticleEffect.Read(text, "test");
         return effect;
     }
 
     static void Run(int frames)
     {
         for (int i = 0; i < frames; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     [Fact]
@@ -26,7 +26,7 @@ public class ParticleTests
         List<int> alive = [];
         for (int i = 0; i < 40; i++)
         {
-            World.Tick();
+            World.RunFrame();
             alive.Add(effect.Count);
         }
         Assert.Equal(
@@ -36,7 +36,7 @@ public class ParticleTests
                 static (list, n) => list is [.., var last] && last == n ? list : [.. list, n]
             )
         );
-        Assert.False(effect.IsRunning);
+        Assert.False(effect.IsEmittingOrVisible);
     }
 
     [Fact]
@@ -44,13 +44,13 @@ public class ParticleTests
     {
         ParticleSystem effect = Effect(Puff);
         Run(1);
-        TimeScale.Request("test", 0);
+        GameSpeed.Request("test", 0);
         Run(60);
         Assert.Equal(5, effect.Count);
         effect.GameObject.SetActive(false);
         effect.PlayOnEnable = false;
         effect.GameObject.SetActive(true);
-        Assert.False(effect.IsRunning);
+        Assert.False(effect.IsEmittingOrVisible);
     }
 
     sealed class Starter : Component
@@ -69,7 +69,7 @@ public class ParticleTests
         ParticleSystem effect = (
             isBelow ? new GameObject("effect", parent: thing.Transform) : thing
         ).Add<ParticleSystem>();
-        effect.Data = ParticleData.Read(Puff, "test");
+        effect.Data = ParticleEffect.Read(Puff, "test");
         effect.PlayOnEnable = false;
         for (int life = 0; life < 2; life++)
         {
@@ -88,7 +88,7 @@ public class ParticleTests
         for (int i = 0; i < 20; i++)
         {
             effect.Transform.Position += new Vector2(0.5f, 0);
-            World.Tick();
+            World.RunFrame();
         }
         Assert.InRange(effect.Count, 93, 101);
     }

@@ -49,21 +49,21 @@ public class PoolTests
     {
         Spark spark = Pools.Spawn<Spark>("Spark", new Vector2(1, 0));
         spark.Heat = 9;
-        spark.Invoke("Late", 0.05f);
+        spark.CallLater("Late", 0.05f);
         spark.Transform.TweenPosition(new Vector2(9, 9), 0.1f);
-        int life = spark.GameObject.Generation;
+        int life = spark.GameObject.SpawnCount;
         Assert.True(Pools.Despawn(spark.GameObject, 0.05f));
         Assert.True(Pools.Despawn(spark.GameObject));
         Assert.False(Pools.Despawn(spark.GameObject));
 
         Spark again = Pools.Spawn<Spark>("Spark", new Vector2(2, 3));
         Assert.Same(spark, again);
-        Assert.NotEqual(life, again.GameObject.Generation);
+        Assert.NotEqual(life, again.GameObject.SpawnCount);
         Assert.Equal(new Vector2(2, 3), again.EnabledAt);
         Assert.Equal(["enable 0", "gone", "enable 0"], Events);
 
         for (int i = 0; i < 10; i++)
-            World.Tick();
+            World.RunFrame();
         Assert.True(
             again.GameObject.Active,
             "a despawn that was scheduled for the first use must not affect the second"
@@ -99,9 +99,9 @@ public class PoolTests
             .. Enumerable.Range(0, 3).Select(_ => Pools.Spawn<UpdateCounter>("Beating", parent: wave.Transform)),
         ];
         heart.Others.AddRange(beating[..2].Select(b => b.GameObject));
-        World.Tick();
+        World.RunFrame();
         wave.SetActive(false);
-        World.Tick();
+        World.RunFrame();
         Assert.All(beating, b => Assert.Equal((1, false), (b.Updates, b.IsActiveAndEnabled)));
         Assert.Equal(1, Pools.LiveCount("Beating"));
         Pools.Preload("Beating", 3);

@@ -8,7 +8,7 @@ public class ScreenTests
     public ScreenTests()
     {
         World.Reset();
-        Input.Backend = hand;
+        Input.Source = hand;
         screen = new GameObject("Screen").Add<Canvas>().Transform;
     }
 
@@ -84,13 +84,13 @@ public class ScreenTests
             isFirst = false;
         });
         hand.Tap(Middle);
-        hand.Play(frames);
+        hand.RunSteps(frames);
         hand.Drag(Middle, Middle, frames > 0 ? 0.1f : 0);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal(0, meant);
         // Any further tap counts.
         hand.Tap(Middle);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal(1, meant);
     }
 
@@ -106,9 +106,9 @@ public class ScreenTests
             .GameObject.Add<Button>()
             .OnClick.Add(static () => Scenes.Load("Next"));
         hand.Tap(Middle);
-        hand.Play(frames);
+        hand.RunSteps(frames);
         hand.Tap(Middle + new Vector2(0, 300));
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal(heard, next());
     }
 
@@ -139,12 +139,12 @@ public class ScreenTests
         for (int tap = 0; tap < 6; tap++)
         {
             hand.Tap(Middle);
-            hand.Play(24);
+            hand.RunSteps(24);
         }
         Assert.Equal(Prices[comes].Heard, paid);
-        hand.Play(60);
+        hand.RunSteps(60);
         hand.Tap(Middle);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal(Prices[comes].Heard + 1, paid);
     }
 
@@ -153,7 +153,7 @@ public class ScreenTests
     {
         int paid = 0;
         GameObject window = Part<Image>(screen, Vector2.Zero, new Vector2(400, 400)).GameObject;
-        CanvasGroup opening = window.Add<CanvasGroup>();
+        ControlGroup opening = window.Add<ControlGroup>();
         opening.ReactsToTaps = false;
         Button price = Part<Image>(window.Transform, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
         price.GuardedAction = "gold";
@@ -162,7 +162,7 @@ public class ScreenTests
         for (int tap = 0; tap < 2; tap++)
         {
             hand.Tap(Middle);
-            hand.Play(24);
+            hand.RunSteps(24);
             after.Add(paid);
             opening.ReactsToTaps = true;
         }
@@ -178,23 +178,23 @@ public class ScreenTests
         target.Add<CircleCollider>().Radius = 1;
         target.Add<Listener>().Clicked = () => hits++;
         hand.Tap(Middle);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal((1, 0), (below(), hits));
 
         Canvas popups = new GameObject("Popups").Add<Canvas>();
         popups.SortingLayer = "Popups";
         Image dialog = Part<Image>(popups.Transform, Vector2.Zero, new Vector2(720, 1280));
         Func<int> above = AddButton(dialog.Transform, new Vector2(0, 300));
-        TimeScale.Request("dialog", 0);
+        GameSpeed.Request("dialog", 0);
         hand.Tap(Middle);
         hand.Tap(Middle + new Vector2(0, 300));
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal((1, 1, 0), (below(), above(), hits));
 
-        dialog.GameObject.Add<CanvasGroup>().BlocksTaps = false;
+        dialog.GameObject.Add<ControlGroup>().BlocksTaps = false;
         screen.GameObject.SetActive(false);
         hand.Tap(Middle);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal((1, 1, 1), (below(), above(), hits));
     }
 
@@ -212,11 +212,11 @@ public class ScreenTests
         hand.Press(Middle);
         hand.Move(Middle + new Vector2(0, 200));
         hand.Release();
-        hand.Play();
-        CanvasGroup group = screen.GameObject.Add<CanvasGroup>();
+        hand.RunSteps();
+        ControlGroup group = screen.GameObject.Add<ControlGroup>();
         group.Interactable = false;
         hand.Tap(Middle);
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal(0, clicks());
     }
 
@@ -232,30 +232,30 @@ public class ScreenTests
         );
         inner.Get<UIRect>()!.AnchoredPosition = new Vector2(0, 900);
         Func<int> clicks = AddButton(inner.Content!.Transform, new Vector2(-1200, 0));
-        World.Tick();
+        World.RunFrame();
         Vector2 start = Canvas.ToView(inner.Transform, inner.Transform.Position);
 
         hand.Drag(start, start - new Vector2(250, 20), 0.2f);
-        hand.Play();
-        float across = inner.NormalizedPosition.X;
+        hand.RunSteps();
+        float across = inner.ScrollPosition.X;
         Assert.True(across > 0.05f);
-        Assert.Equal(1, outer.NormalizedPosition.Y, 3);
+        Assert.Equal(1, outer.ScrollPosition.Y, 3);
 
         hand.Drag(start, start + new Vector2(10, 250), 0.2f);
-        hand.Play(90);
-        Assert.True(outer.NormalizedPosition.Y < 0.9f);
+        hand.RunSteps(90);
+        Assert.True(outer.ScrollPosition.Y < 0.9f);
         Assert.Equal(0, clicks());
 
         hand.Drag(start, start - new Vector2(0, 900), 0.1f);
-        hand.Play(240);
-        Assert.Equal(1, outer.NormalizedPosition.Y, 3);
+        hand.RunSteps(240);
+        Assert.Equal(1, outer.ScrollPosition.Y, 3);
 
-        across = inner.NormalizedPosition.X;
+        across = inner.ScrollPosition.X;
         hand.Move(start);
         hand.Wheel(new Vector2(0, -2));
-        hand.Play(60);
-        Assert.True(outer.NormalizedPosition.Y < 0.9f);
-        Assert.Equal(across, inner.NormalizedPosition.X, 3);
+        hand.RunSteps(60);
+        Assert.True(outer.ScrollPosition.Y < 0.9f);
+        Assert.Equal(across, inner.ScrollPosition.X, 3);
     }
 
     [Fact]
@@ -273,13 +273,13 @@ public class ScreenTests
         ScrollRect list = List(screen, new Vector2(600, 600), new Vector2(600, 9000), isColumn: true);
         float Glide(int updates)
         {
-            list.NormalizedPosition = Vector2.UnitY;
+            list.ScrollPosition = Vector2.UnitY;
             hand.Press(Middle);
             for (int moved = 0; moved <= 24; moved++)
                 hand.Move(Middle + new Vector2(0, moved / updates * updates * 20));
             hand.Release();
-            hand.Play(240);
-            return 1 - list.NormalizedPosition.Y;
+            hand.RunSteps(240);
+            return 1 - list.ScrollPosition.Y;
         }
         Assert.Equal(1, Glide(updatesAPicture) / Glide(1), 0.1f);
     }
@@ -291,7 +291,7 @@ public class ScreenTests
         scroll.Content = Part<UIRect>(window.Transform, Vector2.Zero, contentSize);
         scroll.Horizontal = !isColumn;
         scroll.Vertical = isColumn;
-        scroll.NormalizedPosition = new Vector2(0, 1);
+        scroll.ScrollPosition = new Vector2(0, 1);
         return scroll;
     }
 
@@ -313,7 +313,7 @@ public class ScreenTests
 
         corner.Transform.SetParent(screen, keepWorld: false);
         Assert.Equal(Vector2.Zero, corner.AnchoredPosition);
-        World.Tick();
+        World.RunFrame();
         Assert.Equal(new Vector2(720, 1280), screen.GameObject.Get<UIRect>()!.Size);
     }
 
@@ -330,10 +330,10 @@ public class ScreenTests
             row.GameObject.Add<ContentFitter>();
             row.Value = "short";
         }
-        World.Tick();
+        World.RunFrame();
         float line = rows[0].Rect.Height;
         rows[0].Value = string.Join(' ', Enumerable.Repeat("words", 30));
-        World.Tick();
+        World.RunFrame();
 
         Assert.True(rows[0].LineCount > 3);
         Assert.Equal(rows[0].LineCount * line, rows[0].Rect.Height, 1f);
@@ -347,18 +347,18 @@ public class ScreenTests
         GridLayout grid = Part<GridLayout>(screen, Vector2.Zero, new Vector2(210, 100));
         grid.Spacing = new Vector2(10);
         Transform[] cells = [.. "ab".Select(_ => Part<UIRect>(grid.Transform, Vector2.Zero, Vector2.Zero).Transform)];
-        World.Tick();
+        World.RunFrame();
         Vector2[] places = [.. cells.Select(static cell => cell.Position)];
         cells[0].LocalScale = new Vector2(1.1f);
         cells[1].LocalScale = new Vector2(0.5f);
         grid.Spacing += Vector2.UnitY;
-        World.Tick();
+        World.RunFrame();
         Assert.Equal(places, cells.Select(static cell => cell.Position));
     }
 
-    sealed class FakeGraphics : IGraphicsBackend
+    sealed class FakeGraphics : ISpriteLoader
     {
-        public Region Load(Sprite sprite, float scale) => new(1, default);
+        public TextureRegion Load(Sprite sprite, float scale) => new(1, default);
 
         public void Preload(Sprite sprite) { }
     }
@@ -366,7 +366,7 @@ public class ScreenTests
     [Fact]
     public void Screen_without_changes_allocates_almost_no_memory()
     {
-        Graphics.Backend = new FakeGraphics();
+        Graphics.SpriteLoader = new FakeGraphics();
         for (int i = 0; i < 20; i++)
         {
             AddButton(screen, new Vector2(0, i * 10));
@@ -377,7 +377,7 @@ public class ScreenTests
         }
         Part<VerticalLayout>(screen, Vector2.Zero, new Vector2(100, 100)).GameObject.Add<ContentFitter>();
         for (int i = 0; i < 60; i++)
-            World.Tick();
+            World.RunFrame();
         // The runtime itself allocates memory now and then, so the lowest of three measurements counts.
         long each = Enumerable
             .Range(0, 3)
@@ -385,11 +385,11 @@ public class ScreenTests
             {
                 long before = GC.GetAllocatedBytesForCurrentThread();
                 for (int i = 0; i < 200; i++)
-                    World.Tick();
+                    World.RunFrame();
                 return (GC.GetAllocatedBytesForCurrentThread() - before) / 200;
             });
-        Graphics.Backend = null;
+        Graphics.SpriteLoader = null;
         Assert.InRange(each, 0, 30);
-        Assert.True(Graphics.List.Count >= 20);
+        Assert.True(Graphics.DrawList.Count >= 20);
     }
 }

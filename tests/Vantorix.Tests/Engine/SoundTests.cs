@@ -7,7 +7,7 @@ public class SoundTests
     static void RunFrames(int count)
     {
         for (int i = 0; i < count; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     [Fact]
@@ -34,9 +34,9 @@ public class SoundTests
     [InlineData("music m\nplay p", "x.txt:2: there is no part \"p\"")]
     [InlineData("music m\npart p\n chords Am\nplay p+up", "x.txt:4: \"p+up\" is not a part")]
     public void Error_in_the_sound_data_is_reported_once_with_its_file_and_line(string text, string expected) =>
-        Assert.StartsWith(expected, Assert.Single(SoundLibrary.Check("x.txt", text)));
+        Assert.StartsWith(expected, Assert.Single(SoundLibrary.FindErrors("x.txt", text)));
 
-    sealed class LostAudioDevice : IAudioBackend
+    sealed class LostAudioDevice : IAudioDevice
     {
         public bool IsPlaying => false;
 
@@ -51,10 +51,10 @@ public class SoundTests
     public void Sound_has_its_normal_duration_even_without_a_working_audio_device(bool isGone)
     {
         if (isGone)
-            Audio.Open(new LostAudioDevice());
+            Audio.OpenDevice(new LostAudioDevice());
         AudioSource source = new GameObject("speaker").Add<AudioSource>();
         source.Clip = "explosion-large";
-        int length = (int)(Audio.Length(source.Clip) * 60);
+        int length = (int)(Audio.SecondsOf(source.Clip) * 60);
         source.Play();
         RunFrames(length - 1);
         Assert.True(source.IsPlaying);
@@ -67,7 +67,7 @@ public class SoundTests
         Assert.True(source.IsPlaying);
         source.GameObject.SetActive(false);
         Assert.False(source.IsPlaying);
-        Audio.Close();
+        Audio.CloseDevice();
     }
 
     [Fact]
@@ -75,13 +75,13 @@ public class SoundTests
     {
         Audio.Play("click", minGap: 0.1f);
         Audio.Play("click", minGap: 0.1f);
-        Assert.Equal(1, Audio.VoicesPlaying);
+        Assert.Equal(1, Audio.PlayingVoiceCount);
         Audio.Play("no such sound");
         for (int i = 0; i < 200; i++)
         {
             Audio.Play("explosion-large");
             RunFrames(1);
         }
-        Assert.InRange(Audio.VoicesPlaying, 3, 12);
+        Assert.InRange(Audio.PlayingVoiceCount, 3, 12);
     }
 }

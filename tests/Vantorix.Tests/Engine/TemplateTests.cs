@@ -3,17 +3,17 @@ namespace Vantorix.Tests;
 public sealed class TemplateTests : IDisposable
 {
     readonly string root = Directory.CreateTempSubdirectory("vantorix-templates").FullName;
-    readonly string before = Assets.Root;
+    readonly string before = Assets.DataFolder;
 
     public TemplateTests()
     {
         World.Reset();
-        Assets.Root = root;
+        Assets.DataFolder = root;
     }
 
     public void Dispose()
     {
-        Assets.Root = before;
+        Assets.DataFolder = before;
         Directory.Delete(root, true);
     }
 
@@ -145,7 +145,7 @@ public sealed class TemplateTests : IDisposable
         Assert.NotSame(one.Prices, two.Prices);
         Assert.Same(one.Shared, two.Shared);
         one.Shared!.Level = 8;
-        Assert.Equal(4, Assets.FreshData<Skill>("Fire")!.Level);
+        Assert.Equal(4, Assets.LoadCopy<Skill>("Fire")!.Level);
     }
 
     [Fact]

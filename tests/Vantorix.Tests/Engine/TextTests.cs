@@ -51,14 +51,14 @@ public class TextTests
         Assert.All(text.Spans, static span => Assert.True(span.Bold));
     }
 
-    static TextLayout LayOut(string words, float width, ITextBackend fonts)
+    static TextLayout LayOut(string words, float width, IFontProvider fonts)
     {
         RichText rich = new();
         rich.Read(words, 20, false);
         TextLayout layout = new();
-        layout.Shape(rich, fonts);
+        layout.PrepareGlyphs(rich, fonts);
         layout.Wrap(width, 1, 1, 20);
-        layout.Place(width, 0, 1);
+        layout.PlaceGlyphs(width, 0, 1);
         return layout;
     }
 
@@ -140,46 +140,47 @@ public class TextTests
         Assert.Equal([0, 1, 2, 3, 4], places.Select(layout.CharacterAt));
     }
 
-    sealed class PlainFonts(float letterWidth = 0.5f) : ITextBackend
+    sealed class PlainFonts(float letterWidth = 0.5f) : IFontProvider
     {
         public float PixelScale => 1;
 
-        public void Shape(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into)
+        public void AddGlyphs(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> into)
         {
             for (int i = 0; i < length; i++)
             {
                 int at = rightToLeft ? start + length - 1 - i : start + i;
-                into.Add(new Glyph { Cluster = at, Advance = UnicodeScript.IsMark(text[at]) ? 0 : letterWidth });
+                into.Add(new Glyph { CharacterIndex = at, Width = UnicodeScript.IsMark(text[at]) ? 0 : letterWidth });
             }
         }
 
-        public GlyphImage Image(int font, uint glyph, float size, float outline, float blur, int quarter) => default;
+        public GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int quarter) =>
+            default;
     }
 
     [Fact]
     public void Arabic_letters_are_joined()
     {
-        Fonts fonts = new(static _ => default);
+        SystemFonts fonts = new(static _ => default);
         List<Glyph> word = [];
         List<Glyph> alone = [];
-        fonts.Shape("سسس", 0, 3, false, true, word);
-        fonts.Shape("س", 0, 1, false, true, alone);
+        fonts.AddGlyphs("سسس", 0, 3, false, true, word);
+        fonts.AddGlyphs("س", 0, 1, false, true, alone);
         Assert.Equal(3, word.Count);
         Assert.Equal(4, word.Concat(alone).Select(g => g.Id).Distinct().Count());
-        Assert.Equal([2, 1, 0], word.Select(g => g.Cluster));
+        Assert.Equal([2, 1, 0], word.Select(g => g.CharacterIndex));
     }
 
     [Fact]
     public void Fonts_have_glyphs_for_every_supported_language()
     {
-        Fonts fonts = new(static _ => default);
+        SystemFonts fonts = new(static _ => default);
         foreach (
             string sample in (string[])
                 ["Ağız İğne", "Tiếng Việt ở", "Привет", "مرحبا", "นักบิน", "飞行员", "パイロット", "조종사"]
         )
         {
             List<Glyph> glyphs = [];
-            fonts.Shape(sample, 0, sample.Length, true, sample == "مرحبا", glyphs);
+            fonts.AddGlyphs(sample, 0, sample.Length, true, sample == "مرحبا", glyphs);
             Assert.DoesNotContain(glyphs, g => g.Id == 0);
         }
     }
@@ -223,20 +224,20 @@ public class TextTests
     [Fact]
     public void Width_is_measured_again_after_a_change_of_fonts()
     {
-        ITextBackend usualFonts = Text.Backend;
+        IFontProvider usualFonts = Text.Fonts;
         try
         {
-            Text.Backend = new PlainFonts();
+            Text.Fonts = new PlainFonts();
             Text text = new GameObject("Text").Add<Text>();
             text.Value = "word";
             float width = text.PreferredWidth;
-            Text.Backend = new PlainFonts(letterWidth: 1);
+            Text.Fonts = new PlainFonts(letterWidth: 1);
             Assert.True(text.PreferredHeight > 0);
             Assert.Equal(2 * width, text.PreferredWidth);
         }
         finally
         {
-            Text.Backend = usualFonts;
+            Text.Fonts = usualFonts;
         }
     }
 

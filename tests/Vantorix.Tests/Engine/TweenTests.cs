@@ -15,7 +15,7 @@ public class TweenTests
     static void RunFrames(int count)
     {
         for (int i = 0; i < count; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     [Fact]
@@ -25,7 +25,7 @@ public class TweenTests
         Tween tween = target.TweenX(1, 1).Ease(Ease.Linear).OnComplete(() => done++);
         RunFrames(30);
         Assert.Equal(0.5f, target.Position.X, 3);
-        tween.TimeScale = 0.5f;
+        tween.SpeedFactor = 0.5f;
         RunFrames(59);
         Assert.Equal(0, done);
         RunFrames(1);
@@ -47,10 +47,10 @@ public class TweenTests
         switch (how)
         {
             case "kill":
-                Tweens.KillAll(thing);
+                Tweens.StopAll(thing);
                 break;
             case "complete":
-                Tweens.KillAll(thing, complete: true);
+                Tweens.StopAll(thing, complete: true);
                 break;
             case "destroy":
                 thing.DestroyNow();
@@ -79,7 +79,7 @@ public class TweenTests
         Assert.Equal(0, done);
         RunFrames(3);
         Assert.Equal(3, done);
-        TimeScale.Request("pause", 0);
+        GameSpeed.Request("pause", 0);
         RunFrames(3);
         Assert.Equal(3, done);
     }
@@ -88,7 +88,7 @@ public class TweenTests
     public void Ping_pong_loop_ends_where_it_began()
     {
         int passes = 0;
-        target.TweenX(2, 0.25f).Loops(4, pingPong: true).OnStep(() => passes++);
+        target.TweenX(2, 0.25f).Loops(4, pingPong: true).OnLoopEnd(() => passes++);
         RunFrames(15);
         Assert.Equal(2, target.Position.X, 2);
         RunFrames(45);
@@ -122,14 +122,14 @@ public class TweenTests
     [Fact]
     public void Shakes_and_punches_leave_position_and_scale_unchanged()
     {
-        target.PunchScale(new Vector2(0.3f), 0.5f);
+        target.BounceScale(new Vector2(0.3f), 0.5f);
         RunFrames(4);
         Assert.NotEqual(Vector2.One, target.LocalScale);
-        target.PunchScale(new Vector2(0.3f), 0.5f);
+        target.BounceScale(new Vector2(0.3f), 0.5f);
         RunFrames(4);
         Tween shake = target.ShakePosition(1, 0.5f);
         RunFrames(4);
-        shake.Kill();
+        shake.Stop();
         RunFrames(40);
         Assert.Equal((Vector2.One, Vector2.Zero), (target.LocalScale, target.LocalPosition));
     }

@@ -6,7 +6,7 @@ public class ExpertEffectTests
     /// <summary>Number of a ship that fires both missiles and a large laser.</summary>
     const int LastShip = 14;
 
-    public static TheoryData<ExpertItemId> Kinds => [.. ItemManager.ReadyExpertItems];
+    public static TheoryData<ExpertItemId> Kinds => [.. PlayerState.DrawableExpertItems];
 
     static readonly Dictionary<ExpertItemId, Func<bool>> EffectChecks = new()
     {
@@ -15,75 +15,73 @@ public class ExpertEffectTests
         [ExpertItemId.HeatSeeker] = static () => IncreasesDamage(DamageType.Homing),
         [ExpertItemId.FocusedBeam] = static () => IncreasesDamage(DamageType.Beam),
         [ExpertItemId.DroneRadar] = static () =>
-            HappensAtWaveStart(static () => Player.Instance.miniShip.Exists(static drone => drone.Active)),
-        [ExpertItemId.SubzeroEmitter] = static () => HappensAtWaveStart(IsThere<MGIceColumn>),
-        [ExpertItemId.DeathRay] = static () => HappensAtWaveStart(IsThere<MGLaser>),
-        [ExpertItemId.DefenceMatrix] = static () => HappensAtWaveStart(IsThere<MGPointDefence>),
+            HappensAtWaveStart(static () => PlayerShip.Instance.Drones.Exists(static drone => drone.Active)),
+        [ExpertItemId.SubzeroEmitter] = static () => HappensAtWaveStart(IsThere<IceColumn>),
+        [ExpertItemId.DeathRay] = static () => HappensAtWaveStart(IsThere<WideLaser>),
+        [ExpertItemId.DefenceMatrix] = static () => HappensAtWaveStart(IsThere<PointDefence>),
         [ExpertItemId.MissileBarrage] = static () =>
             HappensAtWaveStart(static () =>
                 GameObject
-                    .FindAll<BulletController>()
-                    .Any(static bullet => bullet.oneShotImpactId == "MissileBarrageExplosion")
+                    .FindAll<PlayerBullet>()
+                    .Any(static bullet => bullet.ExtraHitExplosion == "MissileBarrageExplosion")
             ),
-        [ExpertItemId.CarrierUplink] = static () => HappensAtWaveStart(IsThere<BonusController>),
-        [ExpertItemId.TrapDefender] = static () => HappensSoon(TrapManager.CheckTrapAvoid),
+        [ExpertItemId.CarrierUplink] = static () => HappensAtWaveStart(IsThere<Pickup>),
+        [ExpertItemId.TrapDefender] = static () => HappensSoon(TrapManager.TryAvoidTrap),
         [ExpertItemId.ShieldBreaker] = static () => HappensSoon(static () => Enemy.TryBreakShield(Target.GameObject)),
         [ExpertItemId.Deflector] = static () =>
             HappensSoon(static () =>
             {
-                Player.Instance.ClearInvulStatus();
-                Player.Instance.TakeHit(null, 0.1f);
-                return Player.Instance.isEvading;
+                PlayerShip.Instance.ClearProtections();
+                PlayerShip.Instance.TakeHit(null, 0.1f);
+                return PlayerShip.Instance.IsEvading;
             }),
-        [ExpertItemId.CriticalSensor] = static () => HappensSoon(static () => Hit().isRuptured),
-        [ExpertItemId.Headhunter] = static () => HappensSoon(static () => Hit().hp <= 0),
-        [ExpertItemId.ZorvaneCore] = static () => HappensSoon(static () => Hit().curEmpDur > 0),
-        [ExpertItemId.PredatorCore] = static () => HappensSoon(static () => Hit().burnedDuration > 0),
+        [ExpertItemId.CriticalSensor] = static () => HappensSoon(static () => Hit().IsRuptured),
+        [ExpertItemId.Headhunter] = static () => HappensSoon(static () => Hit().Hp <= 0),
+        [ExpertItemId.ZorvaneCore] = static () => HappensSoon(static () => Hit().EmpSecondsLeft > 0),
+        [ExpertItemId.PredatorCore] = static () => HappensSoon(static () => Hit().BurnSecondsLeft > 0),
         [ExpertItemId.Scavenger] = static () =>
             HappensSoon(static () =>
             {
-                Target.CheckDropBonus();
-                return Target.forceDropPower;
+                Target.DropByRules();
+                return Target.IsPowerUpForced;
             }),
         [ExpertItemId.PowerConverter] = static () =>
         {
-            Pools.Spawn<BonusController>("Bonus", new Vector2(3, -6)).SetType(BonusController.TypeOfShip(2));
+            Pools.Spawn<Pickup>("Bonus", new Vector2(3, -6)).SetType(Pickup.TypeOfShip(2));
             return HappensSoon(static () =>
                 GameObject
-                    .FindAll<BonusController>()
-                    .Any(static bonus =>
-                        bonus.type == BonusController.BULLET_ITEM_INDEX && bonus.Transform.Position.X == 0
-                    )
+                    .FindAll<Pickup>()
+                    .Any(static bonus => bonus.Type == Pickup.PowerUp && bonus.Transform.Position.X == 0)
             );
         },
         [ExpertItemId.PowerSaver] = static () =>
         {
-            int power = PlayerController.Instance.levelBull;
+            int power = PlayerController.Instance.WeaponPower;
             DieAndReturn();
-            return PlayerController.Instance.levelBull > power;
+            return PlayerController.Instance.WeaponPower > power;
         },
         [ExpertItemId.PhoenixRise] = static () =>
         {
             DieAndReturn();
-            return PlayerController.Instance.super;
+            return PlayerController.Instance.IsSuper;
         },
         [ExpertItemId.Chronoshpere] = static () =>
         {
-            Player.Instance.ClearInvulStatus();
-            Player.Instance.Die(false);
-            return Player.Instance.isReleasingChrono;
+            PlayerShip.Instance.ClearProtections();
+            PlayerShip.Instance.Die(false);
+            return PlayerShip.Instance.IsRewindingDeath;
         },
         [ExpertItemId.Bomberman] = static () => HappensSoon(static () => GameObject.Find("Bomb wave") != null),
         [ExpertItemId.ChampionSquad] = static () =>
             HappensSoon(static () =>
             {
                 // Pickups dropped by enemies can start the super mode as well.
-                PlayerController.Instance.shootBanned = true;
-                foreach (BonusController bonus in GameObject.FindAll<BonusController>().ToArray())
+                PlayerController.Instance.IsWeaponDisabledByBoss = true;
+                foreach (Pickup bonus in GameObject.FindAll<Pickup>().ToArray())
                     Pools.Despawn(bonus.GameObject);
-                Player.Instance.ChangePlayer(PlayerController.Instance.typeBull);
+                PlayerShip.Instance.ChangeShip(PlayerController.Instance.CurrentShipIndex);
                 TestShip.Run(2.2f);
-                return PlayerController.Instance.super;
+                return PlayerController.Instance.IsSuper;
             }),
     };
 
@@ -91,22 +89,22 @@ public class ExpertEffectTests
     {
         get
         {
-            while (!GameManager.aliveEnemies.Exists(static enemy => enemy.hp > 0))
+            while (!BattleManager.AliveEnemies.Exists(static enemy => enemy.Hp > 0))
                 TestShip.Run(0.1f);
-            return GameManager.aliveEnemies.Find(static enemy => enemy.hp > 0)!;
+            return BattleManager.AliveEnemies.Find(static enemy => enemy.Hp > 0)!;
         }
     }
 
     static bool IsThere<T>()
         where T : Component => GameObject.FindFirst<T>().IsAlive();
 
-    static bool IncreasesDamage(DamageType kind) => GameManager.ApplyDmgMults(100, kind) > 100.5f;
+    static bool IncreasesDamage(DamageType kind) => BattleManager.ScaleDamage(100, kind) > 100.5f;
 
     static Enemy Hit()
     {
         Enemy target = Target;
-        target.maxHp = target.hp = 1000;
-        target.AddHealth(-1, DamageType.Projectile);
+        target.MaxHp = target.Hp = 1000;
+        target.ChangeHp(-1, DamageType.Projectile);
         return target;
     }
 
@@ -123,19 +121,19 @@ public class ExpertEffectTests
 
     static bool HappensAtWaveStart(Func<bool> happens)
     {
-        GameManager.Instance.numWavesNoShip = 9;
-        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnWaveStart, false, null);
+        BattleManager.Instance.WavesWithoutShipDrop = 9;
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnWaveStart, false, null);
         TestShip.Run(0.1f);
         return happens();
     }
 
     static void DieAndReturn()
     {
-        Player.Instance.canDie = true;
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(true);
+        PlayerShip.Instance.CanDie = true;
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(true);
         TestShip.Run(3);
-        UIGameplay.instance!.ClickReviveFree();
+        BattleScreen.Instance!.ReviveForFree();
         TestShip.Run(1);
     }
 
@@ -146,30 +144,30 @@ public class ExpertEffectTests
             ExpertItemId.HeatSeeker or ExpertItemId.FocusedBeam => LastShip,
             _ => 1,
         };
-        Rng.Seed(seed);
+        GameRandom.Seed(seed);
         TestBattle.Begin(
             12,
             before: () =>
             {
-                ItemManager.startShip = ship - 1;
-                ItemManager.SetMiniShip(1);
+                PlayerState.StartShipIndex = ship - 1;
+                PlayerState.SetDroneOwned(1);
                 if (isCarried)
                     Inventory.AddItem(
-                        new ItemExpert
+                        new OwnedExpertItem
                         {
-                            id = (int)kind,
-                            type = 3,
-                            shipUsing = ship,
-                            slotUsing = 1,
+                            Id = (int)kind,
+                            Rarity = 3,
+                            EquippedShip = ship,
+                            EquippedSlot = 1,
                         },
-                        ItemSource.NONE,
+                        ItemSource.None,
                         hack: true
                     );
             }
         );
-        UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.Eastern;
-        GameManager.Instance.ApplyExpertItems();
-        Player.Instance.canDie = kind == ExpertItemId.Chronoshpere;
+        BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Eastern;
+        BattleManager.Instance.RestartExpertItemsSoon();
+        PlayerShip.Instance.CanDie = kind == ExpertItemId.Chronoshpere;
         TestShip.Run(2);
         return EffectChecks[kind]();
     }

@@ -2,34 +2,34 @@ namespace Vantorix.Tests;
 
 public class ExpertItemTests
 {
-    public static TheoryData<ExpertItemId> Kinds => [.. ItemManager.ReadyExpertItems];
+    public static TheoryData<ExpertItemId> Kinds => [.. PlayerState.DrawableExpertItems];
 
-    static GameManager StartBattleWith(ExpertItemId kind, int rarity, int level = 12) =>
+    static BattleManager StartBattleWith(ExpertItemId kind, int rarity, int level = 12) =>
         TestBattle.Begin(
             level,
             before: () =>
                 Inventory.AddItem(
-                    new ItemExpert
+                    new OwnedExpertItem
                     {
-                        id = (int)kind,
-                        type = rarity,
-                        shipUsing = 1,
-                        slotUsing = 1,
+                        Id = (int)kind,
+                        Rarity = rarity,
+                        EquippedShip = 1,
+                        EquippedSlot = 1,
                     },
-                    ItemSource.NONE,
+                    ItemSource.None,
                     hack: true
                 )
         );
 
-    static PlayerStatModifier[] Modifiers(GameManager battle) =>
+    static PlayerStat[] Modifiers(BattleManager battle) =>
         [
-            .. typeof(GameManager)
+            .. typeof(BattleManager)
                 .GetFields()
-                .Where(static field => field.FieldType == typeof(PlayerStatModifier))
-                .Select(field => (PlayerStatModifier)field.GetValue(battle)!),
+                .Where(static field => field.FieldType == typeof(PlayerStat))
+                .Select(field => (PlayerStat)field.GetValue(battle)!),
         ];
 
-    static float[] Totals(GameManager battle) => [.. Modifiers(battle).Select(static modifier => modifier.total)];
+    static float[] Totals(BattleManager battle) => [.. Modifiers(battle).Select(static modifier => modifier.Total)];
 
     /// <summary>
     /// Triggers everything that can happen in a battle: waves, ship changes, the super mode, deaths and revives.
@@ -40,30 +40,30 @@ public class ExpertItemTests
     {
         for (int rarity = 0; rarity <= 3; rarity++)
         {
-            GameManager battle = StartBattleWith(kind, rarity);
+            BattleManager battle = StartBattleWith(kind, rarity);
             TestShip.Run(0.5f);
-            ExpertItemHUDSlot slot = battle.hud!.expertItems[0]!;
-            Assert.Equal(kind, slot.eItem.itemId);
+            ExpertItemHudSlot slot = battle.Hud!.ExpertItemSlots[0]!;
+            Assert.Equal(kind, slot.Item.ItemId);
             float[] equipped = Totals(battle);
-            foreach (ExpertItem_ConditionId trigger in Enum.GetValues<ExpertItem_ConditionId>())
-                GameManager.ExpertItem_OnConditionTriggered(
+            foreach (ExpertItemConditionId trigger in Enum.GetValues<ExpertItemConditionId>())
+                BattleManager.ReportExpertEvent(
                     trigger,
-                    forced: trigger == ExpertItem_ConditionId.Chance,
-                    GameManager.aliveEnemies.FirstOrDefault()
+                    forced: trigger == ExpertItemConditionId.Chance,
+                    BattleManager.AliveEnemies.FirstOrDefault()
                 );
             TestShip.Run(1);
-            Player.Instance.ClearInvulStatus();
-            Player.Instance.Die(true);
+            PlayerShip.Instance.ClearProtections();
+            PlayerShip.Instance.Die(true);
             TestShip.Run(3);
-            if (GameManager.state == GameManager.State.GameOver)
-                UIGameplay.instance!.ClickReviveFree();
+            if (BattleManager.State == BattleManager.BattleState.ShipLost)
+                BattleScreen.Instance!.ReviveForFree();
             TestShip.Run(1);
             Assert.Equal(equipped, Totals(battle));
-            Player.Instance.ChangePlayer(ShipIndex.Ship3);
+            PlayerShip.Instance.ChangeShip(ShipIndex.Ship3);
             TestShip.Run(0.5f);
-            Assert.False(slot.GameObject.ActiveSelf);
+            Assert.False(slot.GameObject.IsActiveItself);
             Assert.All(Totals(battle), static total => Assert.Equal(0, total));
-            Assert.False(Player.Instance.isChronoProtected);
+            Assert.False(PlayerShip.Instance.HasChronosphere);
         }
     }
 
@@ -75,40 +75,40 @@ public class ExpertItemTests
     {
         StartBattleWith(kind, 3);
         TestShip.Run(0.5f);
-        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnHitEnemy, false, null);
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, false, null);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 1000; i++)
-            GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnHitEnemy, false, null);
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, false, null);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     [Fact]
     public void Time_rewind_works_once_per_battle_even_after_a_change_of_ship()
     {
-        GameManager battle = StartBattleWith(ExpertItemId.Chronoshpere, 3);
+        BattleManager battle = StartBattleWith(ExpertItemId.Chronoshpere, 3);
         Inventory.AddItem(
-            new ItemExpert
+            new OwnedExpertItem
             {
-                id = (int)ExpertItemId.Chronoshpere,
-                type = 3,
-                shipUsing = 1,
-                slotUsing = 1,
+                Id = (int)ExpertItemId.Chronoshpere,
+                Rarity = 3,
+                EquippedShip = 1,
+                EquippedSlot = 1,
             },
-            ItemSource.NONE,
+            ItemSource.None,
             hack: true
         );
         TestShip.Run(0.5f);
-        Player.Instance.ChangePlayer(ShipIndex.Ship3);
-        Player.Instance.ChangePlayer(ShipIndex.Ship1);
+        PlayerShip.Instance.ChangeShip(ShipIndex.Ship3);
+        PlayerShip.Instance.ChangeShip(ShipIndex.Ship1);
         TestShip.Run(0.5f);
-        Assert.True(Player.Instance.isChronoProtected);
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(false);
-        Assert.True(Player.Instance.isReleasingChrono);
+        Assert.True(PlayerShip.Instance.HasChronosphere);
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(false);
+        Assert.True(PlayerShip.Instance.IsRewindingDeath);
         TestShip.Run(3);
-        battle.ApplyExpertItems();
+        battle.RestartExpertItemsSoon();
         TestShip.Run(0.5f);
-        Assert.False(Player.Instance.isChronoProtected);
+        Assert.False(PlayerShip.Instance.HasChronosphere);
     }
 
     /// <summary>The ship cannot be steered until the rewind is over.</summary>
@@ -116,15 +116,15 @@ public class ExpertItemTests
     public void Pausing_the_game_during_a_time_rewind_does_not_prolong_the_rewind()
     {
         StartBattleWith(ExpertItemId.Chronoshpere, 3);
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(false);
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(false);
         TestShip.Run(0.4f);
-        Assert.True(MGTimeBody.isPlayingRewind);
-        UIPause.PauseActive();
+        Assert.True(MovementRecorder.IsRewindActive);
+        PausePopup.PauseBattle();
         TestShip.Run(10);
-        UIPause.Instance.ClickResume();
+        PausePopup.Instance.ClickResume();
         TestShip.Run(3);
-        Assert.False(MGTimeBody.isPlayingRewind);
+        Assert.False(MovementRecorder.IsRewindActive);
     }
 
     [Theory]
@@ -137,25 +137,25 @@ public class ExpertItemTests
     public void Collected_pieces_create_an_item_and_raise_its_rarity(int pieces, int rarity)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rewards.Grant(TypeRewardAll.EXPERT_HEAD_HUNTER, pieces, TransactionSource.None, null);
-        Assert.Equal(rarity, Inventory.GetTypeItemOwned((int)ExpertItemId.Headhunter));
-        Inventory.LoadDataInventory();
-        Assert.Equal(rarity, Inventory.GetTypeItemOwned((int)ExpertItemId.Headhunter));
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        Rewards.Grant(RewardType.EXPERT_HEAD_HUNTER, pieces, TransactionSource.None, null);
+        Assert.Equal(rarity, Inventory.GetOwnedRarity((int)ExpertItemId.Headhunter));
+        Inventory.DropCachedItems();
+        Assert.Equal(rarity, Inventory.GetOwnedRarity((int)ExpertItemId.Headhunter));
     }
 
     [Fact]
     public void Equipped_item_keeps_its_slot_when_additional_pieces_do_not_change_it()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         MatrixItem amplifier = MatrixItem.OfExpert(ExpertItemId.Amplifier);
         amplifier.AddPieces(15, ItemSource.Matrix, null);
-        Inventory.Equip(Inventory.GetItemExpertById(1)!, 3, 2);
+        Inventory.Equip(Inventory.FindItem(1)!, 3, 2);
         amplifier.AddPieces(1, ItemSource.Matrix, null);
-        Assert.True(Inventory.GetItemExpertById(1)!.IsIn(3, 2));
+        Assert.True(Inventory.FindItem(1)!.IsEquippedIn(3, 2));
     }
 
     /// <summary>The ship has energy for a rare item, but not for an epic one.</summary>
@@ -163,28 +163,28 @@ public class ExpertItemTests
     public void Item_that_gains_rarity_stays_equipped_only_if_the_ship_has_enough_energy()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         MatrixItem amplifier = MatrixItem.OfExpert(ExpertItemId.Amplifier);
         amplifier.AddPieces(2, ItemSource.Matrix, null);
-        Inventory.Equip(Inventory.GetItemExpertById(1)!, 3, 1);
+        Inventory.Equip(Inventory.FindItem(1)!, 3, 1);
         amplifier.AddPieces(3, ItemSource.Matrix, null);
-        Assert.Equal((1, 3), (Inventory.GetItemExpertById(1)!.type, Inventory.GetItemExpertById(1)!.shipUsing));
+        Assert.Equal((1, 3), (Inventory.FindItem(1)!.Rarity, Inventory.FindItem(1)!.EquippedShip));
         amplifier.AddPieces(4, ItemSource.Matrix, null);
-        Assert.Equal((2, 0), (Inventory.GetItemExpertById(1)!.type, Inventory.GetItemExpertById(1)!.shipUsing));
+        Assert.Equal((2, 0), (Inventory.FindItem(1)!.Rarity, Inventory.FindItem(1)!.EquippedShip));
     }
 
     [Fact]
     public void Damaged_item_record_does_not_affect_the_others()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        MGEncryptedData.SetString(
-            SaveKeys.EXPERT_ITEM,
+        SaveData.OpenWithoutBoot();
+        SaveData.SetString(
+            SaveKeys.ExpertItems,
             """[{"id":1,"name":"a","type":2,"shipUsing":0,"slotUsing":0},{"id":"x"},{"id":3,"name":"b","type":0,"shipUsing":4,"slotUsing":1}]"""
         );
-        Inventory.LoadDataInventory();
-        Assert.Equal([1, 3], Inventory.listItem.Select(static item => item.id));
+        Inventory.DropCachedItems();
+        Assert.Equal([1, 3], Inventory.Items.Select(static item => item.Id));
     }
 
     /// <summary>A ship of rank 3 has 15 energy. The moved item needs 9 and replaces a small one.</summary>
@@ -192,27 +192,27 @@ public class ExpertItemTests
     public void Energy_of_an_item_that_changes_its_slot_is_counted_only_once()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.EXPERT_RANK_SHIP + 1, 3);
-        ItemExpert moved = new()
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.ShipExpertRank + 1, 3);
+        OwnedExpertItem moved = new()
         {
-            id = (int)ExpertItemId.Amplifier,
-            type = 2,
-            shipUsing = 1,
-            slotUsing = 1,
+            Id = (int)ExpertItemId.Amplifier,
+            Rarity = 2,
+            EquippedShip = 1,
+            EquippedSlot = 1,
         };
-        ItemExpert small = new()
+        OwnedExpertItem small = new()
         {
-            id = (int)ExpertItemId.Charger,
-            type = 0,
-            shipUsing = 1,
-            slotUsing = 2,
+            Id = (int)ExpertItemId.Charger,
+            Rarity = 0,
+            EquippedShip = 1,
+            EquippedSlot = 2,
         };
-        ItemExpert large = new() { id = (int)ExpertItemId.Deflector, type = 2 };
-        Inventory.ForceSaveData([moved, small, large]);
-        Assert.True(ExpertSlots.Fits(moved, 1, 2));
-        Assert.False(ExpertSlots.Fits(large, 1, 2));
-        Assert.True(ExpertSlots.Fits(large, 1, 1));
+        OwnedExpertItem large = new() { Id = (int)ExpertItemId.Deflector, Rarity = 2 };
+        Inventory.ReplaceItems([moved, small, large]);
+        Assert.True(ExpertSlots.HasEnergyFor(moved, 1, 2));
+        Assert.False(ExpertSlots.HasEnergyFor(large, 1, 2));
+        Assert.True(ExpertSlots.HasEnergyFor(large, 1, 1));
     }
 }

@@ -5,33 +5,34 @@ public class MatrixTests
     public MatrixTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
     }
 
     [Fact]
     public void Prizes_of_ten_turns_are_granted_even_if_the_game_ends_before_they_are_shown()
     {
-        DecodeData.Set(SaveKeys.LEVEL, 40);
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 180, TransactionSource.None, null);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 40);
+        Rewards.Grant(RewardType.CRYSTAL, 180, TransactionSource.None, null);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
         MatrixBoard.RenewIfDue();
         MatrixItem[] board =
         [
             .. Enumerable
-                .Range(0, MatrixBoard.Slots)
+                .Range(0, MatrixBoard.SlotCount)
                 .Select(static slot => MatrixBoard.ItemOf(slot)!)
                 .DistinctBy(static item => item.Reward),
         ];
-        int Sum() => board.Sum(static item => item.IsInPieces ? item.Collected : Rewards.Owned(item.Reward));
+        int Sum() =>
+            board.Sum(static item => item.IsInPieces ? item.CollectedPieces : Rewards.OwnedAmount(item.Reward));
         int before = Sum();
-        SpinController.Show(SpinController.Type.Matrix);
+        GachaPopup.Show(GachaPopup.Page.Matrix);
         TestShip.Run(0.2f);
-        GameObject.FindFirst<MatrixController>()!.btnTurn10.OnClick.Raise();
-        World.Tick();
+        GameObject.FindFirst<MatrixPage>()!.AllTurnsButton.OnClick.Raise();
+        World.RunFrame();
         TestProfile.Restart();
-        Assert.Equal((0, 0, before + 10), (Rewards.Owned(TypeRewardAll.CRYSTAL), MatrixBoard.PaidTurns, Sum()));
+        Assert.Equal((0, 0, before + 10), (Rewards.OwnedAmount(RewardType.CRYSTAL), MatrixBoard.PaidTurns, Sum()));
     }
 
     [Fact]
@@ -39,14 +40,14 @@ public class MatrixTests
     {
         using TestServer server = new();
         server.Connect();
-        ItemManager.InitInstance();
-        ItemManager.StartSession();
+        PlayerState.EnsureInstance();
+        PlayerState.PrepareSession();
         MatrixBoard.FreeTurns = 1;
-        SpinController.Show(SpinController.Type.Matrix);
+        GachaPopup.Show(GachaPopup.Page.Matrix);
         TestShip.Run(1);
-        TestServer.RunUntil(static () => !SyncGameManager.Instance.IsBusy);
-        GameObject.FindFirst<MatrixController>()!.btnFree.OnClick.Raise();
-        Assert.True(SyncGameManager.Instance.IsBusy);
+        TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
+        GameObject.FindFirst<MatrixPage>()!.FreeTurnButton.OnClick.Raise();
+        Assert.True(ProgressSync.Instance.IsBusy);
     }
 
     /// <summary>
@@ -58,22 +59,22 @@ public class MatrixTests
     [InlineData(1, 0)]
     public void Second_tap_on_the_way_to_the_matrix_buys_no_turns_before_they_are_visible(float seen, int left)
     {
-        ItemManager.InitInstance();
-        ItemManager.StartSession();
+        PlayerState.EnsureInstance();
+        PlayerState.PrepareSession();
         // During its event, the wheel shows an introduction first, so mark that as seen.
-        ItemManager.CheckSpinEvent();
-        ItemManager.SetFirstSpinDetail(1);
+        PlayerState.StartOrEndSpinEvent();
+        PlayerState.SetSpinEventExplained(1);
         MatrixBoard.FreeTurns = 0;
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 180, TransactionSource.None, null);
+        Rewards.Grant(RewardType.CRYSTAL, 180, TransactionSource.None, null);
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         try
         {
-            SpinController.Show(SpinController.Type.Matrix);
+            GachaPopup.Show(GachaPopup.Page.Matrix);
             TestShip.Run(1);
-            Button turns = GameObject.FindFirst<MatrixController>()!.btnTurn10;
+            Button turns = GameObject.FindFirst<MatrixPage>()!.AllTurnsButton;
             Vector2 place = turns.TapPoint();
-            SpinController.Instance.Hide();
+            GachaPopup.Instance.Hide();
             TestShip.Run(1);
             GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
             way.Transform.Parent!.GameObject.Get<Canvas>()!.SortingLayer = "Popups";
@@ -81,34 +82,34 @@ public class MatrixTests
             way.Add<Image>();
             way.Add<Button>().OnClick.Add(() => way.SetActive(false));
             hand.Tap(place);
-            hand.Play();
-            Assert.False(way.ActiveSelf);
+            hand.RunSteps();
+            Assert.False(way.IsActiveItself);
             TestShip.Run(0.5f);
-            SpinController.Show(SpinController.Type.Matrix);
+            GachaPopup.Show(GachaPopup.Page.Matrix);
             TestShip.Run(seen);
             hand.Tap(place);
-            hand.Play();
-            Assert.Equal(left, Rewards.Owned(TypeRewardAll.CRYSTAL));
+            hand.RunSteps();
+            Assert.Equal(left, Rewards.OwnedAmount(RewardType.CRYSTAL));
         }
         finally
         {
-            Input.Backend = null;
+            Input.Source = null;
         }
     }
 
     [Fact]
     public void Piece_bought_after_a_battle_is_shown_even_if_the_player_goes_back_at_once()
     {
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
-        UIBuyMatrix offer = UIBuyMatrix.Instance;
-        offer.ShowOffer(TypeBuyMatrix.RANDOM_ITEM_S);
+        Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.None, null);
+        MatrixOfferPopup offer = MatrixOfferPopup.Instance;
+        offer.ShowOffer(MatrixPack.RandomItemS);
         TestShip.Run(0.5f);
-        offer.btnBuy.OnClick.Raise();
+        offer.BuyButton.OnClick.Raise();
         offer.Hide();
-        Assert.True(offer.IsShowed);
+        Assert.True(offer.IsShown);
         TestShip.Run(4);
-        Assert.False(UIBuyMatrix.hasInstance);
-        Assert.NotNull(GameObject.Find("[UIRewardAll]/Result"));
+        Assert.False(MatrixOfferPopup.HasInstance);
+        Assert.NotNull(GameObject.Find("[RewardPopup]/Result"));
     }
 
     [Fact]
@@ -117,8 +118,8 @@ public class MatrixTests
         MatrixItem item = MatrixItem.OfExpert(ExpertItemId.Amplifier);
         RewardList first = new();
         RewardList second = new();
-        MatrixPieces.Add(item, 1, first);
-        MatrixPieces.Add(item, 1, second);
+        MatrixPieces.GrantPieces(item, 1, first);
+        MatrixPieces.GrantPieces(item, 1, second);
         Assert.Equal((1, 1), (first.Amounts[0], first.MissingPieces));
         Assert.Equal((0, 0), (second.Amounts[0], second.MissingPieces));
     }
@@ -126,14 +127,12 @@ public class MatrixTests
     [Fact]
     public void Reward_popup_shows_the_bonus_of_skin_pieces_and_marks_a_gift()
     {
-        UIRewardAll popup = UIRewardAll.instance;
-        popup.Show(new RewardList().ShowPieces(TypeRewardAll.SKIN_SHIP_42, 2));
-        Assert.Equal((true, "+1.2% damage"), (popup.skin2Obj.ActiveSelf, popup.txtBuffDamage.Value));
-        popup.Show(
-            new RewardList().ShowPieces(TypeRewardAll.ITEM_SHIELD_FIRE, 1).ShowGift(TypeRewardAll.ITEM_SHIELD, 1)
-        );
-        Assert.False(popup.skin2Obj.ActiveSelf);
-        Assert.Equal([false, true], popup.itemReward.Take(2).Select(static card => card.bonusText!.ActiveSelf));
+        RewardPopup popup = RewardPopup.Instance;
+        popup.Show(new RewardList().ShowPieces(RewardType.SKIN_SHIP_42, 2));
+        Assert.Equal((true, "+1.2% damage"), (popup.SkinsSection.IsActiveItself, popup.SkinDamageText.Value));
+        popup.Show(new RewardList().ShowPieces(RewardType.ITEM_SHIELD_FIRE, 1).ShowGift(RewardType.ITEM_SHIELD, 1));
+        Assert.False(popup.SkinsSection.IsActiveItself);
+        Assert.Equal([false, true], popup.ListCards.Take(2).Select(static card => card.BonusMark!.IsActiveItself));
     }
 
     /// <summary>Pieces granted together with other rewards do not show how many are missing.</summary>
@@ -142,16 +141,18 @@ public class MatrixTests
     [InlineData(true)]
     public void Bonus_of_a_piece_does_not_cover_the_number_of_pieces(bool saysMissing)
     {
-        UIRewardAll popup = UIRewardAll.instance;
+        RewardPopup popup = RewardPopup.Instance;
         popup.Show(
             saysMissing
-                ? new RewardList().ShowPieces(MatrixItem.Find(TypeRewardAll.SKIN_SHIP_42)!, 2)
-                : new RewardList().ShowPieces(TypeRewardAll.SKIN_SHIP_42, 2)
+                ? new RewardList().ShowPieces(MatrixItem.Find(RewardType.SKIN_SHIP_42)!, 2)
+                : new RewardList().ShowPieces(RewardType.SKIN_SHIP_42, 2)
         );
         TestShip.Run(5);
-        Assert.True(popup.uiRewardResult.ActiveSelf);
+        Assert.True(popup.ListPanel.IsActiveItself);
         Assert.False(
-            popup.skin2Obj.Get<UIRect>()!.WorldBounds.Overlaps(popup.itemReward[0].txtValue.Get<UIRect>()!.WorldBounds)
+            popup
+                .SkinsSection.Get<UIRect>()!
+                .WorldBounds.Overlaps(popup.ListCards[0].AmountText.Get<UIRect>()!.WorldBounds)
         );
     }
 
@@ -160,11 +161,11 @@ public class MatrixTests
     [InlineData(2)]
     public void Paid_pieces_beyond_those_that_complete_an_item_are_replaced_by_evolve_stones(int missing)
     {
-        MatrixItem wing = MatrixItem.Find(TypeRewardAll.SUPER_WING_2)!;
+        MatrixItem wing = MatrixItem.Find(RewardType.SUPER_WING_2)!;
         RewardList more = new();
-        MatrixPieces.Add(wing, wing.Pieces - missing, new RewardList());
-        MatrixPieces.Add(wing, missing + 3, more);
-        Assert.Equal((true, 3), (wing.IsOwned, Rewards.Owned((TypeRewardAll)more.Ids[^1])));
+        MatrixPieces.GrantPieces(wing, wing.Pieces - missing, new RewardList());
+        MatrixPieces.GrantPieces(wing, missing + 3, more);
+        Assert.Equal((true, 3), (wing.IsOwned, Rewards.OwnedAmount((RewardType)more.Ids[^1])));
     }
 
     [Fact]
@@ -173,7 +174,7 @@ public class MatrixTests
         MatrixBoard.RenewIfDue();
         MatrixItem[] board =
         [
-            .. Enumerable.Range(0, MatrixBoard.Slots).Select(static slot => MatrixBoard.ItemOf(slot)!),
+            .. Enumerable.Range(0, MatrixBoard.SlotCount).Select(static slot => MatrixBoard.ItemOf(slot)!),
         ];
         foreach (MatrixItem item in board.Where(static item => item.IsInPieces && !item.IsOwned))
             item.AddPieces(item.Pieces, ItemSource.Matrix, null);
@@ -182,7 +183,7 @@ public class MatrixTests
             prize =>
                 Assert.True(
                     !board[prize.Slot].IsInPieces
-                        || prize.Reward is >= TypeRewardAll.EVOLVE_STONE_1 and <= TypeRewardAll.EVOLVE_STONE_10
+                        || prize.Reward is >= RewardType.EVOLVE_STONE_1 and <= RewardType.EVOLVE_STONE_10
                 )
         );
     }
@@ -190,8 +191,8 @@ public class MatrixTests
     [Fact]
     public void Each_board_has_all_kinds_of_common_prizes_and_nothing_that_is_already_owned()
     {
-        foreach (MatrixItem skin in MatrixItem.Of(MatrixRank.RANK_S).Where(static item => item.IsInPieces))
-            skin.Unlock(ItemSource.NONE, null);
+        foreach (MatrixItem skin in MatrixItem.OfRank(MatrixRank.RANK_S).Where(static item => item.IsInPieces))
+            skin.Unlock(ItemSource.None, null);
         for (int turn = 0; turn < 100; turn++)
         {
             MatrixBoard.Renew();
@@ -212,7 +213,7 @@ public class MatrixTests
     {
         MatrixBoard.RenewIfDue();
         DateTime now = TrustedTime.Instance.Now;
-        ItemManager.WriteTimestamp(SaveKeys.COUNT_DOWN_MATRIX, now.AddMinutes(60 - minutesLater));
+        PlayerState.WriteTimestamp(SaveKeys.MatrixCooldownEnd, now.AddMinutes(60 - minutesLater));
         Assert.Equal(isNew, MatrixBoard.RenewIfDue());
     }
 
@@ -228,12 +229,12 @@ public class MatrixTests
                 (MatrixRank.RANK_A, 15, 3),
             }
         )
-            ItemManager.AddValueItem((int)rank, item, pieces);
-        Assert.Equal(2, StoneTransfer.Pay()!.Ids.Count);
-        Assert.Null(StoneTransfer.Pay());
+            PlayerState.AddMatrixPieces((int)rank, item, pieces);
+        Assert.Equal(2, PieceCompensation.PayStones()!.Ids.Count);
+        Assert.Null(PieceCompensation.PayStones());
         Assert.Equal(
             (79, 0, 3),
-            (ItemManager.GetEvolveStone(8), ItemManager.GetEvolveStone(6), ItemManager.GetEvolveStone(1))
+            (PlayerState.GetEvolveStones(8), PlayerState.GetEvolveStones(6), PlayerState.GetEvolveStones(1))
         );
     }
 }

@@ -3,33 +3,33 @@ namespace Vantorix.Tests;
 /// <summary>Expert items whose effects are rarely triggered in play.</summary>
 public class RareExpertEffectTests
 {
-    static GameManager StartBattleWith(ExpertItemId kind, int level = 12)
+    static BattleManager StartBattleWith(ExpertItemId kind, int level = 12)
     {
-        GameManager battle = TestBattle.Begin(
+        BattleManager battle = TestBattle.Begin(
             level,
             before: () =>
                 Inventory.AddItem(
-                    new ItemExpert
+                    new OwnedExpertItem
                     {
-                        id = (int)kind,
-                        type = 3,
-                        shipUsing = 1,
-                        slotUsing = 1,
+                        Id = (int)kind,
+                        Rarity = 3,
+                        EquippedShip = 1,
+                        EquippedSlot = 1,
                     },
-                    ItemSource.NONE,
+                    ItemSource.None,
                     hack: true
                 )
         );
         TestShip.Run(0.5f);
-        Player.Instance.canDie = false;
+        PlayerShip.Instance.CanDie = false;
         return battle;
     }
 
     [Fact]
     public void Power_converter_shows_its_icon_when_a_ship_pickup_was_missed()
     {
-        GameManager battle = StartBattleWith(ExpertItemId.PowerConverter);
-        Pools.Spawn<BonusController>("Bonus", new Vector2(3, -6)).SetType(BonusController.TypeOfShip(2));
+        BattleManager battle = StartBattleWith(ExpertItemId.PowerConverter);
+        Pools.Spawn<Pickup>("Bonus", new Vector2(3, -6)).SetType(Pickup.TypeOfShip(2));
         bool isSeen = false;
         for (int i = 0; i < 60; i++)
         {
@@ -44,36 +44,36 @@ public class RareExpertEffectTests
     public void Zorvane_core_is_not_used_up_by_hits_on_a_boss()
     {
         StartBattleWith(ExpertItemId.ZorvaneCore);
-        PlayerController.Instance.shootBanned = true;
-        while (GameManager.aliveEnemies.Count < 2)
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        while (BattleManager.AliveEnemies.Count < 2)
             TestShip.Run(0.1f);
         TestShip.Run(5);
-        Enemy boss = GameManager.aliveEnemies[0];
-        Enemy helper = GameManager.aliveEnemies[1];
-        boss.boss = true;
-        boss.AddHealth(-0.01f, DamageType.Projectile);
-        helper.AddHealth(-0.01f, DamageType.Projectile);
-        Assert.Equal((false, true), (boss.curEmpDur > 0, helper.curEmpDur > 0));
+        Enemy boss = BattleManager.AliveEnemies[0];
+        Enemy helper = BattleManager.AliveEnemies[1];
+        boss.IsBossOrPart = true;
+        boss.ChangeHp(-0.01f, DamageType.Projectile);
+        helper.ChangeHp(-0.01f, DamageType.Projectile);
+        Assert.Equal((false, true), (boss.EmpSecondsLeft > 0, helper.EmpSecondsLeft > 0));
     }
 
     [Fact]
     public void Scavenger_finds_only_power_pickups()
     {
-        GameManager battle = StartBattleWith(ExpertItemId.Scavenger);
-        PlayerController.Instance.shootBanned = true;
-        PlayerController.Instance.levelBull = 3;
-        Rng.Seed(1);
+        BattleManager battle = StartBattleWith(ExpertItemId.Scavenger);
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        PlayerController.Instance.WeaponPower = 3;
+        GameRandom.Seed(1);
         for (int found = 0; found < 5; )
         {
             TestShip.Run(1.1f);
-            if (GameManager.aliveEnemies is not [Enemy enemy, ..])
+            if (BattleManager.AliveEnemies is not [Enemy enemy, ..])
                 continue;
-            enemy.percentBonus = 1;
-            battle.lastBonusDropped = null;
-            enemy.CheckDropBonus();
-            if (!enemy.forceDropPower)
+            enemy.DropChancePercent = 1;
+            battle.LastDroppedPickup = null;
+            enemy.DropByRules();
+            if (!enemy.IsPowerUpForced)
                 continue;
-            Assert.Equal(BonusController.BULLET_ITEM_INDEX, battle.lastBonusDropped?.type);
+            Assert.Equal(Pickup.PowerUp, battle.LastDroppedPickup?.Type);
             found++;
         }
     }
@@ -85,9 +85,9 @@ public class RareExpertEffectTests
         int evaded = 0;
         for (int i = 0; i < 20; i++)
         {
-            Player.Instance.ClearInvulStatus();
-            Player.Instance.TakeHit(null, 0.1f);
-            evaded += Player.Instance.isEvading ? 1 : 0;
+            PlayerShip.Instance.ClearProtections();
+            PlayerShip.Instance.TakeHit(null, 0.1f);
+            evaded += PlayerShip.Instance.IsEvading ? 1 : 0;
             TestShip.Run(0.1f);
         }
         Assert.InRange(evaded, 1, 19);

@@ -5,43 +5,42 @@ public class VipTests
     /// <summary>Reads the actual value of each VIP benefit, by the key of the text that promises it.</summary>
     static readonly Dictionary<string, Func<object>> BenefitValues = new()
     {
-        ["msg_receive_gold_daily"] = static () => ClaimedOnSecondDay(TypeRewardAll.GOLD),
-        ["msg_get_spin"] = static () => ClaimedOnSecondDay(TypeRewardAll.SPIN),
-        ["msg_revice_more_crystal_daily"] = static () => ClaimedOnSecondDay(TypeRewardAll.CRYSTAL),
-        ["vip_daily_chest"] = static () => ClaimedOnSecondDay(TypeRewardAll.NORMAL_CHEST),
-        ["vip_daily_ticket"] = static () => ClaimedOnSecondDay(TypeRewardAll.TICKET_MINISHIP),
-        ["vip_daily_epic"] = static () => ClaimedOnSecondDay(TypeRewardAll.EPIC_CHEST),
-        ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(TypeRewardAll.ITEM_POWER),
-        ["vip_energy"] = static () => GameNumbers.MAX_ENERGY_TIME,
-        ["msg_bonus_gold_boss_kille"] = static () =>
-            EndGameGoldManager.TotalCampaignGoldReward(8, 0, 1, ItemManager.vip),
-        ["vip_revives"] = static () => GameManager.RevivesOfPlayer,
-        ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTake(0)),
-        ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.First, 9).Count(ExtraShips.TryTake),
+        ["msg_receive_gold_daily"] = static () => ClaimedOnSecondDay(RewardType.GOLD),
+        ["msg_get_spin"] = static () => ClaimedOnSecondDay(RewardType.SPIN),
+        ["msg_revice_more_crystal_daily"] = static () => ClaimedOnSecondDay(RewardType.CRYSTAL),
+        ["vip_daily_chest"] = static () => ClaimedOnSecondDay(RewardType.NORMAL_CHEST),
+        ["vip_daily_ticket"] = static () => ClaimedOnSecondDay(RewardType.TICKET_MINISHIP),
+        ["vip_daily_epic"] = static () => ClaimedOnSecondDay(RewardType.EPIC_CHEST),
+        ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(RewardType.ITEM_POWER),
+        ["vip_energy"] = static () => GameNumbers.MaxEnergy,
+        ["msg_bonus_gold_boss_kille"] = static () => BattleGold.TotalGoldForLevel(8, 0, 1, PlayerState.VipLevel),
+        ["vip_revives"] = static () => BattleManager.RevivesOfPlayer,
+        ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTakeFromStock(0)),
+        ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.FirstShip, 9).Count(ExtraShips.TryTakeFromStock),
         ["vip_skins"] = static () =>
-            Enumerable.Range(1, GameNumbers.MAX_SHIP).Count(static ship => Skins.MeetsRequirements(ship, 1)),
-        ["vip_races"] = static () => new SurvivalJoinCost().FreeTurnsLeft,
-        ["msg_get_more_crystal_achievenment"] = static () => AchievementManager.CrystalsOf(0),
-        ["vip_world_boss"] = static () => WorldBossTurns.MaxTurns,
+            Enumerable.Range(1, GameNumbers.ShipCount).Count(static ship => Skins.MeetsRequirements(ship, 1)),
+        ["vip_races"] = static () => new SurvivalPricing().FreeRacesLeft,
+        ["msg_get_more_crystal_achievenment"] = static () => AchievementManager.CrystalsForNextStep(0),
+        ["vip_world_boss"] = static () => WorldBossAttempts.MaxCount,
     };
 
     /// <summary>
     /// Claims the gift of day 2 and returns how many of this item it contained. The regular gift of that day is
     /// boosters.
     /// </summary>
-    static int ClaimedOnSecondDay(TypeRewardAll id)
+    static int ClaimedOnSecondDay(RewardType id)
     {
-        int before = Rewards.Owned(id);
-        DailyGifts.Claim(2);
-        return Rewards.Owned(id) - before;
+        int before = Rewards.OwnedAmount(id);
+        DailyGifts.StartDayAndPayGift(2);
+        return Rewards.OwnedAmount(id) - before;
     }
 
     static Dictionary<string, object> BenefitValuesAt(int vip)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 20);
-        ItemManager.SetVip(vip, VipLevels.Last);
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        PlayerState.SetVipLevel(vip, VipGifts.LastLevel);
         return BenefitValues.ToDictionary(static row => row.Key, static row => row.Value());
     }
 
@@ -49,7 +48,7 @@ public class VipTests
     public void Each_VIP_page_promises_exactly_the_benefits_that_change_at_its_level()
     {
         Dictionary<string, object> below = BenefitValuesAt(0);
-        for (int vip = 1; vip <= VipLevels.Last; vip++)
+        for (int vip = 1; vip <= VipGifts.LastLevel; vip++)
         {
             Dictionary<string, object> now = BenefitValuesAt(vip);
             string[] promised = [.. VipBenefits.NewAt(vip).Select(static benefit => benefit.Text)];
@@ -72,16 +71,16 @@ public class VipTests
     public void VIP_welcome_popup_shows_the_VIP_level_and_the_back_key_claims_its_gift()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.VIP, 5);
-        UIWelcomePaid.Instance.ShowOnTop();
-        World.Tick();
-        Assert.Equal(Sprite.Load("icons/vip-5"), UIWelcomePaid.Instance.imgVip.Sprite);
-        PopupManager.Instance.SequenceHidePopup();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.VipLevel, 5);
+        VipWelcomePopup.Instance.ShowOnTop();
+        World.RunFrame();
+        Assert.Equal(Sprite.Load("icons/vip-5"), VipWelcomePopup.Instance.VipIcon.Sprite);
+        PopupManager.Instance.HideTopPopup();
         for (int frame = 0; frame < 120; frame++)
-            World.Tick();
-        Assert.True(VipLevels.IsClaimed(1));
+            World.RunFrame();
+        Assert.True(VipGifts.IsClaimed(1));
     }
 
     /// <summary>
@@ -93,26 +92,26 @@ public class VipTests
     {
         const int Level = 6;
         BenefitValuesAt(0);
-        HandleAward.Instance.Handle(
-            new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{ItemManager.PointsForVipLevel(Level)}}}""", "", ""),
+        AwardGranter.Instance.GrantAndShow(
+            new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{PlayerState.PointsForVipLevel(Level)}}}""", "", ""),
             "token"
         );
         Assert.Equal(
-            (Level, ItemManager.MaxEnergyOfVip(Level)),
-            (Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim), GameNumbers.MAX_ENERGY_TIME)
+            (Level, PlayerState.MaxEnergyOfVip(Level)),
+            (Enumerable.Range(1, VipGifts.LastLevel).Count(VipGifts.CanClaim), GameNumbers.MaxEnergy)
         );
         // The card that comes with the level works, too. Neither it nor the free card for visiting that screen raises
         // the price of talents.
-        DecodeData.Set(SaveKeys.LEVEL, 20);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         Assert.Equal((false, true), (FeatureCards.TryGiveFirstCard(), FeatureCards.TryGiveFirstCard()));
         Assert.Equal(
-            (ItemManager.TalentOfCard(SaveKeys.CARD_SHIELD_TIME, 1).Level, 0),
-            (ItemManager.GetTalentLevel(TalentID.SHIELD_TIME), ItemManager.GetTalentUpgraded())
+            (PlayerState.TalentOfCard(SaveKeys.CardShieldTime, 1).Level, 0),
+            (PlayerState.GetTalentLevel(TalentId.SHIELD_TIME), PlayerState.CountTrainedTalentLevels())
         );
-        DecodeData.Set(SaveKeys.VIP, Level + 1);
-        Assert.True(VipLevels.CanClaim(Level + 1));
-        VipLevels.Claim(Level + 1);
-        Assert.False(VipLevels.CanClaim(Level + 1));
+        ProtectedData.Set(SaveKeys.VipLevel, Level + 1);
+        Assert.True(VipGifts.CanClaim(Level + 1));
+        VipGifts.Claim(Level + 1);
+        Assert.False(VipGifts.CanClaim(Level + 1));
     }
 
     /// <summary>The crystal shop can open above any popup, and a purchase there can raise the VIP level.</summary>
@@ -122,30 +121,32 @@ public class VipTests
         const int WithCard = 7;
         const int Free = 10;
         BenefitValuesAt(0);
-        GameStart.Register();
+        GameStart.RegisterAll();
         Scenes.Load("Home");
         TestShip.Run(1);
-        UICards.Show();
+        FeatureCardsPopup.Show();
         TestShip.Run(0.5f);
-        CardCell card = GameObject.FindAll<CardCell>().Single(static cell => cell.Key == SaveKeys.CARD_SLOW_BULLET);
-        Assert.True(card.picture.Effects.Grey > 0);
+        FeatureCardCell card = GameObject
+            .FindAll<FeatureCardCell>()
+            .Single(static cell => cell.Key == SaveKeys.CardSlowBullet);
+        Assert.True(card.Picture.Effects.Grey > 0);
         BuyOver(WithCard);
-        Assert.Equal(0, card.picture.Effects.Grey);
-        UILoadout loadout = UILoadout.Instance;
+        Assert.Equal(0, card.Picture.Effects.Grey);
+        LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(false);
         TestShip.Run(0.5f);
         BuyOver(Free);
         Assert.Equal(
             LoadoutBoosters.All.Count(static booster => booster.IsFree),
-            loadout.boosters.Count(static booster => booster.GameObject.Active && booster.count.Value == "∞")
+            loadout.BoosterButtons.Count(static booster => booster.GameObject.Active && booster.StockText.Value == "∞")
         );
 
         static void BuyOver(int level)
         {
-            DialogConfirm.Instance.Show("");
+            ConfirmPopup.Instance.Show("");
             TestShip.Run(0.5f);
-            ItemManager.AddVipPoints(ItemManager.PointsForVipLevel(level));
-            PopupManager.Instance.SequenceHidePopup();
+            PlayerState.AddVipPoints(PlayerState.PointsForVipLevel(level));
+            PopupManager.Instance.HideTopPopup();
             TestShip.Run(1);
         }
     }

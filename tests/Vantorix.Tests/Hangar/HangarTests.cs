@@ -5,32 +5,32 @@ public class HangarTests
     public HangarTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         for (int ship = 1; ship <= 3; ship++)
             Own(ship);
     }
 
-    static void Own(int ship) => DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+    static void Own(int ship) => ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
 
     static void Give(int gold = 0, int crystals = 0, int pieces = 0, int orbs = 0, int stones = 0, int kind = 1)
     {
-        DecodeData.Set(SaveKeys.GOLD, gold);
-        DecodeData.Set(SaveKeys.CRYSTAl, crystals);
-        DecodeData.Set(SaveKeys.PIECE, pieces);
-        DecodeData.Set(SaveKeys.OVERLOAD_BALL, orbs);
-        DecodeData.Set(SaveKeys.EVOLVE_STONE + kind, stones);
+        ProtectedData.Set(SaveKeys.Gold, gold);
+        ProtectedData.Set(SaveKeys.Crystals, crystals);
+        ProtectedData.Set(SaveKeys.CardPieces, pieces);
+        ProtectedData.Set(SaveKeys.OverloadBalls, orbs);
+        ProtectedData.Set(SaveKeys.EvolveStones + kind, stones);
     }
 
     static string BalanceText(int kind) =>
-        $"{DecodeData.Get(SaveKeys.GOLD)} {DecodeData.Get(SaveKeys.CRYSTAl)} {ItemManager.GetPiece()} {RushState.GetOverloadBall()} {ItemManager.GetEvolveStone(kind)}";
+        $"{ProtectedData.Get(SaveKeys.Gold)} {ProtectedData.Get(SaveKeys.Crystals)} {PlayerState.GetPieces()} {RushState.GetOrbs()} {PlayerState.GetEvolveStones(kind)}";
 
     static HangarScreen Open(int ship)
     {
         Scenes.Load("Upgrade");
         Run(0.2f);
-        HangarScreen hub = HangarScreen.instance!;
-        hub.ClickSpaceship(ship);
+        HangarScreen hub = HangarScreen.Instance!;
+        hub.ClickShip(ship);
         Run(0.1f);
         return hub;
     }
@@ -38,13 +38,13 @@ public class HangarTests
     static void Run(float seconds)
     {
         for (int i = 0; i < seconds * 60; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     static void ConfirmDialog()
     {
         Run(0.5f);
-        DialogConfirm.Instance.YesButton.Click();
+        ConfirmPopup.Instance.YesButton.Click();
         Run(0.5f);
     }
 
@@ -69,13 +69,13 @@ public class HangarTests
     )
     {
         Own(ship);
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + ship, power);
+        ProtectedData.Set(SaveKeys.ShipPower + ship, power);
         Give(gold, crystals, pieces, 0, stones, ShipPrices.StoneKind(ship));
         HangarScreen hub = Open(ship);
         // The second click comes while the upgrade effect is still playing.
-        hub.upgradePower.ClickUpgrade();
-        hub.upgradePower.ClickUpgrade();
-        Assert.Equal((then, left), (Ships.Power(ship), BalanceText(ShipPrices.StoneKind(ship))));
+        hub.PowerUpgradeCard.ClickUpgrade();
+        hub.PowerUpgradeCard.ClickUpgrade();
+        Assert.Equal((then, left), (Ships.PowerLevel(ship), BalanceText(ShipPrices.StoneKind(ship))));
     }
 
     /// <summary>
@@ -85,7 +85,7 @@ public class HangarTests
     static (int Gold, int Crystals)[] TapRapidlyThenOnce(Vector2 at)
     {
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         (int, int)[] left =
         [
             .. new[] { 6, 1 }.Select(taps =>
@@ -96,10 +96,10 @@ public class HangarTests
                     Run(0.4f);
                 }
                 Run(1);
-                return (DecodeData.Get(SaveKeys.GOLD), DecodeData.Get(SaveKeys.CRYSTAl));
+                return (ProtectedData.Get(SaveKeys.Gold), ProtectedData.Get(SaveKeys.Crystals));
             }),
         ];
-        Input.Backend = null;
+        Input.Source = null;
         return left;
     }
 
@@ -114,20 +114,20 @@ public class HangarTests
         int crystals
     )
     {
-        DecodeData.Set((isLimit ? SaveKeys.LIMIT_POWER2 : SaveKeys.POWER_UP_SHIP2) + 1, level);
+        ProtectedData.Set((isLimit ? SaveKeys.ShipPowerLimit : SaveKeys.ShipPower) + 1, level);
         Give(gold, crystals, stones: 99);
         HangarScreen hub = Open(1);
         Assert.Equal(
             [(0, crystals), (0, 0)],
-            TapRapidlyThenOnce((isLimit ? hub.upgradeLimit : hub.upgradePower).card.button.TapPoint())
+            TapRapidlyThenOnce((isLimit ? hub.LimitUpgradeCard : hub.PowerUpgradeCard).LevelCard.Button.TapPoint())
         );
     }
 
     [Fact]
     public void Rapid_upgrade_taps_do_not_buy_the_missing_gold_with_crystals()
     {
-        Give(ShipPrices.Power(3, 0).Gold, crystals: 10);
-        Button raise = Open(3).upgradePower.card.button;
+        Give(ShipPrices.NextPowerLevel(3, 0).Gold, crystals: 10);
+        Button raise = Open(3).PowerUpgradeCard.LevelCard.Button;
         Bounds box = raise.Rect.WorldBounds;
         // The button that buys the missing gold appears at this position.
         (int Gold, int Crystals)[] left = TapRapidlyThenOnce(
@@ -142,17 +142,17 @@ public class HangarTests
     {
         const int Gold = 500_000;
         Give(Gold);
-        ItemManager.AddTicketMiniship(99, false, null, TransactionSource.None);
+        PlayerState.AddDroneTickets(99, false, null, TransactionSource.None);
         HangarScreen hub = Open(1);
-        hub.uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
-        UIMiniShip drones = hub.uiUpgrade.drones;
-        drones.Select(Enumerable.Range(1, GameNumbers.MAX_DRONE).First(static drone => !Drones.IsOwned(drone)));
+        hub.DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
+        HangarDronePanel drones = hub.DetailsPanel.DronesPage;
+        drones.Select(Enumerable.Range(1, GameNumbers.DroneCount).First(static drone => !Drones.IsOwned(drone)));
         Run(0.5f);
-        int bought = Gold - Drones.Cost(drones.drone, false).Gold;
-        int raised = Drones.NextCost(drones.drone, 0)!.Value.Gold;
-        Bounds box = drones.btnUnlockTicket.Rect.WorldBounds;
+        int bought = Gold - Drones.PriceOf(drones.SelectedDrone, false).Gold;
+        int raised = Drones.NextUpgradePrice(drones.SelectedDrone, 0)!.Value.Gold;
+        Bounds box = drones.BuyWithTicketsButton.Rect.WorldBounds;
         (int Gold, int Crystals)[] left = TapRapidlyThenOnce(
-            Canvas.ToView(drones.btnUnlockTicket.Transform, box.Center - box.Size * new Vector2(0.25f, 0))
+            Canvas.ToView(drones.BuyWithTicketsButton.Transform, box.Center - box.Size * new Vector2(0.25f, 0))
         );
         Assert.Equal((bought, bought - raised), (left[0].Gold, left[1].Gold));
     }
@@ -160,32 +160,32 @@ public class HangarTests
     [Fact]
     public void Drone_list_opens_scrolled_to_the_best_drone()
     {
-        ItemManager.SetMiniShip(8);
+        PlayerState.SetDroneOwned(8);
         HangarScreen hub = Open(1);
-        hub.uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
-        UIMiniShip drones = hub.uiUpgrade.drones;
-        Bounds card = drones.cards[drones.drone - 1].Rect.WorldBounds;
-        Bounds strip = drones.list.Get<UIRect>()!.WorldBounds;
-        Assert.Equal(8, drones.drone);
+        hub.DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
+        HangarDronePanel drones = hub.DetailsPanel.DronesPage;
+        Bounds card = drones.DroneCards[drones.SelectedDrone - 1].Rect.WorldBounds;
+        Bounds strip = drones.CardScroll.Get<UIRect>()!.WorldBounds;
+        Assert.Equal(8, drones.SelectedDrone);
         Assert.InRange(card.Center.X, strip.Min.X, strip.Max.X);
     }
 
     [Fact]
     public void Double_click_on_the_expert_rank_button_buys_only_one_rank()
     {
-        Inventory.AddExpExpert(1, Inventory.expPoint[3]);
+        Inventory.AddBattleExperience(1, Inventory.ExperienceByExpertRank[3]);
         Price first = ExpertSlots.RankPrice(1);
         Give(gold: 500_000, stones: 500);
         Open(1);
-        UIInventory.Instance.Show(1);
+        ExpertItemsPopup.Instance.Show(1);
         Run(0.5f);
-        int rank = Inventory.GetUnlockRank(1);
-        UIInventory.Instance.btnRank.Click();
-        UIInventory.Instance.btnRank.Click();
-        Assert.Equal((rank + 1, 500_000 - first.Gold), (Inventory.GetUnlockRank(1), DecodeData.Get(SaveKeys.GOLD)));
+        int rank = Inventory.GetExpertRank(1);
+        ExpertItemsPopup.Instance.RankUpButton.Click();
+        ExpertItemsPopup.Instance.RankUpButton.Click();
+        Assert.Equal((rank + 1, 500_000 - first.Gold), (Inventory.GetExpertRank(1), ProtectedData.Get(SaveKeys.Gold)));
         Run(0.6f);
-        UIInventory.Instance.btnRank.Click();
-        Assert.Equal(rank + 2, Inventory.GetUnlockRank(1));
+        ExpertItemsPopup.Instance.RankUpButton.Click();
+        Assert.Equal(rank + 2, Inventory.GetExpertRank(1));
     }
 
     [Fact]
@@ -194,32 +194,32 @@ public class HangarTests
         const int Ship = 1;
         const int Costume = 3;
         Open(Ship);
-        ItemManager.SetShipCostume(Ship, Costume, 1);
-        ItemManager.AddTicketMiniship(1, false, null, TransactionSource.None);
+        PlayerState.SetCostumeOwned(Ship, Costume, 1);
+        PlayerState.AddDroneTickets(1, false, null, TransactionSource.None);
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
 
         void Click(Button button, int times)
         {
             Vector2 at = button.TapPoint();
             for (int i = 0; i < times; i++)
                 hand.Tap(at);
-            hand.Play();
+            hand.RunSteps();
             Run(1);
         }
 
-        UICostumeShip.Instance.Show(Ship);
+        CostumePopup.Instance.Show(Ship);
         Run(0.5f);
-        Button dress = UICostumeShip.Instance.costumeObj[Costume - 1];
+        Button dress = CostumePopup.Instance.CostumeButtons[Costume - 1];
         Click(dress, 2);
         Assert.Equal(Costume, Costumes.EquippedCostume(Ship));
         Click(dress, 1);
         Assert.Equal(0, Costumes.EquippedCostume(Ship));
-        UIDialogFusion.Instance.Show(Ship);
+        StoneFusionPopup.Instance.Show(Ship);
         Run(0.5f);
-        FusionLuck ticket = UIDialogFusion.Instance.luck[1];
-        Click(ticket.button, 2);
-        Assert.True(ticket.isChosen);
+        FusionLuckItem ticket = StoneFusionPopup.Instance.LuckItems[1];
+        Click(ticket.Button, 2);
+        Assert.True(ticket.IsChosen);
     }
 
     [Fact]
@@ -227,18 +227,18 @@ public class HangarTests
     {
         const int Ship = 3;
         Open(Ship);
-        ExpertItemId wanted = ItemManager.ReadyExpertItems[5];
-        DecodeData.Set(SaveKeys.EXPERT_RANK_SHIP + Ship, GameNumbers.MAX_EXPERT_RANK);
-        UIInventory.Instance.Show(Ship, wanted);
+        ExpertItemId wanted = PlayerState.DrawableExpertItems[5];
+        ProtectedData.Set(SaveKeys.ShipExpertRank + Ship, GameNumbers.MaxExpertRank);
+        ExpertItemsPopup.Instance.Show(Ship, wanted);
         Run(0.5f);
-        UIInventory.Instance.slots[1].button.Click();
-        UIInventory.Instance.btnUse.Click();
+        ExpertItemsPopup.Instance.SlotCards[1].Button.Click();
+        ExpertItemsPopup.Instance.EquipButton.Click();
         Run(0.5f);
-        Assert.True(SpinController.Instance.matrix.GameObject.ActiveSelf);
-        SpinController.Instance.btnClose.Click();
+        Assert.True(GachaPopup.Instance.Matrix.GameObject.IsActiveItself);
+        GachaPopup.Instance.CloseButton.Click();
         Run(0.5f);
-        Assert.Equal(MGExpertItemManager.InfoOf(wanted)!.Name, UIInventory.Instance.txtNameItem.Value);
-        Assert.True(UIInventory.Instance.slots[1].select.ActiveSelf);
+        Assert.Equal(ExpertItemCatalog.InfoOf(wanted)!.Name, ExpertItemsPopup.Instance.ItemNameText.Value);
+        Assert.True(ExpertItemsPopup.Instance.SlotCards[1].SelectionMark.IsActiveItself);
     }
 
     [Fact]
@@ -246,7 +246,7 @@ public class HangarTests
     {
         const int Ship = 3;
         Inventory.AddItem(
-            new ItemExpert { id = (int)ExpertItemId.Amplifier, type = (int)ExpertItemRarity.Mythical },
+            new OwnedExpertItem { Id = (int)ExpertItemId.Amplifier, Rarity = (int)ExpertItemRarity.Mythical },
             default,
             hack: true
         );
@@ -254,12 +254,12 @@ public class HangarTests
         bool[] isGrey = new bool[3];
         for (int rank = 0; rank < isGrey.Length; rank++)
         {
-            UIInventory.Instance.Show(Ship, ExpertItemId.Amplifier);
+            ExpertItemsPopup.Instance.Show(Ship, ExpertItemId.Amplifier);
             Run(0.5f);
-            isGrey[rank] = UIInventory.Instance.btnUse.GameObject.Get<Image>()!.Effects.Grey > 0;
-            UIInventory.Instance.Hide();
+            isGrey[rank] = ExpertItemsPopup.Instance.EquipButton.GameObject.Get<Image>()!.Effects.Grey > 0;
+            ExpertItemsPopup.Instance.Hide();
             Run(0.5f);
-            Inventory.AddUnlockRank(Ship);
+            Inventory.RaiseExpertRank(Ship);
         }
         Assert.Equal([true, true, false], isGrey);
     }
@@ -269,11 +269,14 @@ public class HangarTests
     {
         const int Best = 5;
         Own(Best);
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + Best, 20);
-        Give(gold: UpgradeWP.NextPrices(2).First().Gold);
-        QuestDestinations.To(GoSceneQuest.Upgrade)!();
+        ProtectedData.Set(SaveKeys.ShipPower + Best, 20);
+        Give(gold: ShipUpgradeCard.NextPrices(2).First().Gold);
+        QuestDestinations.ActionFor(QuestPlace.Upgrade)!();
         Run(2);
-        Assert.True(UpgradeWP.CanUpgrade(HangarScreen.instance!.index), $"ship {HangarScreen.instance.index}");
+        Assert.True(
+            ShipUpgradeCard.CanUpgrade(HangarScreen.Instance!.SelectedShip),
+            $"ship {HangarScreen.Instance.SelectedShip}"
+        );
     }
 
     [Theory]
@@ -285,15 +288,15 @@ public class HangarTests
         Own(Best);
         Give(crystals: RentedShip.PriceOfDay);
         Assert.Equal(lent > 0, RentedShip.TryRent(lent, forDay: true));
-        DecodeData.Set(SaveKeys.LEVEL, 20);
-        MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 9);
-        MGEncryptedData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.ArrangeShip);
-        MGEncryptedData.SetInt("TimeSale", TrustedTime.Instance.Now.DayOfYear);
-        ItemManager.WriteTimestamp(SaveKeys.SALE_PACK_TIME, TrustedTime.Instance.Now.AddHours(1));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        SaveData.SetInt(SaveKeys.DaysPlayed, 9);
+        SaveData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.ArrangeShip);
+        SaveData.SetInt("TimeSale", TrustedTime.Instance.Now.DayOfYear);
+        PlayerState.WriteTimestamp(SaveKeys.SalePackEnd, TrustedTime.Instance.Now.AddHours(1));
         Give();
-        QuestDestinations.To(GoSceneQuest.Upgrade)!();
+        QuestDestinations.ActionFor(QuestPlace.Upgrade)!();
         Run(2);
-        Assert.Equal((true, Best), (SaleOfTheDay.IsRunning, HangarScreen.instance!.index));
+        Assert.Equal((true, Best), (SaleOfTheDay.IsRunning, HangarScreen.Instance!.SelectedShip));
     }
 
     [Fact]
@@ -303,9 +306,9 @@ public class HangarTests
         int cap = PlayerController.PowerCapOf(2);
         Give(gold: 5000, stones: 1, kind: 2);
         HangarScreen hub = Open(2);
-        hub.upgradePower.ClickUpgrade();
+        hub.PowerUpgradeCard.ClickUpgrade();
         Run(0.6f);
-        hub.upgradeLimit.ClickUpgrade();
+        hub.LimitUpgradeCard.ClickUpgrade();
         Run(0.05f);
         TestProfile.Restart();
         Assert.True(new TestShip(2, 5).Controller.ShotDamage(2, 1) > before);
@@ -317,22 +320,22 @@ public class HangarTests
     {
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.German);
         HangarScreen hub = Open(1);
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, 30);
-        hub.UpdateCP(false);
-        Assert.Matches(@"^\+\d{1,3}\.\d{3}$", hub.txtGain.Value);
+        ProtectedData.Set(SaveKeys.ShipPower + 1, 30);
+        hub.UpdateCombatPower(false);
+        Assert.Matches(@"^\+\d{1,3}\.\d{3}$", hub.CombatPowerGainText.Value);
     }
 
     [Fact]
     public void Promotion_allows_power_upgrades_beyond_level_30()
     {
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, 30);
+        ProtectedData.Set(SaveKeys.ShipPower + 1, 30);
         Give(crystals: 25, orbs: 21, stones: 10);
         HangarScreen hub = Open(1);
-        hub.upgradePower.ClickUpgrade();
+        hub.PowerUpgradeCard.ClickUpgrade();
         ConfirmDialog();
         Run(0.6f);
-        hub.upgradePower.ClickUpgrade();
-        Assert.Equal((31, "0 0 0 1 0", 1), (Ships.Power(1), BalanceText(1), TechManager.GetTechPoint()));
+        hub.PowerUpgradeCard.ClickUpgrade();
+        Assert.Equal((31, "0 0 0 1 0", 1), (Ships.PowerLevel(1), BalanceText(1), TechProgress.AvailableCores()));
     }
 
     [Theory]
@@ -353,11 +356,11 @@ public class HangarTests
         {
             if (ship > 10)
                 Own(source);
-            DecodeData.Set(SaveKeys.SHIP_UNLOCK_EVOLVE + source, 2);
+            ProtectedData.Set(SaveKeys.ShipEvolveStage + source, 2);
         }
         Give(gold, crystals, pieces);
         HangarScreen hub = Open(ship);
-        hub.uiUpgrade.ClickUnlock();
+        hub.DetailsPanel.ClickUnlock();
         if (owned)
             ConfirmDialog();
         Assert.Equal((owned, left), (Ships.IsOwned(ship), BalanceText(1)));
@@ -376,25 +379,25 @@ public class HangarTests
         int left
     )
     {
-        DecodeData.Set(SaveKeys.LIMIT_POWER2 + 2, limit);
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 2, power);
+        ProtectedData.Set(SaveKeys.ShipPowerLimit + 2, limit);
+        ProtectedData.Set(SaveKeys.ShipPower + 2, power);
         Give(stones: stones, kind: 2);
-        Open(2).uiUpgrade.ClickEvolve();
-        Assert.Equal((stage, left), (ItemManager.GetShipUnlockEvolve(2), ItemManager.GetEvolveStone(2)));
+        Open(2).DetailsPanel.ClickEvolve();
+        Assert.Equal((stage, left), (PlayerState.GetEvolveStage(2), PlayerState.GetEvolveStones(2)));
     }
 
     [Fact]
     public void Switching_ships_quickly_does_not_show_the_halo_of_an_evolved_ship_on_another_one()
     {
-        DecodeData.Set(SaveKeys.SHIP_UNLOCK_EVOLVE + 2, 1);
+        ProtectedData.Set(SaveKeys.ShipEvolveStage + 2, 1);
         HangarScreen hub = Open(2);
         Run(0.65f);
-        hub.ClickSpaceship(1);
+        hub.ClickShip(1);
         Run(1.5f);
-        Assert.Equal(0, GameObject.FindFirst<MGShipSkin>()!.halo!.Color.A);
-        hub.ClickSpaceship(2);
+        Assert.Equal(0, GameObject.FindFirst<ShipSkin>()!.Halo!.Color.A);
+        hub.ClickShip(2);
         Run(2);
-        Assert.NotEqual(0, GameObject.FindFirst<MGShipSkin>()!.halo!.Color.A);
+        Assert.NotEqual(0, GameObject.FindFirst<ShipSkin>()!.Halo!.Color.A);
     }
 
     [Theory]
@@ -406,12 +409,12 @@ public class HangarTests
     )
     {
         const int Merged = 11;
-        foreach (int part in Ships.Requires(Merged))
+        foreach (int part in Ships.RequiredShips(Merged))
         {
             Own(part);
-            ItemManager.SetShipUnlockEvolve(part, evolved);
+            PlayerState.SetEvolveStage(part, evolved);
         }
-        Image[] parts = Open(Merged).uiUpgrade.requiredShips;
+        Image[] parts = Open(Merged).DetailsPanel.RequiredShipImages;
         Assert.All(parts, part => Assert.Equal((true, grey), (part.GameObject.Active, part.Effects.Grey)));
     }
 
@@ -421,19 +424,16 @@ public class HangarTests
         Give(gold: 101500, stones: 12);
         FavouriteShip.Choose(1);
         HangarScreen hub = Open(1);
-        hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
-        hub.uiUpgrade.skins.ShowSkin(1);
-        hub.uiUpgrade.skins.Feature();
+        hub.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+        hub.DetailsPanel.SkinsPage.PreviewSkin(1);
+        hub.DetailsPanel.SkinsPage.BuyOrEquip();
         ConfirmDialog();
         Run(0.6f);
-        hub.uiUpgrade.skins.ClickUpgradeSkin();
+        hub.DetailsPanel.SkinsPage.ClickUpgradeSkin();
         Run(0.05f);
         TestProfile.Restart();
-        ItemManager.UpdateSkin();
-        Assert.Equal(
-            (1, 1, "500 0 0 0 1"),
-            (ItemManager.SkinOf(1), ItemManager.GetPowerSkinShip(1, 1), BalanceText(1))
-        );
+        PlayerState.LoadEquippedSkins();
+        Assert.Equal((1, 1, "500 0 0 0 1"), (PlayerState.SkinOf(1), PlayerState.GetSkinPower(1, 1), BalanceText(1)));
         // The home screen shows the favourite ship in this skin.
         Assert.Equal((1, 1), FavouriteShip.Shown);
     }
@@ -447,20 +447,20 @@ public class HangarTests
         const int Skin = 2;
         Price cost = Skins.PowerCost(Ship, Skin, 0);
         Give(gold: cost.Gold, stones: cost.Stones, kind: cost.StoneKind);
-        Rewards.Grant(TypeRewardAll.SKIN_SHIP_72, 1, TransactionSource.None, null);
+        Rewards.Grant(RewardType.SKIN_SHIP_72, 1, TransactionSource.None, null);
         if (hasShip)
             Own(Ship);
         HangarScreen hub = Open(Ship);
-        hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
-        hub.uiUpgrade.skins.ShowSkin(Skin);
-        hub.uiUpgrade.skins.ClickUpgradeSkin();
+        hub.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+        hub.DetailsPanel.SkinsPage.PreviewSkin(Skin);
+        hub.DetailsPanel.SkinsPage.ClickUpgradeSkin();
         Assert.Equal(
             (level, hasShip ? 0 : cost.Gold),
-            (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(SaveKeys.GOLD))
+            (PlayerState.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold))
         );
         if (!hasShip)
             ConfirmDialog();
-        Assert.Equal((1, 0), (ItemManager.GetPowerSkinShip(Ship, Skin), DecodeData.Get(SaveKeys.GOLD)));
+        Assert.Equal((1, 0), (PlayerState.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold)));
     }
 
     /// <summary>
@@ -473,25 +473,29 @@ public class HangarTests
         Price cost = Skins.Cost(Ship, 1)!.Value;
         Give(crystals: cost.Crystals, stones: cost.Stones, kind: cost.StoneKind);
         HangarScreen hub = Open(Ship);
-        hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
-        hub.uiUpgrade.skins.ShowSkin(1);
-        hub.uiUpgrade.skins.Feature();
+        hub.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+        hub.DetailsPanel.SkinsPage.PreviewSkin(1);
+        hub.DetailsPanel.SkinsPage.BuyOrEquip();
         ConfirmDialog();
         TestProfile.Restart();
-        ItemManager.UpdateSkin();
-        Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), ItemManager.SkinOf(Ship)));
+        PlayerState.LoadEquippedSkins();
+        Assert.Equal((false, true, 1), (Ships.IsOwned(Ship), Skins.IsOwned(Ship, 1), PlayerState.SkinOf(Ship)));
     }
 
     [Fact]
     public void Merged_skin_shows_its_two_source_skins_and_greys_out_the_missing_one()
     {
         const int Ship = 3;
-        DecodeData.Set($"{SaveKeys.SKIN}{Ship}{Skins.MergedFrom(Ship)[0]}", 1);
-        SkinController skins = Open(Ship).uiUpgrade.skins;
-        skins.ShowSkin(Skins.Merged);
+        ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Ship}{Skins.MergedFrom(Ship)[0]}", 1);
+        SkinsPage skins = Open(Ship).DetailsPanel.SkinsPage;
+        skins.PreviewSkin(Skins.MergedSkin);
         Assert.Equal(
             (true, 0, 1),
-            (skins.merge.ActiveSelf, skins.sources[0].Effects.Grey, skins.sources[1].Effects.Grey)
+            (
+                skins.MergeSection.IsActiveItself,
+                skins.MergeSourceImages[0].Effects.Grey,
+                skins.MergeSourceImages[1].Effects.Grey
+            )
         );
     }
 
@@ -500,9 +504,9 @@ public class HangarTests
     {
         const int Ship = 9;
         HangarScreen hub = Open(Ship);
-        hub.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
-        hub.uiUpgrade.skins.ShowSkin(1);
-        hub.uiUpgrade.skins.Feature();
+        hub.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+        hub.DetailsPanel.SkinsPage.PreviewSkin(1);
+        hub.DetailsPanel.SkinsPage.BuyOrEquip();
         ConfirmDialog();
         Assert.Equal("Vip", Scenes.Active);
         SceneHistory.GoBack();
@@ -510,9 +514,9 @@ public class HangarTests
         Assert.Equal(
             (Ship, true, 1),
             (
-                HangarScreen.instance!.index,
-                HangarScreen.instance.uiUpgrade.ShowsSkins,
-                HangarScreen.instance.uiUpgrade.skins.indexShow
+                HangarScreen.Instance!.SelectedShip,
+                HangarScreen.Instance.DetailsPanel.ShowsSkins,
+                HangarScreen.Instance.DetailsPanel.SkinsPage.PreviewedSkin
             )
         );
     }
@@ -527,20 +531,20 @@ public class HangarTests
         const int Ship = 4;
         float plain = DamageIn(0);
         foreach (
-            MatrixItem skin in new[] { TypeRewardAll.SKIN_SHIP_42, TypeRewardAll.SKIN_SHIP_43 }
+            MatrixItem skin in new[] { RewardType.SKIN_SHIP_42, RewardType.SKIN_SHIP_43 }
                 .Select(MatrixItem.Find)
                 .OfType<MatrixItem>()
         )
-            ItemManager.AddValueItem((int)skin.Rank, skin.Number, 15);
-        SkinController skins = Open(Ship).uiUpgrade.skins;
+            PlayerState.AddMatrixPieces((int)skin.Rank, skin.Number, 15);
+        SkinsPage skins = Open(Ship).DetailsPanel.SkinsPage;
         string[] told =
         [
             .. Enumerable
                 .Range(0, 4)
                 .Select(look =>
                 {
-                    skins.ShowSkin(look);
-                    return skins.txtDamage.Value;
+                    skins.PreviewSkin(look);
+                    return skins.DamageText.Value;
                 }),
         ];
         Assert.Equal(
@@ -551,8 +555,8 @@ public class HangarTests
         static float DamageIn(int look)
         {
             TestShip ship = new(Ship, 5);
-            ItemManager.SkinOf(Ship) = look;
-            return ship.Controller.ShotDamage(Ship, 1) * GameManager.ApplyDmgMults(1, DamageType._NONE);
+            PlayerState.SkinOf(Ship) = look;
+            return ship.Controller.ShotDamage(Ship, 1) * BattleManager.ScaleDamage(1, DamageType.None);
         }
     }
 
@@ -572,17 +576,17 @@ public class HangarTests
     )
     {
         Give(gold, pieces: pieces);
-        DecodeData.Set(SaveKeys.TICKET, tickets);
-        UIUpgradeShip screen = Open(1).uiUpgrade;
-        screen.ShowTab(UIUpgradeShip.DroneTab);
-        screen.drones.Select(drone);
-        screen.drones.Unlock(inPieces);
-        screen.drones.Upgrade(0, inPieces);
+        ProtectedData.Set(SaveKeys.DroneTickets, tickets);
+        ShipDetailsPanel screen = Open(1).DetailsPanel;
+        screen.ShowTab(ShipDetailsPanel.DroneTab);
+        screen.DronesPage.Select(drone);
+        screen.DronesPage.BuyDrone(inPieces);
+        screen.DronesPage.Upgrade(0, inPieces);
         Assert.Equal(
             (level, left),
             (
-                Drones.IsOwned(drone) ? Drones.Level(drone, 0) : -1,
-                $"{DecodeData.Get(SaveKeys.GOLD)} {ItemManager.GetTicketMiniship()} {ItemManager.GetPiece()}"
+                Drones.IsOwned(drone) ? Drones.LevelOf(drone, 0) : -1,
+                $"{ProtectedData.Get(SaveKeys.Gold)} {PlayerState.GetDroneTickets()} {PlayerState.GetPieces()}"
             )
         );
     }
@@ -606,7 +610,7 @@ public class HangarTests
             (made, left),
             (StoneFusion.Fuse(kind, ship: false, ticket: false, piece: true), BalanceText(kind))
         );
-        Assert.Equal(made == 10 ? 1 : 0, ItemManager.GetEvolveStone(10));
+        Assert.Equal(made == 10 ? 1 : 0, PlayerState.GetEvolveStones(10));
     }
 
     [Theory]
@@ -617,80 +621,80 @@ public class HangarTests
     {
         for (int ship = 1; ship <= 5; ship++)
             Own(ship);
-        UIDialogFusion furnace = UIDialogFusion.Instance;
+        StoneFusionPopup furnace = StoneFusionPopup.Instance;
         furnace.Show(kind);
         string words = Localizer.Localize(
             "store_ships_to_come",
-            string.Join(", ", StoneFusion.Outcomes(kind, 0).Select(static o => UIUpgradeShip.NameOf(o.Kind, 0)))
+            string.Join(", ", StoneFusion.Outcomes(kind, 0).Select(static o => ShipDetailsPanel.NameOf(o.Kind, 0)))
         );
-        Assert.Equal(says ? words : "", furnace.txtShipsToCome.Value);
+        Assert.Equal(says ? words : "", furnace.UnownedShipsText.Value);
     }
 
     [Fact]
     public void Ship_for_fusion_luck_can_be_bought_in_the_fusion_popup_and_is_then_selected()
     {
         Give(gold: 600, stones: 3, kind: 2);
-        UIDialogFusion.Instance.Show(2);
-        World.Tick();
-        UIDialogFusion.Instance.luck[0].button.Click();
+        StoneFusionPopup.Instance.Show(2);
+        World.RunFrame();
+        StoneFusionPopup.Instance.LuckItems[0].Button.Click();
         ConfirmDialog();
         Assert.Equal(
             (100, 1, true),
-            (DecodeData.Get(SaveKeys.GOLD), ExtraShips.Stock(2), UIDialogFusion.Instance.luck[0].isChosen)
+            (ProtectedData.Get(SaveKeys.Gold), ExtraShips.Stock(2), StoneFusionPopup.Instance.LuckItems[0].IsChosen)
         );
     }
 
     [Fact]
     public void Reward_of_golden_chests_is_shown_even_if_the_player_closes_the_popup_right_after_opening()
     {
-        HextechManager.AddHextechChest(2, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
-        HextechManager.AddHextechKey(2, TransactionSource.Cheat, null);
-        UIHextech.Instance.ShowChests();
+        GoldenShipStock.AddChests(2, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
+        GoldenShipStock.AddKeys(2, TransactionSource.Cheat, null);
+        GoldenShipPopup.Instance.ShowChests();
         Run(0.5f);
-        UIHextech.Instance.btnOpen.Click();
-        UIHextech.Instance.ClickClose();
+        GoldenShipPopup.Instance.OpenChestsButton.Click();
+        GoldenShipPopup.Instance.ClickClose();
         Run(1);
-        Assert.True(UIRewardAll.instance.IsOpen);
+        Assert.True(RewardPopup.Instance.IsOpen);
     }
 
     [Fact]
     public void Golden_workshop_opens_at_a_buildable_ship_and_keeps_the_selected_one_until_new_parts_come()
     {
-        for (int part = 0; part < HextechManager.totalPart[0]; part++)
-            HextechManager.AddHextechPart(0, part, 1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
-        UIHextech workshop = UIHextech.Instance;
+        for (int part = 0; part < GoldenShipStock.PartsPerShip[0]; part++)
+            GoldenShipStock.AddParts(0, part, 1, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
+        GoldenShipPopup workshop = GoldenShipPopup.Instance;
         workshop.Show(4);
         Run(0.5f);
-        Assert.Equal(UIUpgradeShip.NameOf(1, 0), workshop.txtName.Value);
+        Assert.Equal(ShipDetailsPanel.NameOf(1, 0), workshop.ShipNameText.Value);
         workshop.ClickNextShip();
         foreach (int tab in (int[])[2, 1])
-            workshop.tabs[tab].Click();
-        Assert.Equal(UIUpgradeShip.NameOf(2, 0), workshop.txtName.Value);
+            workshop.Tabs[tab].Click();
+        Assert.Equal(ShipDetailsPanel.NameOf(2, 0), workshop.ShipNameText.Value);
         // The new parts may have completed another ship.
-        HextechManager.AddHextechChest(1, TransactionSource.Cheat, null, TypeHextechShip.GOLDEN);
-        HextechManager.AddHextechKey(1, TransactionSource.Cheat, null);
-        workshop.tabs[0].Click();
-        workshop.btnOpen.Click();
-        workshop.tabs[1].Click();
-        Assert.Equal(UIUpgradeShip.NameOf(1, 0), workshop.txtName.Value);
+        GoldenShipStock.AddChests(1, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
+        GoldenShipStock.AddKeys(1, TransactionSource.Cheat, null);
+        workshop.Tabs[0].Click();
+        workshop.OpenChestsButton.Click();
+        workshop.Tabs[1].Click();
+        Assert.Equal(ShipDetailsPanel.NameOf(1, 0), workshop.ShipNameText.Value);
     }
 
     [Theory]
     [InlineData(1)]
-    [InlineData(GameNumbers.MAX_SHIP)] // has no golden form itself
+    [InlineData(GameNumbers.ShipCount)] // has no golden form itself
     public void Red_dot_for_golden_ships_leads_to_a_key_that_can_be_made_and_disappears_once_it_is_made(int shown)
     {
         Own(shown);
-        DecodeData.Set(SaveKeys.LEVEL, 45);
-        HextechManager.AddHextechKeyPiece(HextechWorkshop.PiecesPerKey, TransactionSource.Cheat, null);
-        HangarOptions side = Open(shown).uiUpgrade.side;
-        Assert.True(side.btnGolden.CanBeClicked(0) && side.notiGolden.ActiveSelf);
-        side.btnGolden.Click();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 45);
+        GoldenShipStock.AddKeyPieces(GoldenShipWorkshop.PiecesPerKey, TransactionSource.Cheat, null);
+        HangarOptions side = Open(shown).DetailsPanel.Options;
+        Assert.True(side.GoldenFormButton.CanBeClicked(0) && side.GoldenFormRedDot.IsActiveItself);
+        side.GoldenFormButton.Click();
         Run(0.5f);
-        Assert.True(UIHextech.Instance.btnKey.CanBeClicked(0));
-        UIHextech.Instance.btnKey.Click();
-        UIHextech.Instance.ClickClose();
-        Assert.False(side.notiGolden.ActiveSelf);
+        Assert.True(GoldenShipPopup.Instance.CraftKeysButton.CanBeClicked(0));
+        GoldenShipPopup.Instance.CraftKeysButton.Click();
+        GoldenShipPopup.Instance.ClickClose();
+        Assert.False(side.GoldenFormRedDot.IsActiveItself);
     }
 
     [Theory]
@@ -703,11 +707,11 @@ public class HangarTests
         bool calls
     )
     {
-        DecodeData.Set(SaveKeys.LEVEL, level);
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, 15);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        ProtectedData.Set(SaveKeys.ShipPower + 1, 15);
         Give(crystals: crystals);
-        Assert.Equal(calls, UpgradeWP.CanUpgrade(1));
-        Assert.Equal(calls, Open(1).upgradePower.card.txtSavings.Value == "");
+        Assert.Equal(calls, ShipUpgradeCard.CanUpgrade(1));
+        Assert.Equal(calls, Open(1).PowerUpgradeCard.LevelCard.SavingsText.Value == "");
     }
 
     [Theory]
@@ -722,7 +726,7 @@ public class HangarTests
     )
     {
         Give(gold, stones: stones);
-        Assert.Equal((ship, kind), StoneGuide.Fusion);
+        Assert.Equal((ship, kind), StoneGuide.SuggestedFusion);
     }
 
     [Theory]
@@ -735,13 +739,13 @@ public class HangarTests
     {
         const int Wanted = 3;
         TypicalPlayers.SetUpPlayer(180);
-        DecodeData.Set(SaveKeys.LEVEL_HERO, reached);
+        ProtectedData.Set(SaveKeys.PlanetLevel, reached);
         Scenes.Load("Upgrade");
         Run(0.2f);
         StoneGuide.ShowSources(new(Stones: 1, StoneKind: Wanted));
         Assert.Equal(
             leads,
-            DialogConfirm.Instance.textContent.Value.Contains(Planet.All[1].Title, StringComparison.Ordinal)
+            ConfirmPopup.Instance.ContentText.Value.Contains(Planet.All[1].Title, StringComparison.Ordinal)
         );
     }
 
@@ -749,21 +753,21 @@ public class HangarTests
     public void Combat_power_includes_ship_upgrades_and_evolution_as_well_as_wings_and_expert_items()
     {
         for (int ship = 2; ship <= 3; ship++)
-            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 0);
-        CombatPowerManager power = new();
-        Assert.Equal(34000, power.CalculateTotalCP());
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 1, 10);
-        DecodeData.Set(SaveKeys.LIMIT_POWER2 + 1, 5);
-        DecodeData.Set(SaveKeys.SHIP_UNLOCK_EVOLVE + 1, 1);
-        ItemManager.SetSuperWing(3, 1);
+            ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 0);
+        CombatPowerCalculator power = new();
+        Assert.Equal(34000, power.CalculateTotal());
+        ProtectedData.Set(SaveKeys.ShipPower + 1, 10);
+        ProtectedData.Set(SaveKeys.ShipPowerLimit + 1, 5);
+        ProtectedData.Set(SaveKeys.ShipEvolveStage + 1, 1);
+        PlayerState.SetWingOwned(3, 1);
         // Ship 1 counts 18,500: once as the first ship, once as the best one, and a tenth in the sum of all ships.
-        Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotalCP());
+        Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000, power.CalculateTotal());
         Inventory.AddItem(
-            new ItemExpert { id = (int)ExpertItemId.Amplifier, type = (int)ExpertItemRarity.Epic },
+            new OwnedExpertItem { Id = (int)ExpertItemId.Amplifier, Rarity = (int)ExpertItemRarity.Epic },
             default,
             hack: true
         );
-        Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000 + 7000, power.CalculateTotalCP());
+        Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000 + 7000, power.CalculateTotal());
     }
 
     [Theory]
@@ -772,16 +776,16 @@ public class HangarTests
     [InlineData(1835000, 5)]
     public void Combat_power_determines_the_range_of_opponents_for_matches(int power, int range)
     {
-        MGEncryptedData.SetInt(CombatPowerManager.CheatKey, power);
-        CombatPowerManager strength = new();
-        Assert.Equal(range, strength.GetPvPRangeByCombat(CombatPowerManager.CombatRange()));
+        SaveData.SetInt(CombatPowerCalculator.CheatKey, power);
+        CombatPowerCalculator strength = new();
+        Assert.Equal(range, strength.GetMatchRange(CombatPowerCalculator.MatchRangeLimits()));
     }
 
     [Fact]
     public void Price_turns_from_red_to_white_once_the_player_can_afford_it()
     {
         Give();
-        Text cost = Open(4).uiUpgrade.priceUnlock.parts[0].cost;
+        Text cost = Open(4).DetailsPanel.UnlockPrice.Parts[0].AmountText;
         Assert.Equal(PriceTag.UnaffordableColor, cost.Color);
         Give(gold: ShipPrices.Ship(4).Gold);
         Run(0.1f);
@@ -792,34 +796,34 @@ public class HangarTests
     public void Popups_below_the_shop_show_what_was_bought_when_it_closes()
     {
         HangarScreen hub = Open(4);
-        UIInventory.Instance.Show(1);
+        ExpertItemsPopup.Instance.Show(1);
         Run(0.5f);
-        UIDialogFusion.Instance.Show(1);
+        StoneFusionPopup.Instance.Show(1);
         Run(0.5f);
-        DialogShop.Show(0, true, null);
+        ShopPopup.Show(0, true, null);
         Run(0.5f);
         Own(4);
-        ItemManager.AddEvolveStone(1, 7, null, TransactionSource.None);
-        ItemManager.AddTicketMiniship(10, false, null, TransactionSource.None);
-        DialogShop.Instance.Hide();
+        PlayerState.AddEvolveStones(1, 7, null, TransactionSource.None);
+        PlayerState.AddDroneTickets(10, false, null, TransactionSource.None);
+        ShopPopup.Instance.Hide();
         Run(0.5f);
-        Assert.Equal("x10", UIDialogFusion.Instance.luck[1].label.Value);
-        UIDialogFusion.Instance.Hide();
+        Assert.Equal("x10", StoneFusionPopup.Instance.LuckItems[1].StockText.Value);
+        StoneFusionPopup.Instance.Hide();
         Run(0.5f);
-        Assert.Equal("7/10", UIInventory.Instance.priceRank.parts[1].cost.Value);
-        UIInventory.Instance.Hide();
+        Assert.Equal("7/10", ExpertItemsPopup.Instance.RankPrice.Parts[1].AmountText.Value);
+        ExpertItemsPopup.Instance.Hide();
         Run(0.5f);
-        Assert.True(hub.uiUpgrade.uiMainUnlocked.ActiveSelf);
+        Assert.True(hub.DetailsPanel.OwnedShipPage.IsActiveItself);
     }
 
     [Fact]
     public void New_ship_is_presented_after_the_player_has_claimed_the_reward()
     {
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.UNLOCK_SPACE8, 1, TransactionSource.Spin));
+        RewardPopup.Instance.Show(new RewardList().Grant(RewardType.UNLOCK_SPACE8, 1, TransactionSource.Spin));
         Run(3);
-        Assert.False(UIShipUnlocked.hasInstance);
-        UIRewardAll.instance.ClickClaim();
+        Assert.False(ShipUnlockedPopup.HasInstance);
+        RewardPopup.Instance.ClickClaim();
         Run(4);
-        Assert.True(UIShipUnlocked.hasInstance);
+        Assert.True(ShipUnlockedPopup.HasInstance);
     }
 }

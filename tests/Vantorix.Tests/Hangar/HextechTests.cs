@@ -2,14 +2,14 @@ namespace Vantorix.Tests;
 
 public class HextechTests
 {
-    const TypeHextechShip Golden = TypeHextechShip.GOLDEN;
+    const GoldenShipKind Golden = GoldenShipKind.GOLDEN;
 
     public HextechTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
-        ItemManager.StartSession();
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
+        PlayerState.PrepareSession();
     }
 
     static int AllParts =>
@@ -17,8 +17,8 @@ public class HextechTests
             .Range(0, 13)
             .Sum(static ship =>
                 Enumerable
-                    .Range(0, HextechManager.totalPart[ship])
-                    .Sum(part => HextechManager.GetHextechPart(ship, part, Golden))
+                    .Range(0, GoldenShipStock.PartsPerShip[ship])
+                    .Sum(part => GoldenShipStock.OwnedPartCount(ship, part, Golden))
             );
 
     static void Give(int ship, params int[] counts)
@@ -26,28 +26,23 @@ public class HextechTests
         for (int part = 0; part < counts.Length; part++)
         {
             if (counts[part] > 0)
-                HextechManager.AddHextechPart(ship, part, counts[part], TransactionSource.Cheat, null, Golden);
+                GoldenShipStock.AddParts(ship, part, counts[part], TransactionSource.Cheat, null, Golden);
         }
     }
 
     [Fact]
     public void Each_golden_chest_uses_up_a_key_and_contains_one_part()
     {
-        HextechManager.AddHextechChest(7, TransactionSource.Cheat, null, Golden);
-        HextechManager.AddHextechKeyPiece(34, TransactionSource.Cheat, null);
-        Assert.Null(HextechWorkshop.OpenChests());
-        Assert.NotNull(HextechWorkshop.MakeKeys());
-        Assert.Equal(3, HextechWorkshop.OpenChests()!.Amounts.Sum());
+        GoldenShipStock.AddChests(7, TransactionSource.Cheat, null, Golden);
+        GoldenShipStock.AddKeyPieces(34, TransactionSource.Cheat, null);
+        Assert.Null(GoldenShipWorkshop.OpenChests());
+        Assert.NotNull(GoldenShipWorkshop.CraftKeys());
+        Assert.Equal(3, GoldenShipWorkshop.OpenChests()!.Amounts.Sum());
         Assert.Equal(
             (4, 0, 4, 3),
-            (
-                HextechManager.GetHextechChest(Golden),
-                HextechManager.GetHextechKey(),
-                HextechManager.GetHextechKeyPiece(),
-                AllParts
-            )
+            (GoldenShipStock.ChestCount(Golden), GoldenShipStock.KeyCount(), GoldenShipStock.KeyPieceCount(), AllParts)
         );
-        Assert.Equal(3, Assert.Single(HextechHistory.Entries).Parts.Length);
+        Assert.Equal(3, Assert.Single(GoldenShipHistory.Entries).Parts.Length);
     }
 
     /// <summary>
@@ -57,49 +52,49 @@ public class HextechTests
     public void Golden_chests_contain_only_parts_of_ships_that_can_still_be_upgraded()
     {
         const int Growing = 4;
-        for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
-            HextechManager.SetRawShipLv(ship, ship == Growing ? 1 : GameNumbers.MAX_GOLDEN_SHIP_LV, Golden);
-        HextechManager.AddHextechChest(2 * HextechWorkshop.MaxChestsAtOnce, TransactionSource.Cheat, null, Golden);
-        HextechManager.AddHextechKey(2 * HextechWorkshop.MaxChestsAtOnce, TransactionSource.Cheat, null);
-        HextechWorkshop.OpenChests();
+        for (int ship = 0; ship < GoldenShipWorkshop.ShipsWithParts; ship++)
+            GoldenShipStock.SetShipLevel(ship, ship == Growing ? 1 : GameNumbers.MaxGoldenShipLevel, Golden);
+        GoldenShipStock.AddChests(2 * GoldenShipWorkshop.MaxChestsAtOnce, TransactionSource.Cheat, null, Golden);
+        GoldenShipStock.AddKeys(2 * GoldenShipWorkshop.MaxChestsAtOnce, TransactionSource.Cheat, null);
+        GoldenShipWorkshop.OpenChests();
         Assert.Equal(
-            HextechWorkshop.MaxChestsAtOnce,
+            GoldenShipWorkshop.MaxChestsAtOnce,
             Enumerable
-                .Range(0, HextechManager.totalPart[Growing])
-                .Sum(static part => HextechManager.GetHextechPart(Growing, part, Golden))
+                .Range(0, GoldenShipStock.PartsPerShip[Growing])
+                .Sum(static part => GoldenShipStock.OwnedPartCount(Growing, part, Golden))
         );
-        HextechManager.SetRawShipLv(Growing, GameNumbers.MAX_GOLDEN_SHIP_LV, Golden);
-        Assert.NotNull(HextechWorkshop.OpenChests());
+        GoldenShipStock.SetShipLevel(Growing, GameNumbers.MaxGoldenShipLevel, Golden);
+        Assert.NotNull(GoldenShipWorkshop.OpenChests());
     }
 
     [Fact]
     public void First_complete_set_of_parts_builds_the_golden_ship_and_the_next_one_upgrades_it()
     {
         Give(0, 2, 2, 2, 2, 2, 2, 2, 1);
-        Assert.True(HextechWorkshop.TryBuild(0));
-        Assert.False(HextechWorkshop.TryBuild(0));
-        Assert.Equal((1, 7), (HextechWorkshop.Level(0), AllParts));
+        Assert.True(GoldenShipWorkshop.TryBuild(0));
+        Assert.False(GoldenShipWorkshop.TryBuild(0));
+        Assert.Equal((1, 7), (GoldenShipWorkshop.LevelOf(0), AllParts));
         Give(0, 0, 0, 0, 0, 0, 0, 0, 1);
-        Assert.True(HextechWorkshop.TryBuild(0));
-        Assert.Equal((2, 0), (HextechWorkshop.Level(0), AllParts));
+        Assert.True(GoldenShipWorkshop.TryBuild(0));
+        Assert.Equal((2, 0), (GoldenShipWorkshop.LevelOf(0), AllParts));
     }
 
     [Fact]
     public void Upgrading_a_golden_ship_shows_its_new_level()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         Give(0, 3, 3, 3, 3, 3, 3, 3, 3);
-        UIHextech.Instance.Show(0);
-        World.Tick();
+        GoldenShipPopup.Instance.Show(0);
+        World.RunFrame();
         foreach (int level in new[] { 1, 2, 3 })
         {
-            ToastManager.instance.textToast.Value = "";
-            UIHextech.Instance.btnBuild.Click();
+            ToastManager.Instance.MessageText.Value = "";
+            GoldenShipPopup.Instance.BuildButton.Click();
             Assert.Equal(
                 (level, level > 1),
                 (
-                    HextechWorkshop.Level(0),
-                    ToastManager.instance.textToast.Value.EndsWith(Localizer.Localize("grade_with_value", level))
+                    GoldenShipWorkshop.LevelOf(0),
+                    ToastManager.Instance.MessageText.Value.EndsWith(Localizer.Localize("grade_with_value", level))
                 )
             );
             TestShip.Run(3);
@@ -110,21 +105,21 @@ public class HextechTests
     public void Merging_two_spare_parts_gives_a_part_that_is_missing()
     {
         Give(2, 1, 3, 1, 1, 1, 1, 1, 0);
-        Assert.Null(HextechWorkshop.Merge(2, 0, 0));
-        Assert.NotNull(HextechWorkshop.Merge(2, 1, 1));
-        Assert.True(HextechWorkshop.CanBuild(2));
+        Assert.Null(GoldenShipWorkshop.MergeParts(2, 0, 0));
+        Assert.NotNull(GoldenShipWorkshop.MergeParts(2, 1, 1));
+        Assert.True(GoldenShipWorkshop.CanBuild(2));
         Assert.Equal(8, AllParts);
     }
 
     [Fact]
     public void Merging_two_parts_that_are_owned_only_once_gives_the_missing_part_and_neither_of_them()
     {
-        for (int ship = 0; ship < HextechWorkshop.ShipsWithParts; ship++)
+        for (int ship = 0; ship < GoldenShipWorkshop.ShipsWithParts; ship++)
         {
-            int last = HextechManager.totalPart[ship] - 1;
+            int last = GoldenShipStock.PartsPerShip[ship] - 1;
             Give(ship, [.. Enumerable.Repeat(1, last)]);
-            Assert.NotNull(HextechWorkshop.Merge(ship, 0, 1));
-            Assert.Equal(1, HextechManager.GetHextechPart(ship, last, Golden));
+            Assert.NotNull(GoldenShipWorkshop.MergeParts(ship, 0, 1));
+            Assert.Equal(1, GoldenShipStock.OwnedPartCount(ship, last, Golden));
         }
     }
 
@@ -132,9 +127,9 @@ public class HextechTests
     public void Spare_parts_cannot_be_merged_while_the_set_is_complete()
     {
         Give(0, 3, 1, 1, 1, 1, 1, 1, 1);
-        Assert.Null(HextechWorkshop.Merge(0, 0, 0));
+        Assert.Null(GoldenShipWorkshop.MergeParts(0, 0, 0));
         Assert.Equal(10, AllParts);
-        Assert.True(HextechWorkshop.TryBuild(0));
-        Assert.NotNull(HextechWorkshop.Merge(0, 0, 0));
+        Assert.True(GoldenShipWorkshop.TryBuild(0));
+        Assert.NotNull(GoldenShipWorkshop.MergeParts(0, 0, 0));
     }
 }

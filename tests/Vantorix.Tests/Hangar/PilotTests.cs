@@ -9,10 +9,10 @@ public class PilotTests : IDisposable
     {
         TestProfile.CreatePlayer();
         DeviceClock.SystemClock = static () => Now;
-        MGEncryptedData.OpenWithoutBoot();
-        TrustedTime.utcDif = 0;
-        ItemManager.InitInstance();
-        ItemManager.StartSession();
+        SaveData.OpenWithoutBoot();
+        TrustedTime.UtcOffsetSeconds = 0;
+        PlayerState.EnsureInstance();
+        PlayerState.PrepareSession();
     }
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
@@ -20,22 +20,19 @@ public class PilotTests : IDisposable
     static void Own(params int[] pilots)
     {
         foreach (int pilot in pilots)
-            PilotManager.SetPilotUnlock(pilot, 1, PilotSource.NONE, null);
+            PilotManager.SetOwnedState(pilot, 1, PilotSource.None, null);
     }
 
     /// <summary>Players can win or buy other pilots before their first visit. They must still get the gift.</summary>
     [Theory]
-    [InlineData(0, TypeRewardAll.PILOT1)]
-    [InlineData(7, TypeRewardAll.PILOT1)]
-    [InlineData(1, TypeRewardAll.CRYSTAL)]
-    public void First_visit_gives_the_first_pilot_or_crystals_if_the_player_already_owns_it(
-        int bought,
-        TypeRewardAll gift
-    )
+    [InlineData(0, RewardType.PILOT1)]
+    [InlineData(7, RewardType.PILOT1)]
+    [InlineData(1, RewardType.CRYSTAL)]
+    public void First_visit_gives_the_first_pilot_or_crystals_if_the_player_already_owns_it(int bought, RewardType gift)
     {
         Own(bought);
         Assert.Equal([(int)gift], PilotManager.GrantFirstPilot()!.Ids);
-        Assert.Equal((1, 1), (PilotManager.GetPilotUnlock(1), PilotManager.GetPilotUsing()));
+        Assert.Equal((1, 1), (PilotManager.GetOwnedState(1), PilotManager.GetCaptain()));
         Assert.Null(PilotManager.GrantFirstPilot());
     }
 
@@ -51,8 +48,8 @@ public class PilotTests : IDisposable
         string progress
     )
     {
-        PilotManager.AddPilotEXP(4, experience, null);
-        Assert.Equal((level, progress), (PilotManager.GetPilotLevel(4), PilotManager.GetProgressText(4)));
+        PilotManager.AddExperience(4, experience, null);
+        Assert.Equal((level, progress), (PilotManager.LevelOf(4), PilotManager.LevelProgressText(4)));
     }
 
     [Theory]
@@ -61,11 +58,11 @@ public class PilotTests : IDisposable
     [InlineData(3475, "MAX")]
     public void Experience_bar_after_a_battle_matches_its_progress_text(int experience, string progress)
     {
-        PilotManager.AddPilotEXP(4, experience, null);
-        PilotGain gain = Templates.Create("MG/PilotGain").Get<PilotGain>()!;
-        gain.Learn(4, 10, "", 0, 0.1f);
+        PilotManager.AddExperience(4, experience, null);
+        PilotExperienceRow gain = Templates.Create("MG/PilotGain").Get<PilotExperienceRow>()!;
+        gain.GrantExperience(4, 10, "", 0, 0.1f);
         TestShip.Run(0.5f);
-        Assert.Equal((progress, PilotManager.GetPilotProgress(4)), (gain.txtExp.Value, gain.barEXP.Fill));
+        Assert.Equal((progress, PilotManager.LevelProgressOf(4)), (gain.ExperienceText.Value, gain.ExperienceBar.Fill));
     }
 
     [Theory]
@@ -78,49 +75,46 @@ public class PilotTests : IDisposable
     )
     {
         Own(1, 2);
-        PilotManager.SetPilotUsing(1);
-        PilotManager.SetCoPilotUsing(1, 2);
-        PilotManager.AddPilotEXP(1, captain, null);
-        PilotManager.AddPilotEXP(2, beside, null);
-        Assert.True(ItemManager.TryPayEnergy(5));
-        Assert.Equal(isTold, UIPilotAddEXP.CanAnyPilotLearn);
+        PilotManager.SetCaptain(1);
+        PilotManager.SetCoPilot(1, 2);
+        PilotManager.AddExperience(1, captain, null);
+        PilotManager.AddExperience(2, beside, null);
+        Assert.True(PlayerState.TryPayEnergy(5));
+        Assert.Equal(isTold, PilotExperiencePanel.CanAnyPilotLearn);
     }
 
     [Fact]
     public void Double_click_on_a_pilot_or_a_seat_fills_one_seat_and_empties_none()
     {
         const int Captain = 2;
-        GameStart.Register();
+        GameStart.RegisterAll();
         Own(1, 2);
-        PilotManager.SetCoPilotUnlock(1, 1);
-        UIPilotSquad squad = UIPilotSquad.Instance;
+        PilotManager.SetCoPilotSeatUnlock(1, 1);
+        PilotSquadPopup squad = PilotSquadPopup.Instance;
         squad.Show();
         TestShip.Run(0.5f);
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
 
         void DoubleClick(Button button)
         {
             Vector2 at = button.TapPoint();
             hand.Tap(at);
             hand.Tap(at);
-            hand.Play();
+            hand.RunSteps();
             TestShip.Run(1);
         }
 
-        UIPilotItem[] cards = [.. squad.pilots.GameObject.GetAllInChildren<UIPilotItem>()];
-        DoubleClick(cards[0].button);
-        DoubleClick(cards[1].button);
-        DoubleClick(squad.seats[Captain].button);
-        Assert.Equal(
-            (1, 2, Captain),
-            (PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1), squad.pilotSelect)
-        );
-        Assert.False(ToastManager.instance.isShowing);
+        PilotCard[] cards = [.. squad.PilotContainer.GameObject.GetAllInChildren<PilotCard>()];
+        DoubleClick(cards[0].Button);
+        DoubleClick(cards[1].Button);
+        DoubleClick(squad.Seats[Captain].Button);
+        Assert.Equal((1, 2, Captain), (PilotManager.GetCaptain(), PilotManager.GetCoPilot(1), squad.SelectedSeat));
+        Assert.False(ToastManager.Instance.IsNoticeNew);
         // A pilot in another seat stays there, and a message says so.
-        cards[1].button.Click();
-        Assert.Equal((1, 2), (PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1)));
-        Assert.Contains(PilotBook.Of(2).Name, ToastManager.instance.textToast.Value);
+        cards[1].Button.Click();
+        Assert.Equal((1, 2), (PilotManager.GetCaptain(), PilotManager.GetCoPilot(1)));
+        Assert.Contains(PilotBook.Of(2).Name, ToastManager.Instance.MessageText.Value);
     }
 
     /// <summary>If all seats are taken, nobody is replaced: the player chooses the seat.</summary>
@@ -129,18 +123,18 @@ public class PilotTests : IDisposable
     [InlineData(0, "pilot_to_squad", 0)]
     public void Equip_button_puts_a_pilot_into_a_free_seat(int openSeats, string words, int beside)
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         Own(1, 2);
-        PilotManager.SetPilotUsing(1);
-        PilotManager.SetCoPilotUnlock(1, openSeats);
-        UIPilotInfo.Instance.Show(2);
+        PilotManager.SetCaptain(1);
+        PilotManager.SetCoPilotSeatUnlock(1, openSeats);
+        PilotDetailsPopup.Instance.Show(2);
         TestShip.Run(0.5f);
-        Assert.Equal(words, UIPilotInfo.Instance.txtEquip.Key);
-        UIPilotInfo.Instance.btnEquip.Get<Button>()!.Click();
+        Assert.Equal(words, PilotDetailsPopup.Instance.EquipText.Key);
+        PilotDetailsPopup.Instance.EquipButton.Get<Button>()!.Click();
         TestShip.Run(1);
         Assert.Equal(
             (true, 1, beside),
-            (UIPilotSquad.hasInstance, PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1))
+            (PilotSquadPopup.HasInstance, PilotManager.GetCaptain(), PilotManager.GetCoPilot(1))
         );
     }
 
@@ -148,51 +142,51 @@ public class PilotTests : IDisposable
     [Fact]
     public void Pilot_recharge_is_used_up_by_its_own_button_but_not_by_a_plus_button()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         Own(1);
-        PilotManager.AddPilotEnergy(1, -30, 0);
-        PilotManager.AddItemRecharge(1);
-        UIPilotInfo.Instance.Show(1);
+        PilotManager.AddEnergy(1, -30, 0);
+        PilotManager.AddRecharges(1);
+        PilotDetailsPopup.Instance.Show(1);
         TestShip.Run(0.5f);
         foreach (
-            Image plus in UIPilotInfo
+            Image plus in PilotDetailsPopup
                 .Instance.GameObject.GetAllInChildren<Image>()
                 .Where(static image => image.Sprite == Sprite.Load("icons/plus"))
         )
             plus.GetInParent<Button>()!.Click();
-        Assert.Equal(1, PilotManager.GetItemRecharge());
-        UIPilotInfo.Instance.btnRecharge.Click();
-        Assert.Equal((0, PilotManager.MaxEnergy), (PilotManager.GetItemRecharge(), PilotManager.GetPilotEnergy(1)));
+        Assert.Equal(1, PilotManager.RechargeCount());
+        PilotDetailsPopup.Instance.RechargeButton.Click();
+        Assert.Equal((0, PilotManager.MaxEnergy), (PilotManager.RechargeCount(), PilotManager.EnergyOf(1)));
     }
 
     [Fact]
     public void Next_selected_pilot_takes_the_seat_beside_the_one_that_was_just_equipped()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         Own(1, 2);
-        PilotManager.SetCoPilotUnlock(1, 1);
-        UIPilotInfo.Instance.Show(1);
+        PilotManager.SetCoPilotSeatUnlock(1, 1);
+        PilotDetailsPopup.Instance.Show(1);
         TestShip.Run(0.5f);
-        UIPilotInfo.Instance.btnEquip.Get<Button>()!.Click();
+        PilotDetailsPopup.Instance.EquipButton.Get<Button>()!.Click();
         TestShip.Run(1);
-        UIPilotSquad.Instance.ClickSelectPilot(2);
-        Assert.Equal((1, 2), (PilotManager.GetPilotUsing(), PilotManager.GetCoPilotUsing(1)));
+        PilotSquadPopup.Instance.ClickPilotCard(2);
+        Assert.Equal((1, 2), (PilotManager.GetCaptain(), PilotManager.GetCoPilot(1)));
     }
 
     [Fact]
     public void Buy_button_of_a_squad_is_grey_unless_the_player_owns_all_its_pilots()
     {
-        GameStart.Register();
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.None, null);
+        GameStart.RegisterAll();
+        Rewards.Grant(RewardType.CRYSTAL, 1000, TransactionSource.None, null);
         PilotBook.Squad whole = PilotBook.Squads[0];
         Own(whole.Members);
-        UIPilotSquad.Instance.Show();
+        PilotSquadPopup.Instance.Show();
         TestShip.Run(0.5f);
         Assert.Equal(
             [whole.Id.ToString()],
-            UIPilotSquad
-                .Instance.GameObject.GetAllInChildren<UIPilotSquadItem>(inactive: true)
-                .Where(static row => row.btnUnlock.GameObject.Get<Image>()!.Effects.Grey == 0)
+            PilotSquadPopup
+                .Instance.GameObject.GetAllInChildren<PilotSquadRow>(inactive: true)
+                .Where(static row => row.UnlockButton.GameObject.Get<Image>()!.Effects.Grey == 0)
                 .Select(static row => row.GameObject.Name)
         );
     }
@@ -204,21 +198,21 @@ public class PilotTests : IDisposable
     [InlineData(2, 0)]
     public void Confirmation_for_buying_a_squad_includes_the_price_of_the_locked_seats(int coPilots, int cost)
     {
-        GameStart.Register();
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.None, null);
+        GameStart.RegisterAll();
+        Rewards.Grant(RewardType.CRYSTAL, 1000, TransactionSource.None, null);
         PilotBook.Squad squad = PilotBook.Squads[0];
         Own(squad.Members);
         for (int seat = 1; seat <= coPilots; seat++)
-            PilotManager.SetCoPilotUnlock(seat, 1);
-        UIPilotSquad.Instance.Show();
+            PilotManager.SetCoPilotSeatUnlock(seat, 1);
+        PilotSquadPopup.Instance.Show();
         TestShip.Run(0.5f);
-        UIPilotSquad
-            .Instance.GameObject.GetAllInChildren<UIPilotSquadItem>(inactive: true)
+        PilotSquadPopup
+            .Instance.GameObject.GetAllInChildren<PilotSquadRow>(inactive: true)
             .Single(row => row.GameObject.Name == squad.Id.ToString())
-            .btnUnlock.OnClick.Raise();
+            .UnlockButton.OnClick.Raise();
         Assert.Equal(
             cost > 0,
-            DialogConfirm.Instance.textContent.Value.EndsWith(Localizer.Localize("squad_needs_seats", cost))
+            ConfirmPopup.Instance.ContentText.Value.EndsWith(Localizer.Localize("squad_needs_seats", cost))
         );
     }
 
@@ -228,15 +222,15 @@ public class PilotTests : IDisposable
     [InlineData(2, 1, true)]
     public void Confirmation_for_buying_a_seat_warns_if_no_pilot_is_left_for_it(int pilots, int coPilots, bool says)
     {
-        GameStart.Register();
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.None, null);
+        GameStart.RegisterAll();
+        Rewards.Grant(RewardType.CRYSTAL, 1000, TransactionSource.None, null);
         Own([.. Enumerable.Range(1, pilots)]);
         for (int seat = 1; seat <= coPilots; seat++)
-            PilotManager.SetCoPilotUnlock(seat, 1);
-        UIPilotSquad.Instance.Show();
+            PilotManager.SetCoPilotSeatUnlock(seat, 1);
+        PilotSquadPopup.Instance.Show();
         TestShip.Run(0.5f);
-        UIPilotSquad.Instance.ClickTopPilot(coPilots);
-        Assert.Equal(says, DialogConfirm.Instance.textContent.Value.EndsWith(Localizer.Localize("pilot_seat_nobody")));
+        PilotSquadPopup.Instance.ClickSeat(coPilots);
+        Assert.Equal(says, ConfirmPopup.Instance.ContentText.Value.EndsWith(Localizer.Localize("pilot_seat_nobody")));
     }
 
     /// <summary>It does not matter who took part in the previous battle.</summary>
@@ -245,9 +239,9 @@ public class PilotTests : IDisposable
     {
         const int Pilot = 3;
         Own(Pilot);
-        PilotManager.SetPilotUsing(Pilot);
-        GuardianManager.StartNextLevel();
-        Assert.Equal([Pilot], ItemManager.PilotsAboard);
+        PilotManager.SetCaptain(Pilot);
+        GuardianLevels.StartNextLevel();
+        Assert.Equal([Pilot], PlayerState.PilotsAboard);
     }
 
     /// <summary>
@@ -261,47 +255,47 @@ public class PilotTests : IDisposable
     {
         const int Pilot = 18;
         const int Level = 30;
-        GameStart.Register();
+        GameStart.RegisterAll();
         Own(Pilot);
-        PilotManager.SetPilotUsing(Pilot);
-        Assert.True(ItemManager.TryPayEnergy(5));
-        PilotManager.AddPilotEnergy(Pilot, energy - PilotManager.GetPilotEnergy(Pilot), 0);
-        DecodeData.Set(SaveKeys.LEVEL, GameManager.levelScene = Level);
-        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + Level, 0);
-        UILoadout.Instance.Show(false);
-        World.Tick();
-        string promised = UILoadout.Instance.txtGoldAward.Value;
-        Assert.True(ItemManager.TryPayEnergy(5));
-        Assert.Equal(Localizer.Number(EndGameGoldManager.TotalCampaignGoldReward(Level, 0, 1, 0)), promised);
+        PilotManager.SetCaptain(Pilot);
+        Assert.True(PlayerState.TryPayEnergy(5));
+        PilotManager.AddEnergy(Pilot, energy - PilotManager.EnergyOf(Pilot), 0);
+        ProtectedData.Set(SaveKeys.CampaignLevel, BattleManager.PlayedLevel = Level);
+        ProtectedData.Set(SaveKeys.LevelStars + Level, 0);
+        LoadoutPopup.Instance.Show(false);
+        World.RunFrame();
+        string promised = LoadoutPopup.Instance.GoldText.Value;
+        Assert.True(PlayerState.TryPayEnergy(5));
+        Assert.Equal(Localizer.Number(BattleGold.TotalGoldForLevel(Level, 0, 1, 0)), promised);
     }
 
     [Fact]
     public void Gold_bonus_of_pilots_applies_in_every_mode_that_pays_gold()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         Func<int>[] battles =
         [
-            static () => PlanetRewards.Pay(Planet.All[0], 1, isWon: false, 5),
-            static () => HellLevels.Pay(isWon: false, 1),
-            static () => GuardianManager.Pay(isWon: false, 5),
-            static () => MiniBossLadder.Pay(2, isWon: false, 1),
+            static () => PlanetRewards.GrantRewards(Planet.All[0], 1, isWon: false, 5),
+            static () => HellLevels.GrantRewards(isWon: false, 1),
+            static () => GuardianLevels.GrantRewards(isWon: false, 5),
+            static () => MiniBossLadder.GrantRewards(2, isWon: false, 1),
             static () =>
-                MatchGain.Apply(new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 10, "match").Gold,
+                MatchGain.Apply(new(MatchKind.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 10, "match").Gold,
         ];
         int[] usual = [.. battles.Select(static pay => pay())];
-        PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 20;
+        PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 20;
         Assert.Equal(usual.Select(static gold => gold * 6 / 5), battles.Select(static pay => pay()));
     }
 
     [Fact]
     public void Pilot_energy_regenerates_without_losing_the_seconds_of_a_started_interval()
     {
-        PilotManager.AddPilotEnergy(3, -30, 0);
+        PilotManager.AddEnergy(3, -30, 0);
         DeviceClock.SystemClock = static () => Now.AddSeconds(1900);
-        PilotManager.UpdatePilotEnergy(3);
-        Assert.Equal((22, Now.AddSeconds(2700)), (PilotManager.GetPilotEnergy(3), PilotManager.NextEnergyTime(3)));
-        PilotManager.UpdatePilotEnergy(3);
-        Assert.Equal(22, PilotManager.GetPilotEnergy(3));
+        PilotManager.RegenerateEnergy(3);
+        Assert.Equal((22, Now.AddSeconds(2700)), (PilotManager.EnergyOf(3), PilotManager.NextEnergyTime(3)));
+        PilotManager.RegenerateEnergy(3);
+        Assert.Equal(22, PilotManager.EnergyOf(3));
     }
 
     /// <summary>Owning ten pilots raises the maximum energy above the amount that a new pilot starts with.</summary>
@@ -311,10 +305,10 @@ public class PilotTests : IDisposable
         Own([.. Enumerable.Range(1, 10)]);
         int looks = 0;
         DeviceClock.SystemClock = () => Now.AddMilliseconds(++looks);
-        PilotManager.UpdatePilotEnergy(3);
+        PilotManager.RegenerateEnergy(3);
         DeviceClock.SystemClock = () => Now.AddHours(2).AddMilliseconds(++looks);
-        PilotManager.UpdatePilotEnergy(3);
-        Assert.Equal(PilotManager.MaxEnergy, PilotManager.GetPilotEnergy(3));
+        PilotManager.RegenerateEnergy(3);
+        Assert.Equal(PilotManager.MaxEnergy, PilotManager.EnergyOf(3));
     }
 
     /// <summary>
@@ -325,22 +319,19 @@ public class PilotTests : IDisposable
     public void Only_pilots_who_can_pay_the_energy_for_a_battle_increase_the_damage_of_the_ship()
     {
         Own(21, 1, 4);
-        PilotManager.AddPilotEXP(1, 70, null);
-        PilotManager.SetPilotUsing(21);
-        PilotManager.SetCoPilotUsing(1, 1);
-        PilotManager.SetCoPilotUsing(2, 4);
-        PilotManager.AddPilotEnergy(4, -48, 0);
-        Assert.True(ItemManager.TryPayEnergy(5));
+        PilotManager.AddExperience(1, 70, null);
+        PilotManager.SetCaptain(21);
+        PilotManager.SetCoPilot(1, 1);
+        PilotManager.SetCoPilot(2, 4);
+        PilotManager.AddEnergy(4, -48, 0);
+        Assert.True(PlayerState.TryPayEnergy(5));
         float leo = 2 + 2f * 2 / 19;
-        Assert.Equal(5 * 1.04f + leo, PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_DAMAGE], 1e-4f);
-        Assert.Equal(
-            (45, 45, 2),
-            (PilotManager.GetPilotEnergy(21), PilotManager.GetPilotEnergy(1), PilotManager.GetPilotEnergy(4))
-        );
+        Assert.Equal(5 * 1.04f + leo, PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_DAMAGE], 1e-4f);
+        Assert.Equal((45, 45, 2), (PilotManager.EnergyOf(21), PilotManager.EnergyOf(1), PilotManager.EnergyOf(4)));
 
-        PilotManager.AddPilotEnergy(21, -45, 0);
-        Assert.True(ItemManager.TryPayEnergy(5));
-        Assert.All(PilotManager.Instance.pilotIndex, static bonus => Assert.Equal(0, bonus));
+        PilotManager.AddEnergy(21, -45, 0);
+        Assert.True(PlayerState.TryPayEnergy(5));
+        Assert.All(PilotManager.Instance.SkillBonuses, static bonus => Assert.Equal(0, bonus));
     }
 
     [Theory]
@@ -352,34 +343,37 @@ public class PilotTests : IDisposable
     )
     {
         Own(21);
-        PilotManager.SetPilotUsing(21);
-        PilotManager.AddPilotEnergy(21, -43, 0);
-        DecodeData.Set(SaveKeys.LEVEL, 40);
+        PilotManager.SetCaptain(21);
+        PilotManager.AddEnergy(21, -43, 0);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         Scenes.Load(scene);
-        World.Tick();
-        World.Tick();
-        Assert.Same(Sprite.Load(bar), GameObject.FindFirst<PilotBadge>()!.barEnergy.Sprite);
+        World.RunFrame();
+        World.RunFrame();
+        Assert.Same(Sprite.Load(bar), GameObject.FindFirst<PilotBadge>()!.EnergyBar.Sprite);
     }
 
     [Fact]
     public void Pilot_energy_is_regenerated_before_a_battle_even_if_no_screen_has_updated_it_for_days()
     {
         Own(21, 1);
-        PilotManager.SetPilotUsing(21);
-        PilotManager.SetCoPilotUsing(1, 1);
+        PilotManager.SetCaptain(21);
+        PilotManager.SetCoPilot(1, 1);
         foreach (int pilot in new[] { 21, 1 })
         {
-            PilotManager.AddPilotEnergy(pilot, -48, 0);
-            ItemManager.WriteTimestamp(SaveKeys.PILOT_TIME_REGEN + pilot, TrustedTime.Instance.Now.AddDays(-3));
+            PilotManager.AddEnergy(pilot, -48, 0);
+            PlayerState.WriteTimestamp(
+                SaveKeys.PilotEnergyRegenerationTime + pilot,
+                TrustedTime.Instance.Now.AddDays(-3)
+            );
         }
-        Assert.True(ItemManager.TryPayEnergy(10));
+        Assert.True(PlayerState.TryPayEnergy(10));
         Assert.Equal(
             (true, true, 40, 40),
             (
-                ItemManager.isActivePilot,
-                ItemManager.isActiveCoPilot1,
-                PilotManager.GetPilotEnergy(21),
-                PilotManager.GetPilotEnergy(1)
+                PlayerState.IsCaptainActive,
+                PlayerState.IsCoPilot1Active,
+                PilotManager.EnergyOf(21),
+                PilotManager.EnergyOf(1)
             )
         );
     }
@@ -389,22 +383,22 @@ public class PilotTests : IDisposable
     public void Run_that_is_resumed_on_another_day_still_has_its_pilots()
     {
         Own(21);
-        PilotManager.SetPilotUsing(21);
-        PilotManager.AddPilotEnergy(21, -48, 0);
+        PilotManager.SetCaptain(21);
+        PilotManager.AddEnergy(21, -48, 0);
         SavedEndlessRun.Lives = 3;
         SavedEndlessRun.Exists = true;
-        DecodeData.Set(SaveKeys.LEVEL, 40);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
-        ItemManager.isActivePilot = false;
-        UILoadout.Instance.Show(true);
+        PlayerState.IsCaptainActive = false;
+        LoadoutPopup.Instance.Show(true);
         TestShip.Run(1);
-        UILoadout.Instance.btnStart.Click();
+        LoadoutPopup.Instance.StartButton.Click();
         TestShip.Run(0.5f);
-        DialogConfirm.Instance.YesButton.Click();
+        ConfirmPopup.Instance.YesButton.Click();
         TestShip.Run(0.5f);
-        Assert.Equal((true, 2), (ItemManager.isActivePilot, PilotManager.GetPilotEnergy(21)));
-        Assert.True(PilotManager.ShipDamage > 0);
+        Assert.Equal((true, 2), (PlayerState.IsCaptainActive, PilotManager.EnergyOf(21)));
+        Assert.True(PilotManager.ShipDamageBonus > 0);
     }
 
     /// <summary>A shield from stock would be wasted.</summary>
@@ -419,19 +413,19 @@ public class PilotTests : IDisposable
             {
                 int[] guard = PilotBook.Of(PilotSquad.Eastern).Members;
                 Own(guard);
-                PilotManager.SetPilotUsing(guard[0]);
-                PilotManager.SetCoPilotUsing(1, guard[1]);
-                PilotManager.SetCoPilotUsing(2, guard[2]);
+                PilotManager.SetCaptain(guard[0]);
+                PilotManager.SetCoPilot(1, guard[1]);
+                PilotManager.SetCoPilot(2, guard[2]);
                 PilotManager.SetSquadUnlock((int)PilotSquad.Eastern, 1);
-                ItemManager.ActivatePilotsForRun();
+                PlayerState.ActivatePilotsForFree();
                 Rewards.Grant(shield.Stock, 1, TransactionSource.None, null);
-                owned = shield.Owned;
-                Assert.True(shield.TryTake(0));
+                owned = shield.OwnedPieces;
+                Assert.True(shield.TryTakeFromStock(0));
             }
         );
         Assert.Equal(
             ((int)PilotSquad.Eastern, true, owned),
-            (UIGameplay.instance!.pilotSquadActive, shield.IsChosen(), shield.Owned)
+            (BattleScreen.Instance!.ActivePilotSquad, shield.IsChosen(), shield.OwnedPieces)
         );
     }
 
@@ -440,29 +434,29 @@ public class PilotTests : IDisposable
     public void Squad_BigBoy_raises_the_power_level_with_each_flash()
     {
         TestShip ship = new();
-        UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.BigBoy;
+        BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.BigBoy;
         ship.State.Revive();
         TestShip.Run(61);
-        Assert.Equal(2, ship.Controller.levelBull);
+        Assert.Equal(2, ship.Controller.WeaponPower);
     }
 
     [Fact]
     public void Pilots_and_squads_slow_down_enemies_even_without_the_matching_talents()
     {
         _ = new TestShip();
-        UIGameplay.instance!.pilotSquadActive = (int)PilotSquad.Snowflake;
+        BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Snowflake;
         foreach (PilotSkill skill in new[] { PilotSkill.INCREASE_SLOW_BULLET, PilotSkill.INCREASE_SLOW_ENEMY })
-            PilotManager.Instance.pilotIndex[(int)skill] = 5;
+            PilotManager.Instance.SkillBonuses[(int)skill] = 5;
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
-        World.Tick();
-        Assert.Equal(0.25f, enemy.speedSlowPer, 1e-4f);
-        Assert.Equal(0.25f, enemy.eFly!.speedEnemySlow, 1e-4f);
+        World.RunFrame();
+        Assert.Equal(0.25f, enemy.BulletSlowFraction, 1e-4f);
+        Assert.Equal(0.25f, enemy.Flight!.JumpSlowdownFraction, 1e-4f);
         // Enemies have guns on planets and in hell mode.
-        SkarvelBaseShot gun = PlanetEnemyAddOn.Attach(enemy, "Guns/Terra").Get<SkarvelBaseShot>()!;
-        gun._BulletTemplate = "orb";
-        gun.Shot();
-        World.Tick();
-        Assert.Equal(0.75f * gun._BulletSpeed, PatternField.Bullets[0].Speed, 1e-4f);
+        BaseShot gun = PlanetEnemyAddOn.Attach(enemy, "Guns/Terra").Get<BaseShot>()!;
+        gun.BulletTemplate = "orb";
+        gun.FireShot();
+        World.RunFrame();
+        Assert.Equal(0.75f * gun.BulletSpeed, PatternField.Bullets[0].Speed, 1e-4f);
     }
 
     /// <summary>
@@ -472,11 +466,11 @@ public class PilotTests : IDisposable
     [Fact]
     public void Pilot_skill_for_stones_raises_their_drop_chance()
     {
-        GameManager battle = new TestShip().Battle;
+        BattleManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.Endless;
-        float usual = battle.GetPercentDropEvolveStone();
-        PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STONE_DROP] = 20;
-        Assert.Equal(1.2f * usual, battle.GetPercentDropEvolveStone(), 1e-4f);
+        float usual = battle.GetStoneDropChance();
+        PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_STONE_DROP] = 20;
+        Assert.Equal(1.2f * usual, battle.GetStoneDropChance(), 1e-4f);
     }
 
     [Fact]
@@ -484,13 +478,13 @@ public class PilotTests : IDisposable
     {
         int[] magic = PilotBook.Of(PilotSquad.Magic).Members;
         Own(magic);
-        PilotManager.SetPilotUsing(magic[2]);
-        PilotManager.SetCoPilotUsing(1, magic[1]);
-        PilotManager.SetCoPilotUsing(2, magic[0]);
+        PilotManager.SetCaptain(magic[2]);
+        PilotManager.SetCoPilot(1, magic[1]);
+        PilotManager.SetCoPilot(2, magic[0]);
         Assert.Equal(0, PilotManager.GetActiveSquad());
         PilotManager.SetSquadUnlock((int)PilotSquad.Magic, 1);
         Assert.Equal((int)PilotSquad.Magic, PilotManager.GetActiveSquad());
-        PilotManager.SetCoPilotUsing(2, 0);
+        PilotManager.SetCoPilot(2, 0);
         Assert.Equal(0, PilotManager.GetActiveSquad());
     }
 }

@@ -31,8 +31,8 @@ public class SkillTests
     static Fire Watch(int ship, int skin)
     {
         TestProfile.CreatePlayer();
-        GameStart.Register();
-        Rng.Seed(1);
+        GameStart.RegisterAll();
+        GameRandom.Seed(1);
         Scenes.Load("ShipTest");
         TestShip.Run(0.5f);
         ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
@@ -44,20 +44,20 @@ public class SkillTests
         float strongest = 0;
         for (int tick = 0; tick < 360; tick++)
         {
-            World.Tick();
-            foreach (BulletController bullet in GameObject.FindAll<BulletController>())
+            World.RunFrame();
+            foreach (PlayerBullet bullet in GameObject.FindAll<PlayerBullet>())
             {
                 angles.Add((int)MathF.Round(bullet.Transform.Rotation / 4));
-                strongest = Math.Max(strongest, bullet.dmg);
+                strongest = Math.Max(strongest, bullet.Damage);
                 if (MathF.Abs(MathF.IEEERemainder(bullet.Transform.Rotation, 360)) > 110)
                     kinds.Add("Backwards");
-                if (bullet.Get<SpriteRenderer>()?.Sprite == MGBulletConfig.instance.ship4_missile)
+                if (bullet.Get<SpriteRenderer>()?.Sprite == PlayerBulletLooks.Instance.Ship4MissileSprite)
                     kinds.Add("Missile");
             }
             kinds.UnionWith(
                 new[] { "Razor6", "BurningZone", "BullPlayer_Chain" }.Where(static kind => Pools.LiveCount(kind) > 0)
             );
-            if (Player.Instance.ship8skin4_shieldAnim is { GameObject.Active: true })
+            if (PlayerShip.Instance.ShieldChargeAnimator is { GameObject.Active: true })
                 kinds.Add("Shield");
         }
         return new(angles.Count, strongest / (1 + Skins.DamageBonus(ship, skin, 0)), kinds);
@@ -66,10 +66,10 @@ public class SkillTests
     [Fact]
     public void Extra_weapons_of_each_skin_match_its_description()
     {
-        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
+        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
             Fire plain = Watch(ship, 1);
-            for (int skin = 2; skin <= GameNumbers.MAX_SKIN_SHIP_NEW; skin++)
+            for (int skin = 2; skin <= GameNumbers.SkinsPerShip; skin++)
             {
                 Fire own = Watch(ship, skin);
                 string[] seen =
@@ -79,7 +79,7 @@ public class SkillTests
                         .Select(static extra => extra.Key),
                 ];
                 Assert.Equal(
-                    (ship, skin, string.Join(' ', Skills.SkinExtraKeys(ship, skin))),
+                    (ship, skin, string.Join(' ', SkillTexts.SkinExtraKeys(ship, skin))),
                     (ship, skin, string.Join(' ', seen))
                 );
             }
@@ -122,22 +122,22 @@ public class SkillTests
     {
         TestBattle.Begin(before: () =>
         {
-            ItemManager.SetSuperWingUsing(ItemManager.indexSuperWing = wing);
-            ItemManager.SetShipUnlockEvolve(1, ItemManager.evolveLevel[ShipIndex.Ship1] = 1);
+            PlayerState.SetEquippedWing(PlayerState.WingInBattle = wing);
+            PlayerState.SetEvolveStage(1, PlayerState.BattleEvolveStages[ShipIndex.Ship1] = 1);
         });
         LevelManager.Instance.Enabled = false;
-        Player ship = Player.Instance;
+        PlayerShip ship = PlayerShip.Instance;
         PlayerController guns = PlayerController.Instance;
-        ship.SetShipSkin(3);
+        ship.ChangeSkin(3);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
-        enemy.SetInfo(new() { hp = 1_000_000_000, typeEnemy = 3 });
-        enemy.StartNew(0, 0);
-        ship.SuperPower(0);
+        enemy.ApplyWaveData(new() { Hp = 1_000_000_000, Kind = 3 });
+        enemy.StartInWave(0, 0);
+        ship.StartSuperMode(0);
         TestShip.Run(0.5f);
         Super first = new(
-            ship.isShield,
-            GameObject.FindAll<BulletController>().Max(static bullet => bullet.dmg),
-            guns.timeSuperFinal,
+            ship.HasTimedShield,
+            GameObject.FindAll<PlayerBullet>().Max(static bullet => bullet.Damage),
+            guns.TotalSuperSeconds,
             0,
             false,
             false,
@@ -147,24 +147,22 @@ public class SkillTests
             false,
             false
         );
-        ship.QueueEvolve(false);
-        TestShip.Run(guns.timeSuperFinal + 1.3f);
-        int power = guns.levelBull;
-        ship.evolve_currentQueueTime = 100;
-        while (guns.super)
-            World.Tick();
+        ship.RestartEvolveWait(false);
+        TestShip.Run(guns.TotalSuperSeconds + 1.3f);
+        int power = guns.WeaponPower;
+        ship.EvolveWaitSecondsLeft = 100;
+        while (guns.IsSuper)
+            World.RunFrame();
         return first with
         {
-            Power = guns.levelBull - power,
-            Froze = enemy.checkFrozen,
+            Power = guns.WeaponPower - power,
+            Froze = enemy.IsFrozen,
             Burns = Pools.LiveCount("BurningWing") > 0,
-            Evolves = guns.isPlayingTransAnim,
-            Damage = guns.damageMult,
-            BringsShip = GameObject
-                .FindAll<BonusController>()
-                .Any(static pickup => pickup.type == BonusController.TypeOfShip(2)),
-            EndsShielded = ship.isShield,
-            IsGolden = UIGameplay.instance!.IsGoldenShip(),
+            Evolves = guns.IsTransforming,
+            Damage = guns.TeamDamageFactor,
+            BringsShip = GameObject.FindAll<Pickup>().Any(static pickup => pickup.Type == Pickup.TypeOfShip(2)),
+            EndsShielded = ship.HasTimedShield,
+            IsGolden = BattleScreen.Instance!.IsShipGolden(),
         };
     }
 
@@ -172,9 +170,9 @@ public class SkillTests
     public void Effects_of_each_wing_in_super_mode_match_its_description()
     {
         Super plain = UseSuperMode(1);
-        for (int wing = 1; wing <= GameNumbers.MAX_WING; wing++)
+        for (int wing = 1; wing <= GameNumbers.WingCount; wing++)
             Assert.Equal(
-                (wing, WingExtras[Skills.WingExtraKey(wing) ?? "wing_plain"](plain)),
+                (wing, WingExtras[SkillTexts.WingExtraKey(wing) ?? "wing_plain"](plain)),
                 (wing, UseSuperMode(wing))
             );
     }
@@ -186,20 +184,20 @@ public class SkillTests
             0,
             before: static () =>
             {
-                ItemManager.startShip = ShipIndex.Ship4;
-                ItemManager.shipTryNow = 4;
-                ItemManager.SkinOf(4) = ItemManager.skinTryNow = 5;
+                PlayerState.StartShipIndex = ShipIndex.Ship4;
+                PlayerState.TrialShip = 4;
+                PlayerState.SkinOf(4) = PlayerState.TrialSkin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
         trial.ClickTrySkill();
         TestShip.Run(1.5f);
         Assert.True(Pools.LiveCount("Attacks/Arrows") > 0);
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(false);
-        Assert.False(Player.Instance.isDead);
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(false);
+        Assert.False(PlayerShip.Instance.IsDead);
         TestShip.Run(15);
-        Assert.True(Player.Instance.canDie);
+        Assert.True(PlayerShip.Instance.CanDie);
     }
 
     /// <summary>The skill has no target: it only helps the player who uses it.</summary>
@@ -210,13 +208,13 @@ public class SkillTests
             0,
             before: static () =>
             {
-                ItemManager.startShip = ShipIndex.Ship10;
-                ItemManager.shipTryNow = 10;
-                ItemManager.SkinOf(10) = ItemManager.skinTryNow = 5;
+                PlayerState.StartShipIndex = ShipIndex.Ship10;
+                PlayerState.TrialShip = 10;
+                PlayerState.SkinOf(10) = PlayerState.TrialSkin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
-        Assert.True(trial.button.Active);
+        Assert.True(trial.Button.Active);
         int power = Pools.LiveCount("Bonus");
         trial.ClickTrySkill();
         Assert.Equal(power + 1, Pools.LiveCount("Bonus"));

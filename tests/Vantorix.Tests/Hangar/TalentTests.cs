@@ -5,39 +5,39 @@ public class TalentTests
     public TalentTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        MGEncryptedData.SetInt("FirstShowTalent", 1);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        SaveData.SetInt("FirstShowTalent", 1);
     }
 
-    static TalentManager Open()
+    static TalentScreen Open()
     {
         Scenes.Load("Card");
         Run(0.1f);
-        return TalentManager.instance!;
+        return TalentScreen.Instance!;
     }
 
     static void Run(float seconds)
     {
         for (int i = 0; i < seconds * 60; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     [Fact]
     public void Each_player_level_allows_one_talent_upgrade_which_is_saved_before_its_animation_ends()
     {
-        int price = ItemManager.GetTalentUpgradeCost();
-        DecodeData.Set(SaveKeys.GOLD, 100000);
-        TalentManager screen = Open();
+        int price = PlayerState.GetTalentTrainingGold();
+        ProtectedData.Set(SaveKeys.Gold, 100000);
+        TalentScreen screen = Open();
         screen.ClickUpgrade();
         screen.ClickUpgrade();
         // The game closes while the highlight is still running.
         Run(0.5f);
         TestProfile.Restart();
-        Assert.Equal((1, 100000 - price), (ItemManager.GetTalentUpgraded(), DecodeData.Get(SaveKeys.GOLD)));
+        Assert.Equal((1, 100000 - price), (PlayerState.CountTrainedTalentLevels(), ProtectedData.Get(SaveKeys.Gold)));
         // The player is at level 1, which allows only one upgrade.
         Open().ClickUpgrade();
-        Assert.Equal(1, ItemManager.GetTalentUpgraded());
+        Assert.Equal(1, PlayerState.CountTrainedTalentLevels());
     }
 
     /// <summary>The highlight runs over all talents and stops at the one whose details are shown.</summary>
@@ -46,20 +46,22 @@ public class TalentTests
     [InlineData(5)]
     public void Highlight_runs_over_the_talents_when_the_screen_opens_until_the_player_selects_one(int? pressed)
     {
-        TalentManager screen = Open();
-        HashSet<UITalentItem> lit = [];
+        TalentScreen screen = Open();
+        HashSet<TalentButton> lit = [];
         if (pressed is { } talent)
-            screen.ClickSelectTalent(talent);
+            screen.ClickTalentButton(talent);
         for (int i = 0; i < 90; i++)
         {
-            World.Tick();
-            lit.Add(Assert.Single(screen.talentItem, static item => item.select.ActiveSelf));
+            World.RunFrame();
+            lit.Add(Assert.Single(screen.TalentButtons, static item => item.SelectionMark.IsActiveItself));
         }
         Assert.Equal(
             Localizer.Localize(
-                Talent.Of(Array.FindIndex(screen.talentItem, static item => item.select.ActiveSelf)).NameKey
+                Talent
+                    .Of(Array.FindIndex(screen.TalentButtons, static item => item.SelectionMark.IsActiveItself))
+                    .NameKey
             ),
-            screen.txtName.Value
+            screen.NameText.Value
         );
         Assert.Equal(pressed == null, lit.Count > 6);
     }
@@ -68,15 +70,15 @@ public class TalentTests
     public void Card_raises_its_talent_exactly_to_the_level_that_belongs_to_the_card()
     {
         foreach (
-            TypeRewardAll card in Enum.GetValues<TypeRewardAll>()
+            RewardType card in Enum.GetValues<RewardType>()
                 .Where(static id => id.ToString().StartsWith("CARD_", StringComparison.Ordinal))
         )
         {
-            MGEncryptedData.DeleteAll(false);
+            SaveData.DeleteAll(false);
             Rewards.Grant(card, 1, TransactionSource.GiftCode, null);
-            string kind = Assert.Single(FeatureCards.All, static kind => DecodeData.Get(kind.Key) > 0).Key;
-            (TalentID talent, int level) = ItemManager.TalentOfCard(kind, DecodeData.Get(kind));
-            Assert.Equal((card, level), (card, ItemManager.GetTalentLevel(talent)));
+            string kind = Assert.Single(FeatureCards.All, static kind => ProtectedData.Get(kind.Key) > 0).Key;
+            (TalentId talent, int level) = PlayerState.TalentOfCard(kind, ProtectedData.Get(kind));
+            Assert.Equal((card, level), (card, PlayerState.GetTalentLevel(talent)));
         }
     }
 
@@ -84,8 +86,8 @@ public class TalentTests
     public void Random_talent_upgrades_prefer_low_levels_and_skip_complete_talents()
     {
         for (int talent = 0; talent < 12; talent++)
-            ItemManager.SetTalentLevel(
-                (TalentID)talent,
+            PlayerState.SetTalentLevel(
+                (TalentId)talent,
                 talent switch
                 {
                     0 => 3,
@@ -95,8 +97,8 @@ public class TalentTests
                 TalentSource.Spin,
                 null
             );
-        Rng.Seed(1);
-        int[] drawn = [.. Enumerable.Range(0, 3000).Select(static _ => TalentManager.GetRandomTalent())];
+        GameRandom.Seed(1);
+        int[] drawn = [.. Enumerable.Range(0, 3000).Select(static _ => TalentScreen.DrawTalent())];
         Assert.Equal([0, 1], drawn.Distinct().Order());
         Assert.InRange(drawn.Count(static talent => talent == 0), 2100, 2400);
     }
@@ -104,18 +106,18 @@ public class TalentTests
     [Fact]
     public void Description_of_a_talent_matches_its_effect_in_battle()
     {
-        TalentID[] talents = [TalentID.SLOW_ENEMY, TalentID.SLOW_BULLET, TalentID.EVOLVE_TIME];
+        TalentId[] talents = [TalentId.SLOW_ENEMY, TalentId.SLOW_BULLET, TalentId.EVOLVE_TIME];
         TestShip ship = new();
-        foreach (TalentID talent in talents)
-            ItemManager.SetTalentLevel(talent, 12, TalentSource.Spin, null);
-        ship.Battle.talentEvolveValue = GameNumbers.VALUE_TALENT_EVOLVE_TIME[^1];
-        ItemManager.evolveLevel[ShipIndex.Ship1] = 1;
-        ship.State.QueueEvolve(false);
+        foreach (TalentId talent in talents)
+            PlayerState.SetTalentLevel(talent, 12, TalentSource.Spin, null);
+        ship.Battle.EvolveTalentBonus = GameNumbers.EvolveTimeTalentValues[^1];
+        PlayerState.BattleEvolveStages[ShipIndex.Ship1] = 1;
+        ship.State.RestartEvolveWait(false);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
-        World.Tick();
+        World.RunFrame();
         Assert.Equal(
             talents.Select(static talent => Talent.Of((int)talent).Values[^1]),
-            [100 * enemy.eFly!.speedEnemySlow, 100 * enemy.speedSlowPer, ship.State.cardEvolveTime]
+            [100 * enemy.Flight!.JumpSlowdownFraction, 100 * enemy.BulletSlowFraction, ship.State.TalentEvolveSeconds]
         );
     }
 
@@ -128,15 +130,15 @@ public class TalentTests
         static float Lost(float talent)
         {
             TestShip ship = new();
-            GameStart.Register();
-            ship.Battle.talentBombValue = talent;
+            GameStart.RegisterAll();
+            ship.Battle.BombTalentBonus = talent;
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
-            enemy.SetInfo(new() { hp = 10_000, typeEnemy = 3 });
-            enemy.StartNew(0, 0);
+            enemy.ApplyWaveData(new() { Hp = 10_000, Kind = 3 });
+            enemy.StartInWave(0, 0);
             ship.Controller.Enabled = false;
-            ItemInGamePlay.Instance.BoomClick(true);
+            BombAndShield.Instance.DetonateBomb(true);
             TestShip.Run(1.5f);
-            return 10_000 - enemy.hp;
+            return 10_000 - enemy.Hp;
         }
         Assert.Equal(1.25f, Lost(25) / Lost(0), 1e-3f);
     }
@@ -147,18 +149,18 @@ public class TalentTests
         static int Found(int talent, float pilots)
         {
             TestBattle.Begin(before: () =>
-                ItemManager.SetTalentLevel(TalentID.LUCKY_SHIP, talent, TalentSource.Spin, null)
+                PlayerState.SetTalentLevel(TalentId.LUCKY_SHIP, talent, TalentSource.Spin, null)
             );
-            PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_STRONG_SHIP] = pilots;
-            Rng.Seed(1);
+            PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_STRONG_SHIP] = pilots;
+            GameRandom.Seed(1);
             return Enumerable
                 .Range(0, 5000)
                 .Count(static _ =>
                 {
                     // Pretend that the last ship was dropped long ago.
-                    GAMESTATE.timePreviousDropShip = -1;
-                    GAMESTATE.listTimeDropShip[ShipIndex.Ship10] = 0;
-                    return new RandomBonusManager([.. Enumerable.Repeat(1, 10)]).GetRandomShip(1) == 10;
+                    GameState.LastShipDropTime = -1;
+                    GameState.ShipDropTimes[ShipIndex.Ship10] = 0;
+                    return new RandomShipPicker([.. Enumerable.Repeat(1, 10)]).PickShipToDrop(1) == 10;
                 });
         }
         int usual = Found(0, 0);
@@ -177,17 +179,17 @@ public class TalentTests
         int level
     )
     {
-        DecodeData.Set(SaveKeys.CRYSTAl, crystals);
+        ProtectedData.Set(SaveKeys.Crystals, crystals);
         for (int passed = 1; passed <= stars / 3 + 1; passed++)
-            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + passed, Math.Clamp(stars - 3 * (passed - 1), 0, 3));
-        DecodeData.Set(SaveKeys.LEVEL, 50);
+            ProtectedData.Set(SaveKeys.LevelStars + passed, Math.Clamp(stars - 3 * (passed - 1), 0, 3));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 50);
         for (int talent = 0; talent < 12; talent++)
-            ItemManager.SetTalentLevel((TalentID)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
-        Open().ClickSelectTalent((int)TalentID.POWER_UP);
-        UITalentPowerUp.Instance.ClickUpgrade();
+            PlayerState.SetTalentLevel((TalentId)talent, talent == 5 ? others : 3, TalentSource.Spin, null);
+        Open().ClickTalentButton((int)TalentId.POWER_UP);
+        PowerUpTalentPopup.Instance.ClickUpgrade();
         Assert.Equal(
             (level, crystals - 150 * level),
-            (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(SaveKeys.CRYSTAl))
+            (PlayerState.GetTalentLevel(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals))
         );
     }
 }

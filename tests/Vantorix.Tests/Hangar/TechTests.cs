@@ -5,8 +5,8 @@ public class TechTests
     public TechTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
     }
 
     static TechTree.Node Node(int id) => TechTree.Nodes[id];
@@ -14,63 +14,63 @@ public class TechTests
     /// <summary>Opens the home screen for the first time in a session.</summary>
     static void OpenHomeScreen()
     {
-        ItemManager.countGoHome = 0;
-        ItemManager.StartSession();
-        GameStart.Register();
+        PlayerState.HomeVisitCount = 0;
+        PlayerState.PrepareSession();
+        GameStart.RegisterAll();
         Scenes.Load("Home");
-        World.Tick();
+        World.RunFrame();
     }
 
     [Fact]
     public void Levels_beyond_the_promotion_earn_tech_cores_and_the_home_screen_recalculates_their_number()
     {
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 3, 35);
-        ItemManager.SetPowerSkinShip(2, 1, 12);
+        ProtectedData.Set(SaveKeys.ShipPower + 3, 35);
+        PlayerState.SetSkinPower(2, 1, 12);
         OpenHomeScreen();
-        Assert.Equal(7, TechManager.GetTechPoint());
-        Assert.False(TechManager.TryUpgrade(Node(1)));
-        for (int step = 0; step < TechTree.Steps; step++)
-            Assert.True(TechManager.TryUpgrade(Node(0)));
-        Assert.False(TechManager.TryUpgrade(Node(0)));
-        int energy = GameNumbers.MAX_ENERGY_TIME;
-        Assert.True(TechManager.TryUpgrade(Node(2)));
-        Assert.Equal((energy + 5, 3), (GameNumbers.MAX_ENERGY_TIME, TechManager.GetTechPoint()));
-        Assert.Equal(3.3f, TechManager.GetTechStat(TechID.SHIP_DAMAGE), 1e-4f);
+        Assert.Equal(7, TechProgress.AvailableCores());
+        Assert.False(TechProgress.TryPayStep(Node(1)));
+        for (int step = 0; step < TechTree.StepsPerNode; step++)
+            Assert.True(TechProgress.TryPayStep(Node(0)));
+        Assert.False(TechProgress.TryPayStep(Node(0)));
+        int energy = GameNumbers.MaxEnergy;
+        Assert.True(TechProgress.TryPayStep(Node(2)));
+        Assert.Equal((energy + 5, 3), (GameNumbers.MaxEnergy, TechProgress.AvailableCores()));
+        Assert.Equal(3.3f, TechProgress.StrengthOf(TechId.SHIP_DAMAGE), 1e-4f);
 
-        MGEncryptedData.SetInt(SaveKeys.TECH_POINTS, 500);
+        SaveData.SetInt(SaveKeys.TechPoints, 500);
         OpenHomeScreen();
-        Assert.Equal(3, TechManager.GetTechPoint());
+        Assert.Equal(3, TechProgress.AvailableCores());
     }
 
     [Fact]
     public void Double_click_on_a_tech_upgrades_it_once_and_a_later_click_upgrades_it_again()
     {
-        DecodeData.Set(SaveKeys.LEVEL, TechManager.UnlockLevel);
-        TechManager.AddCores(5);
-        GameStart.Register();
+        ProtectedData.Set(SaveKeys.CampaignLevel, TechProgress.MinPlayerLevel);
+        TechProgress.GiveCores(5);
+        GameStart.RegisterAll();
         Scenes.Load("Card");
         TestShip.Run(0.5f);
-        UIHelpTalent.Instance.Hide();
+        TalentHelpPopup.Instance.Hide();
         TestShip.Run(0.5f);
-        GameObject.FindAll<TechTalentCanvas>().First().techBtn.Click();
+        GameObject.FindAll<TalentScreenTabs>().First().TechTabButton.Click();
         TestShip.Run(0.5f);
-        UITech tree = GameObject.FindAll<UITech>().First();
-        Vector2 upgrade = tree.btnUpgrade.TapPoint();
+        TechTreeView tree = GameObject.FindAll<TechTreeView>().First();
+        Vector2 upgrade = tree.UpgradeButton.TapPoint();
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         hand.Tap(upgrade);
         hand.Tap(upgrade);
-        hand.Play();
-        Assert.Equal((4, 1), (TechManager.GetTechPoint(), TechManager.StepsDone(Node(0))));
+        hand.RunSteps();
+        Assert.Equal((4, 1), (TechProgress.AvailableCores(), TechProgress.StepsDone(Node(0))));
         hand.Tap(upgrade);
-        hand.Play();
-        Assert.Equal((3, 2), (TechManager.GetTechPoint(), TechManager.StepsDone(Node(0))));
-        Assert.EndsWith("2.2%", tree.txtDetail.Value);
+        hand.RunSteps();
+        Assert.Equal((3, 2), (TechProgress.AvailableCores(), TechProgress.StepsDone(Node(0))));
+        Assert.EndsWith("2.2%", tree.EffectText.Value);
         // Without cores, the upgrade button is grey.
-        Image look = tree.btnUpgrade.GameObject.Get<Image>()!;
+        Image look = tree.UpgradeButton.GameObject.Get<Image>()!;
         Assert.Equal(0, look.Effects.Grey);
-        MGEncryptedData.SetInt(SaveKeys.TECH_POINTS, 0);
-        GameObject.FindAll<UITechItem>().First(static item => item.GameObject.Name == "Tech0").button.Click();
+        SaveData.SetInt(SaveKeys.TechPoints, 0);
+        GameObject.FindAll<TechNodeButton>().First(static item => item.GameObject.Name == "Tech0").Button.Click();
         Assert.True(look.Effects.Grey > 0);
     }
 
@@ -81,45 +81,45 @@ public class TechTests
     [Fact]
     public void Rupture_chance_from_the_tech_tree_is_not_rolled_for_every_bullet()
     {
-        GameManager battle = TestBattle.Begin(
+        BattleManager battle = TestBattle.Begin(
             12,
-            before: static () => MGEncryptedData.SetFloat(SaveKeys.TECH_STATS + TechID.CRITICAL_RATE, 500)
+            before: static () => SaveData.SetFloat(SaveKeys.TechStats + TechId.CRITICAL_RATE, 500)
         );
-        Assert.Equal(1, battle.mod_RuptureChance.total, 1e-4f);
-        battle.mod_RuptureChance.Check(1);
-        Assert.False(battle.mod_RuptureChance.Check(1));
+        Assert.Equal(1, battle.RuptureChance.Total, 1e-4f);
+        battle.RuptureChance.RollChance(1);
+        Assert.False(battle.RuptureChance.RollChance(1));
     }
 
     [Fact]
     public void Debug_command_completes_the_tech_tree_for_free_and_can_undo_it()
     {
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 3, 35);
+        ProtectedData.Set(SaveKeys.ShipPower + 3, 35);
         OpenHomeScreen();
-        Assert.True(TechManager.TryUpgrade(Node(0)));
-        int energy = GameNumbers.MAX_ENERGY_TIME;
-        MGDebugHotkey.SetTechs(true);
+        Assert.True(TechProgress.TryPayStep(Node(0)));
+        int energy = GameNumbers.MaxEnergy;
+        DevPanel.SetAllTechs(true);
         OpenHomeScreen();
-        Assert.All(TechTree.Nodes, static node => Assert.True(TechManager.IsDone(node)));
-        Assert.Equal(4, TechManager.GetTechPoint());
-        Assert.True(GameNumbers.MAX_ENERGY_TIME > energy);
-        MGDebugHotkey.SetTechs(false);
+        Assert.All(TechTree.Nodes, static node => Assert.True(TechProgress.IsDone(node)));
+        Assert.Equal(4, TechProgress.AvailableCores());
+        Assert.True(GameNumbers.MaxEnergy > energy);
+        DevPanel.SetAllTechs(false);
         OpenHomeScreen();
         Assert.Equal(
             (0, 0, energy),
-            (TechManager.StepsDone(Node(0)), TechManager.GetTechStat(TechID.SHIP_DAMAGE), GameNumbers.MAX_ENERGY_TIME)
+            (TechProgress.StepsDone(Node(0)), TechProgress.StrengthOf(TechId.SHIP_DAMAGE), GameNumbers.MaxEnergy)
         );
-        Assert.True(TechManager.TryUpgrade(Node(0)));
+        Assert.True(TechProgress.TryPayStep(Node(0)));
     }
 
     [Fact]
     public void Tech_cores_from_skins_and_gifts_are_still_there_after_a_restart()
     {
-        ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);
-        DecodeData.Set($"{SaveKeys.SKIN_DRONE_POWER}1{Drones.SkinCount}", 13);
+        PlayerState.SetSkinPower(1, Skins.MergedSkin, 13);
+        ProtectedData.Set($"{SaveKeys.DroneSkinPower}1{Drones.SkinCount}", 13);
         OpenHomeScreen();
-        Assert.Equal(6, TechManager.GetTechPoint());
-        Rewards.Grant(TypeRewardAll.TECH_CORE, 4, TransactionSource.GiftCode, null);
+        Assert.Equal(6, TechProgress.AvailableCores());
+        Rewards.Grant(RewardType.TECH_CORE, 4, TransactionSource.GiftCode, null);
         OpenHomeScreen();
-        Assert.Equal(10, TechManager.GetTechPoint());
+        Assert.Equal(10, TechProgress.AvailableCores());
     }
 }

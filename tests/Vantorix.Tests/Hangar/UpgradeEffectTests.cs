@@ -9,108 +9,108 @@ namespace Vantorix.Tests;
 public partial class UpgradeEffectTests
 {
     static PlayerController Ship => PlayerController.Instance;
-    static GameManager Battle => GameManager.Instance;
+    static BattleManager Battle => BattleManager.Instance;
 
     static float Hit()
     {
         float damage = 100;
-        BulletController.CalculateCardDamage(ref damage);
-        return GameManager.ApplyDmgMults(damage, DamageType.Projectile);
+        PlayerBullet.AddTalentAndRankDamage(ref damage);
+        return BattleManager.ScaleDamage(damage, DamageType.Projectile);
     }
 
     static float HitOf(int ship, DamageType kind)
     {
-        Player.Instance.ChangePlayer(ship - 1);
+        PlayerShip.Instance.ChangeShip(ship - 1);
         TestShip.Run(0.5f);
-        return GameManager.ApplyDmgMults(100, kind);
+        return BattleManager.ScaleDamage(100, kind);
     }
 
     static float Shield()
     {
-        ItemInGamePlay.Instance.InviClick();
+        BombAndShield.Instance.ActivateShield();
         int frames = 0;
-        for (; ItemManager.isInvi && frames < 3600; frames++)
-            World.Tick();
+        for (; PlayerState.IsInvincible && frames < 3600; frames++)
+            World.RunFrame();
         return frames / 60f;
     }
 
     static float Super()
     {
-        Ship.CheckTimeSuper();
-        return Ship.timeSuperFinal;
+        Ship.CalculateSuperSeconds();
+        return Ship.TotalSuperSeconds;
     }
 
     static float Evolution()
     {
-        ItemManager.evolveLevel[ShipIndex.Ship1] = 1;
-        Player.Instance.QueueEvolve(false);
-        return Player.Instance.curEvolveIntervalRange[0];
+        PlayerState.BattleEvolveStages[ShipIndex.Ship1] = 1;
+        PlayerShip.Instance.RestartEvolveWait(false);
+        return PlayerShip.Instance.CurrentEvolveInterval[0];
     }
 
-    static MiniShipController Drone()
+    static DroneController Drone()
     {
-        BonusMiniController.ShowDrone(0);
-        World.Tick();
-        return GameObject.FindFirst<MiniShipController>()!;
+        DronePickup.AddDroneBesideShip(0);
+        World.RunFrame();
+        return GameObject.FindFirst<DroneController>()!;
     }
 
     static Enemy Enemy()
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
-        World.Tick();
-        enemy.speedBullet = 5;
+        World.RunFrame();
+        enemy.BaseBulletSpeed = 5;
         return enemy;
     }
 
     static float DamageToCracked()
     {
         Enemy enemy = Enemy();
-        enemy.ApplyRuptured(1);
-        return GameManager.ApplyDmgMults(100, DamageType.Projectile, enemy);
+        enemy.ApplyRupture(1);
+        return BattleManager.ScaleDamage(100, DamageType.Projectile, enemy);
     }
 
     static float Stones() => Enumerable.Range(1, 10).Sum(Battle.StoneChance);
 
     static float ShipDropChance()
     {
-        Ship.typeBull = ShipIndex.Ship6;
-        return BonusController.GetDropRateMergeShip();
+        Ship.CurrentShipIndex = ShipIndex.Ship6;
+        return Pickup.GetMergedShipChance();
     }
 
-    static float Bombs() => ItemInGamePlay.GetBombDmgPerc(1e6f);
+    static float Bombs() => BombAndShield.BombDamagePercent(1e6f);
 
-    static float DroneDamage() => Drone().damage;
+    static float DroneDamage() => Drone().Damage;
 
-    static float DroneTime() => Drone().CalculatorDroneTime();
+    static float DroneTime() => Drone().CalculateLifetime();
 
     static float EnemyShotSpeed() => Enemy().BulletSpeed;
 
-    static float QuestItems() => Enemy().dropQuestEnemy;
+    static float QuestItems() => Enemy().QuestDropChance;
 
     /// <summary>
     /// How to measure each talent, whether its number is added (1) or subtracted (-1), and whether it is in seconds
     /// instead of percent.
     /// </summary>
-    static readonly Dictionary<TalentID, (Func<float> Measure, int Sign, bool IsTime)> Talents = new()
+    static readonly Dictionary<TalentId, (Func<float> Measure, int Sign, bool IsTime)> Talents = new()
     {
-        [TalentID.SUPER_TIME] = (Super, 1, true),
-        [TalentID.SHIELD_TIME] = (Shield, 1, true),
-        [TalentID.BOMB_DAMAGE] = (Bombs, 1, false),
-        [TalentID.DAMAGE] = (Hit, 1, false),
-        [TalentID.SLOW_BULLET] = (EnemyShotSpeed, -1, false),
-        [TalentID.QUEST_ITEM] = (QuestItems, 1, false),
-        [TalentID.DRONE_TIME] = (DroneTime, 1, true),
-        [TalentID.DRONE_DAMAGE] = (DroneDamage, 1, false),
-        [TalentID.EVOLVE_TIME] = (Evolution, -1, true),
-        [TalentID.STONE_RATE] = (Stones, 1, false),
+        [TalentId.SUPER_TIME] = (Super, 1, true),
+        [TalentId.SHIELD_TIME] = (Shield, 1, true),
+        [TalentId.BOMB_DAMAGE] = (Bombs, 1, false),
+        [TalentId.DAMAGE] = (Hit, 1, false),
+        [TalentId.SLOW_BULLET] = (EnemyShotSpeed, -1, false),
+        [TalentId.QUEST_ITEM] = (QuestItems, 1, false),
+        [TalentId.DRONE_TIME] = (DroneTime, 1, true),
+        [TalentId.DRONE_DAMAGE] = (DroneDamage, 1, false),
+        [TalentId.EVOLVE_TIME] = (Evolution, -1, true),
+        [TalentId.STONE_RATE] = (Stones, 1, false),
     };
 
-    static readonly Dictionary<TechID, Func<float>> Techs = new()
+    static readonly Dictionary<TechId, Func<float>> Techs = new()
     {
-        [TechID.SHIP_DAMAGE] = Hit,
-        [TechID.DRONE_DAMAGE] = DroneDamage,
-        [TechID.CALL_OF_CAPTAIN] = ShipDropChance,
-        [TechID.CRITICAL_DAMAGE] = DamageToCracked,
+        [TechId.SHIP_DAMAGE] = Hit,
+        [TechId.DRONE_DAMAGE] = DroneDamage,
+        [TechId.CALL_OF_CAPTAIN] = ShipDropChance,
+        [TechId.CRITICAL_DAMAGE] = DamageToCracked,
     };
 
     /// <summary>For each item, a ship with a weapon that it strengthens.</summary>
@@ -141,10 +141,10 @@ public partial class UpgradeEffectTests
             before: () =>
             {
                 TypicalPlayers.SetUpPlayer(60);
-                foreach (TalentID talent in Enum.GetValues<TalentID>())
-                    DecodeData.Set(SaveKeys.TALENT_LEVEL + talent, 0);
-                ItemManager.isActivePilot = false;
-                PilotManager.ResetPilotIndex();
+                foreach (TalentId talent in Enum.GetValues<TalentId>())
+                    ProtectedData.Set(SaveKeys.TalentLevel + talent, 0);
+                PlayerState.IsCaptainActive = false;
+                PilotManager.ResetSkillBonuses();
                 train();
             }
         );
@@ -171,22 +171,22 @@ public partial class UpgradeEffectTests
             if (!(MathF.Abs(comes - told) <= 0.06f + 0.01f * told))
                 wrong.Add(string.Create(CultureInfo.InvariantCulture, $"{what}: {words()} It is {comes:0.##}."));
         }
-        foreach ((TalentID talent, (Func<float> measure, int sign, bool isTime)) in Talents)
+        foreach ((TalentId talent, (Func<float> measure, int sign, bool isTime)) in Talents)
         {
             foreach (int level in new[] { 1, 6, 12 })
                 Compare(
                     $"{talent} {level}",
-                    () => DecodeData.Set(SaveKeys.TALENT_LEVEL + talent, level),
-                    () => Talent.Of((int)talent).Detail(level),
+                    () => ProtectedData.Set(SaveKeys.TalentLevel + talent, level),
+                    () => Talent.Of((int)talent).DescribeEffect(level),
                     measure,
                     sign,
                     isTime
                 );
         }
-        foreach ((TechID tech, Func<float> measure) in Techs)
+        foreach ((TechId tech, Func<float> measure) in Techs)
             Compare(
                 $"{tech}",
-                () => MGEncryptedData.SetFloat(SaveKeys.TECH_STATS + tech, TechTree.Of(tech).Gain),
+                () => SaveData.SetFloat(SaveKeys.TechStats + tech, TechTree.Of(tech).Gain),
                 () => Localizer.Localize($"tech_{tech}_about", TechTree.Of(tech).Gain),
                 measure,
                 1,
@@ -197,7 +197,7 @@ public partial class UpgradeEffectTests
             foreach ((int rank, int level) in new[] { (1, 1), (2, 10), (3, 20) })
                 Compare(
                     $"{skill} {rank} {level}",
-                    () => PilotManager.Instance.pilotIndex[(int)skill] = PilotBook.SkillBonus(skill, rank, level),
+                    () => PilotManager.Instance.SkillBonuses[(int)skill] = PilotBook.SkillBonus(skill, rank, level),
                     () => PilotBook.SkillText((skill, rank), level),
                     measure,
                     sign,
@@ -213,17 +213,17 @@ public partial class UpgradeEffectTests
                     $"{item} {rarity}",
                     () =>
                         Inventory.AddItem(
-                            new ItemExpert
+                            new OwnedExpertItem
                             {
-                                id = (int)item,
-                                type = rarity,
-                                shipUsing = ship,
-                                slotUsing = 1,
+                                Id = (int)item,
+                                Rarity = rarity,
+                                EquippedShip = ship,
+                                EquippedSlot = 1,
                             },
-                            ItemSource.NONE,
+                            ItemSource.None,
                             hack: true
                         ),
-                    () => MGExpertItemManager.InfoOf(item)!.GetDescription(rarity),
+                    () => ExpertItemCatalog.InfoOf(item)!.GetDescription(rarity),
                     measure,
                     1,
                     false

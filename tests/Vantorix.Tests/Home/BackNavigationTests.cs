@@ -15,9 +15,9 @@ public sealed class BackNavigationTests : IDisposable
     public void Dispose()
     {
         DeviceClock.SystemClock = usualClock;
-        Input.Backend = null;
+        Input.Source = null;
         World.Reset();
-        TutorialMode.skipTuts = false;
+        ModeIntroduction.ShouldSkipAll = false;
     }
 
     void Begin()
@@ -27,13 +27,13 @@ public sealed class BackNavigationTests : IDisposable
         TypicalPlayers.SetUpPlayer(60);
         foreach (HomeEntry way in HomeEntries.All)
             way.MarkSeen();
-        SyncDataUtil.SetNameUser("Pilot");
+        ProgressStore.SetPlayerName("Pilot");
         // Enough for every purchase, because players who lack something get an offer when they decline.
-        DecodeData.Set(SaveKeys.GOLD, 300_000);
-        DecodeData.Set(SaveKeys.CRYSTAl, 3000);
-        MGEncryptedData.SetInt("FirstShowTalent", 1);
-        TutorialMode.skipTuts = true;
-        Input.Backend = hand;
+        ProtectedData.Set(SaveKeys.Gold, 300_000);
+        ProtectedData.Set(SaveKeys.Crystals, 3000);
+        SaveData.SetInt("FirstShowTalent", 1);
+        ModeIntroduction.ShouldSkipAll = true;
+        Input.Source = hand;
         SingletonObjects.MakePersistent<BackKey>("BackKey");
         Scenes.Load("Home");
         WaitAndClaimRewards();
@@ -46,12 +46,12 @@ public sealed class BackNavigationTests : IDisposable
     void WaitAndClaimRewards()
     {
         TestShip.Run(PopupSwitchSeconds);
-        if (GAMESTATE.isWaiting)
+        if (GameState.IsWaitingForServer)
         {
-            TestServer.RunUntil(static () => !GAMESTATE.isWaiting);
+            TestServer.RunUntil(static () => !GameState.IsWaitingForServer);
             TestShip.Run(PopupSwitchSeconds);
         }
-        for (int more = 0; more < 9 && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen; more++)
+        for (int more = 0; more < 9 && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen; more++)
             GoBack();
     }
 
@@ -69,7 +69,7 @@ public sealed class BackNavigationTests : IDisposable
         string.Join(
             " > ",
             PopupManager
-                .Instance.popupStacks.Where(static popup => popup.IsShowed)
+                .Instance.OpenPopups.Where(static popup => popup.IsShown)
                 .Select(static popup => popup.GetType().Name)
                 .Prepend(Scenes.Active)
         );
@@ -100,7 +100,7 @@ public sealed class BackNavigationTests : IDisposable
             string from = Place;
             int known = ReachableButtons().Count;
             string name = known > button ? ReachableButtons()[button].Name : "";
-            if (Press(button) && !GameManager.isPlaying && !HasGoneBack(from, name) && Scenes.Active != "ChoseLevel")
+            if (Press(button) && !BattleManager.IsPlaying && !HasGoneBack(from, name) && Scenes.Active != "ChoseLevel")
             {
                 string there = Place;
                 GoBack();
@@ -151,8 +151,8 @@ public sealed class BackNavigationTests : IDisposable
             .. FindDeadEnds(() =>
             {
                 Begin();
-                SyncDataUtil.SetNameUser("");
-                UIInputName.EnsureName(static () => { });
+                ProgressStore.SetPlayerName("");
+                PlayerNamePopup.EnsureName(static () => { });
                 WaitAndClaimRewards();
             }),
         ];
@@ -163,19 +163,19 @@ public sealed class BackNavigationTests : IDisposable
     public void Back_key_skips_the_name_dialog_once_the_name_is_entered()
     {
         Begin();
-        SyncDataUtil.SetNameUser("");
-        UIEventList.Instance.Show();
+        ProgressStore.SetPlayerName("");
+        EventListPopup.Instance.Show();
         WaitAndClaimRewards();
         string list = Place;
-        UIEventList.Instance.HideUntilReturn(
-            static () => UIInputName.EnsureName(static () => UIHomeMore.Instance.Show()),
-            static () => UIEventList.Instance.Show()
+        EventListPopup.Instance.HideUntilReturn(
+            static () => PlayerNamePopup.EnsureName(static () => MoreEntriesPopup.Instance.Show()),
+            static () => EventListPopup.Instance.Show()
         );
         WaitAndClaimRewards();
-        UIInputName.Instance.inputName.Value = "Pilot";
-        UIInputName.Instance.btnCreate.Click();
+        PlayerNamePopup.Instance.NameInput.Value = "Pilot";
+        PlayerNamePopup.Instance.ConfirmButton.Click();
         WaitAndClaimRewards();
-        Assert.True(UIHomeMore.hasInstance);
+        Assert.True(MoreEntriesPopup.HasInstance);
         GoBack();
         Assert.Equal(list, Place);
     }
@@ -191,7 +191,7 @@ public sealed class BackNavigationTests : IDisposable
         // Other players, the boss and the available buttons depend on the time of day.
         server.Clock.Move(new DateTime(2027, 1, 13, 10, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         DateTime nextBoss = DateTime.UnixEpoch.AddMilliseconds(
-            server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime
+            server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest()).Boss.NextBossTime
         );
         server.Clock.Move(nextBoss.AddHours(2) - server.Clock.UtcNow);
         int clans = 0;
@@ -200,18 +200,18 @@ public sealed class BackNavigationTests : IDisposable
             .. FindDeadEnds(ToClan),
             .. FindDeadEndsBeyond(ToClan, "Gold", "Crystal", "Energy", "Chat"),
             .. FindDeadEndsBeyond(
-                () => Arrive(HomeEntries.WorldBoss, static () => GAMESTATE.bossWorld != null),
+                () => Arrive(HomeEntries.WorldBoss, static () => GameState.WorldBoss != null),
                 "Crystal",
                 "Energy"
             ),
             .. FindDeadEndsBeyond(() =>
-                Arrive(HomeEntries.Mail, static () => PopupBoxInbox.Instance.txtNotice.Value == "")
+                Arrive(HomeEntries.Mail, static () => MailboxPopup.Instance.NoticeText.Value == "")
             ),
         ];
         Assert.True(lost.Length == 0, string.Join('\n', lost));
 
         void ToClan() =>
-            Arrive(HomeEntries.Clan, static () => GameObject.FindFirst<ClanHomeManager>()!.ownPage.ActiveSelf);
+            Arrive(HomeEntries.Clan, static () => GameObject.FindFirst<ClanScreen>()!.OwnClanPage.IsActiveItself);
 
         void Arrive(HomeEntry way, Func<bool> isKnown)
         {
@@ -219,10 +219,10 @@ public sealed class BackNavigationTests : IDisposable
             server.Connect();
             bool isFounded = false;
             GameRequests.SendClanRequest(
-                new CreateClanRequest { clan = new() { name = "Comets" + clans++ } },
+                new CreateClanRequest { Clan = new() { Name = "Comets" + clans++ } },
                 _ => isFounded = true
             );
-            TestServer.RunUntil(() => isFounded && MailHome.Unread > 0);
+            TestServer.RunUntil(() => isFounded && MailNews.UnreadCount > 0);
             WaitAndClaimRewards();
             way.Go();
             WaitAndClaimRewards();
@@ -238,17 +238,17 @@ public sealed class BackNavigationTests : IDisposable
         Scenes.Load("DailyChallenge");
         WaitAndClaimRewards();
         List<string> steps = [];
-        DailyChallenge card = DailyChallenge.All.First(static card => !card.Ships.All(card.Allows));
+        DailyChallenge card = DailyChallenge.All.First(static card => !card.Ships.All(card.CanDrawShip));
         foreach (
             Action step in (Action[])
                 [
-                    () => UILoadout.Instance.Show(card, false),
+                    () => LoadoutPopup.Instance.Show(card, false),
                     () =>
-                        UILoadout
-                            .Instance.challengeShips[Array.FindIndex(card.Ships, ship => !card.Allows(ship))]
+                        LoadoutPopup
+                            .Instance.ChallengeShipButtons[Array.FindIndex(card.Ships, ship => !card.CanDrawShip(ship))]
                             .Click(),
-                    static () => DialogShop.Show(2, true, null),
-                    static () => DialogShop.Instance.btnVip.Click(),
+                    static () => ShopPopup.Show(2, true, null),
+                    static () => ShopPopup.Instance.VipButton.Click(),
                 ]
         )
         {
@@ -271,12 +271,12 @@ public sealed class BackNavigationTests : IDisposable
     public void Back_key_returns_from_the_details_of_a_bought_VIP_level_to_the_shop()
     {
         Begin();
-        DialogShop.Show(2, true, null);
+        ShopPopup.Show(2, true, null);
         WaitAndClaimRewards();
         string shop = Place;
-        DialogGetVipPoint.Show(1);
+        NewVipLevelPopup.Show(1);
         WaitAndClaimRewards();
-        DialogGetVipPoint.Instance.btnDetail.Click();
+        NewVipLevelPopup.Instance.BenefitsButton.Click();
         WaitAndClaimRewards();
         Assert.Equal("Vip", Place);
         GoBack();
@@ -287,25 +287,25 @@ public sealed class BackNavigationTests : IDisposable
     public void Back_key_returns_from_writing_an_answer_to_the_message()
     {
         Begin();
-        PopupOpenMail.Instance.Show(
+        MailPopup.Instance.Show(
             new()
             {
-                ibId = "one",
-                userId = "anna",
-                name = "Anna",
-                title = "Hello",
-                text = "How are you?",
-                read = true,
+                Id = "one",
+                SenderId = "anna",
+                SenderName = "Anna",
+                Title = "Hello",
+                Text = "How are you?",
+                IsRead = true,
             },
             static () => { }
         );
         WaitAndClaimRewards();
         string letter = Place;
-        PopupOpenMail.Instance.btnAnswer.Click();
+        MailPopup.Instance.AnswerButton.Click();
         WaitAndClaimRewards();
         Assert.NotEqual(letter, Place);
         GoBack();
-        Assert.Equal((letter, "Hello"), (Place, PopupOpenMail.Instance.txtTitle.Value));
+        Assert.Equal((letter, "Hello"), (Place, MailPopup.Instance.TitleText.Value));
     }
 
     /// <summary>The popup that led to it opens instead.</summary>
@@ -313,17 +313,17 @@ public sealed class BackNavigationTests : IDisposable
     public void Back_key_does_not_reopen_the_popup_of_an_event_that_has_ended()
     {
         Begin();
-        GAMESTATE.miniEventInfo =
+        GameState.MiniEventList =
         [
             new()
             {
-                id = 1,
-                type = (int)MiniEvent.INFINITY_STONE,
-                enable = true,
-                endTime = new DateTimeOffset(DeviceClock.SystemClock().AddDays(1)).ToUnixTimeMilliseconds(),
+                Id = 1,
+                Type = (int)MiniEvent.INFINITY_STONE,
+                IsEnabled = true,
+                EndTime = new DateTimeOffset(DeviceClock.SystemClock().AddDays(1)).ToUnixTimeMilliseconds(),
             },
         ];
-        UIEventList.Instance.Show();
+        EventListPopup.Instance.Show();
         WaitAndClaimRewards();
         string list = Place;
         GameObject
@@ -332,9 +332,9 @@ public sealed class BackNavigationTests : IDisposable
             .GameObject.GetAllInChildren<Button>()[0]
             .Click();
         WaitAndClaimRewards();
-        UIEventStone.Instance.ClickGoChest();
+        StoneEventPopup.Instance.ClickOpenChests();
         WaitAndClaimRewards();
-        GAMESTATE.miniEventInfo = [];
+        GameState.MiniEventList = [];
         GoBack();
         Assert.Equal(list, Place);
     }

@@ -6,11 +6,11 @@ public class BossRecordTests
     public void Each_difficulty_of_a_boss_pays_the_full_gold_only_once_and_starts_its_own_cooldown()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        Assert.Equal([1000, 100, 1250], new[] { 1, 1, 2 }.Select(difficulty => BossRecord.Win(8, difficulty)));
+        SaveData.OpenWithoutBoot();
+        Assert.Equal([1000, 100, 1250], new[] { 1, 1, 2 }.Select(difficulty => BossRecord.RecordWin(8, difficulty)));
         Assert.Equal(2, BossRecord.StarsOf(8));
         Assert.Equal(0, BossRecord.StarsOf(7));
-        Assert.InRange(BossRecord.CooldownOf(8, 2).TotalMinutes, 29, 30);
-        Assert.True(BossRecord.CooldownOf(8, 3) <= TimeSpan.Zero);
+        Assert.InRange(BossRecord.RemainingCooldownOf(8, 2).TotalMinutes, 29, 30);
+        Assert.True(BossRecord.RemainingCooldownOf(8, 3) <= TimeSpan.Zero);
     }
 }

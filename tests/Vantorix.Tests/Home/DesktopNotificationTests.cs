@@ -9,10 +9,10 @@ public sealed class DesktopNotificationTests
     public void Desktop_notifications_are_sent_once_per_new_event_if_they_are_switched_on()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         BackgroundNotifier.Notify = notifications.Add;
         _ = NotificationManager.Instance;
-        World.Tick();
+        World.RunFrame();
         RunInBackground(letters: 1);
         Assert.Empty(notifications);
         NotificationManager.IsEnabled = true;
@@ -30,18 +30,18 @@ public sealed class DesktopNotificationTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
         GameRequests.SendClanRequest(
-            new CreateClanRequest { clan = new() { name = "Comets" } },
+            new CreateClanRequest { Clan = new() { Name = "Comets" } },
             static _ => OwnClan.Store("Comets", 0)
         );
         TestServer.RunUntil(static () => OwnClan.Name != "");
         BackgroundNotifier.Notify = notifications.Add;
         NotificationManager.IsEnabled = true;
         _ = NotificationManager.Instance;
-        World.Tick();
-        World.SetPaused(true);
+        World.RunFrame();
+        World.SetInBackground(true);
         TestShip.Run(61);
         TestServer.RunUntil(() => notifications.Contains(Localizer.Localize("notice_clan_boss")));
         BackgroundNotifier.Notify = null;
@@ -50,18 +50,18 @@ public sealed class DesktopNotificationTests
     /// <summary>Puts the game into the background while this many messages arrive, which stay unread.</summary>
     void RunInBackground(int letters)
     {
-        World.SetPaused(true);
+        World.SetInBackground(true);
         for (int second = 0; second < 200; second++)
         {
             if (second % 90 == 10 && letters-- > 0)
             {
-                PrivateChat chat = DataStorage.BeginChat(new UserDataSocket("friend", "Secret Name", 1));
-                chat.Add(new(SocialDoor.Message, "Hello", "friend", ++written, "Secret Name", 1));
+                PrivateChat chat = SocialData.GetOrBeginChat(new FriendInfo("friend", "Secret Name", 1));
+                chat.Add(new(SocialProtocol.Message, "Hello", "friend", ++written, "Secret Name", 1));
                 chat.IsUnread = true;
             }
             for (int frame = 0; frame < 60; frame++)
-                World.Tick();
+                World.RunFrame();
         }
-        World.SetPaused(false);
+        World.SetInBackground(false);
     }
 }

@@ -10,16 +10,16 @@ public class EnergyTests
     public void Energy_regenerates_while_the_game_is_closed(int energy, int secondsAway, int now, int secondsLeftOver)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.AddPVPEnergy(energy - ItemManager.GetPVPEnergy());
+        SaveData.OpenWithoutBoot();
+        PlayerState.AddOrSpendEnergy(energy - PlayerState.GetEnergy());
         DateTime today = TrustedTime.Instance.Now;
-        ItemManager.WriteTimestamp(EnergyTimeManager.TimeKey, today.AddSeconds(-secondsAway));
-        EnergyTimeManager clock = new GameObject("Clock").Add<EnergyTimeManager>();
-        clock.CountEnergyTime();
-        Assert.Equal(now, ItemManager.GetPVPEnergy());
+        PlayerState.WriteTimestamp(EnergyRegeneration.IntervalStartKey, today.AddSeconds(-secondsAway));
+        EnergyRegeneration clock = new GameObject("Clock").Add<EnergyRegeneration>();
+        clock.RegenerateAndShowEnergy();
+        Assert.Equal(now, PlayerState.GetEnergy());
         Assert.Equal(
             secondsLeftOver,
-            (today - ItemManager.ReadTimestamp(EnergyTimeManager.TimeKey, today)).TotalSeconds,
+            (today - PlayerState.ReadTimestamp(EnergyRegeneration.IntervalStartKey, today)).TotalSeconds,
             3d
         );
     }
@@ -32,18 +32,18 @@ public class EnergyTests
     public void Energy_regenerates_on_every_screen_that_shows_it_without_deactivating_the_pilots()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        PilotManager.SetPilotUnlock(21, 1, PilotSource.NONE, null);
-        PilotManager.SetPilotUsing(21);
-        Assert.True(ItemManager.TryPayEnergy(10));
-        ItemManager.WriteTimestamp(
-            EnergyTimeManager.TimeKey,
-            TrustedTime.Instance.Now.AddSeconds(-ItemManager.time_countdowm_energy)
+        SaveData.OpenWithoutBoot();
+        PilotManager.SetOwnedState(21, 1, PilotSource.None, null);
+        PilotManager.SetCaptain(21);
+        Assert.True(PlayerState.TryPayEnergy(10));
+        PlayerState.WriteTimestamp(
+            EnergyRegeneration.IntervalStartKey,
+            TrustedTime.Instance.Now.AddSeconds(-PlayerState.SecondsPerEnergy)
         );
         Templates.Create("UI/TopBar");
-        World.Tick();
-        Assert.Equal(91, ItemManager.GetPVPEnergy());
-        Assert.NotEqual(0, PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_DAMAGE]);
+        World.RunFrame();
+        Assert.Equal(91, PlayerState.GetEnergy());
+        Assert.NotEqual(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_DAMAGE]);
     }
 
     /// <summary>The "Again" button leads from battle to battle without a menu in between.</summary>
@@ -51,14 +51,14 @@ public class EnergyTests
     public void Energy_that_regenerated_during_a_battle_can_pay_for_the_next_one()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.AddPVPEnergy(2 - ItemManager.GetPVPEnergy());
-        Assert.False(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));
-        ItemManager.WriteTimestamp(
-            EnergyTimeManager.TimeKey,
-            TrustedTime.Instance.Now.AddSeconds(-10.5 * ItemManager.time_countdowm_energy)
+        SaveData.OpenWithoutBoot();
+        PlayerState.AddOrSpendEnergy(2 - PlayerState.GetEnergy());
+        Assert.False(PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost));
+        PlayerState.WriteTimestamp(
+            EnergyRegeneration.IntervalStartKey,
+            TrustedTime.Instance.Now.AddSeconds(-10.5 * PlayerState.SecondsPerEnergy)
         );
-        Assert.True(ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign));
-        Assert.Equal(7, ItemManager.GetPVPEnergy());
+        Assert.True(PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost));
+        Assert.Equal(7, PlayerState.GetEnergy());
     }
 }

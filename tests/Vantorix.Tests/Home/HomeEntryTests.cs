@@ -10,7 +10,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Dispose()
     {
         DeviceClock.SystemClock = usualClock;
-        Input.Backend = null;
+        Input.Source = null;
     }
 
     /// <summary>Starts on a day without a holiday event, whose button would take a slot at the side.</summary>
@@ -23,7 +23,7 @@ public sealed class HomeEntryTests : IDisposable
     static void BeginAt(int level)
     {
         TestProfile.Begin();
-        DecodeData.Set(SaveKeys.LEVEL, level);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
     }
 
     [Theory]
@@ -36,10 +36,10 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(level);
         Scenes.Load("Home");
-        World.Tick();
-        World.Tick();
-        HomeController home = GameObject.FindFirst<HomeController>()!;
-        foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsOpen && way.IsNeeded()))
+        World.RunFrame();
+        World.RunFrame();
+        HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
+        foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsUnlocked && way.IsNeeded()))
             Assert.True(home.HiddenEntries.Contains(way) != home.ButtonOf(way)!.GameObject.Active, way.Name);
         Assert.All(
             HomeEntries
@@ -50,7 +50,7 @@ public sealed class HomeEntryTests : IDisposable
         // Entries that are introduced much later are not shown yet.
         Assert.DoesNotContain(
             HomeEntries.All,
-            way => way.IsOpen && way.AnnounceLevel > level + 10 && home.ButtonOf(way) is { GameObject.Active: true }
+            way => way.IsUnlocked && way.AnnounceLevel > level + 10 && home.ButtonOf(way) is { GameObject.Active: true }
         );
     }
 
@@ -71,12 +71,12 @@ public sealed class HomeEntryTests : IDisposable
         way.Go();
         TestShip.Run(1);
         Assert.Equal(way.Scene, Scenes.Active);
-        PopupManager.Instance.HideAllPopup();
+        PopupManager.Instance.HideAllPopups();
         TestShip.Run(1);
-        EventBackButton.Instance.HandlerClick();
+        SceneBackKey.Instance.HandleClick();
         TestShip.Run(1);
         Assert.Equal(isOnMap ? "ChoseLevel" : "Home", Scenes.Active);
-        Assert.Equal(isOnMap, UIChooseLevel.instance?.groupModes.ActiveSelf == true);
+        Assert.Equal(isOnMap, CampaignMap.Instance?.ModesPage.IsActiveItself == true);
     }
 
     [Fact]
@@ -84,22 +84,22 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginOnAUsualDay(60);
         Scenes.Load("Home");
-        World.Tick();
-        World.Tick();
-        HomeController home = GameObject.FindFirst<HomeController>()!;
+        World.RunFrame();
+        World.RunFrame();
+        HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
         HomeEntry[] Side() =>
             [
-                .. home.entriesLeft!.Children.Where(static button => button.GameObject.Active)
+                .. home.LeftEntries!.Children.Where(static button => button.GameObject.Active)
                     .Select(static button => button.GameObject.Get<HomeEntryButton>()!.Entry),
             ];
         foreach (HomeEntry way in HomeEntries.All)
             way.MarkSeen();
-        OnlineQuestManager.CountBoss(1);
-        OnlineQuestManager.CountBoss(2);
+        MissionTrack.CountBoss(1);
+        MissionTrack.CountBoss(2);
         home.RefreshEntries();
         HomeEntry[] before = Side();
-        for (int taken = 0; taken < FreeToday.KindCount * FreeToday.ClaimsPerDay; taken++)
-            FreeToday.All[taken % FreeToday.KindCount].Watched();
+        for (int taken = 0; taken < DailyFreeRewards.KindCount * DailyFreeRewards.ClaimsPerDay; taken++)
+            DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].Watched();
         home.RefreshEntries();
         HomeEntry[] after = Side();
         Assert.Equal((true, false), (before.Contains(HomeEntries.Free), after.Contains(HomeEntries.Free)));
@@ -113,20 +113,20 @@ public sealed class HomeEntryTests : IDisposable
     public void Button_of_a_claimed_reward_disappears_even_if_the_pointer_keeps_moving()
     {
         BeginOnAUsualDay(60);
-        ItemManager.WriteTimestamp(SaveKeys.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddDays(-1));
-        Input.Backend = hand;
+        PlayerState.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddDays(-1));
+        Input.Source = hand;
         Scenes.Load("Home");
         RunWithMovingPointer(0.1f);
-        bool IsThere() => HomeController.Instance.ButtonOf(HomeEntries.IdleGold)!.GameObject.Active;
+        bool IsThere() => HomeScreen.Instance.ButtonOf(HomeEntries.IdleGold)!.GameObject.Active;
         Assert.True(IsThere());
-        UIOfflineReward.Instance.Show();
+        OfflineGoldPopup.Instance.Show();
         RunWithMovingPointer(0.5f);
-        UIOfflineReward.Instance.ClickClaimAds();
+        OfflineGoldPopup.Instance.ClickClaimDouble();
         RunWithMovingPointer(1.2f);
-        UIRewardAll.instance.GoBack();
-        UIRewardAll.instance.GoBack();
+        RewardPopup.Instance.GoBack();
+        RewardPopup.Instance.GoBack();
         RunWithMovingPointer(0.1f);
-        Assert.Equal((false, false), (UIRewardAll.instance.IsOpen, IsThere()));
+        Assert.Equal((false, false), (RewardPopup.Instance.IsOpen, IsThere()));
     }
 
     readonly ScriptedInput hand = new();
@@ -137,7 +137,7 @@ public sealed class HomeEntryTests : IDisposable
         for (int frame = 0; frame < seconds * 60; frame++)
         {
             hand.Move(new(frame % 200, 300));
-            World.Tick();
+            World.RunFrame();
         }
     }
 
@@ -152,15 +152,15 @@ public sealed class HomeEntryTests : IDisposable
     )
     {
         BeginAt(12);
-        ItemManager.isPassCampaign = true;
-        Input.Backend = hand;
+        PlayerState.HasJustPassedLevel = true;
+        Input.Source = hand;
         Scenes.Load("ChoseLevel");
         RunWithMovingPointer(after);
-        Assert.False(UILoadout.hasInstance);
+        Assert.False(LoadoutPopup.HasInstance);
         if (looksElsewhere)
             hand.Wheel(new(0, 1));
         TestShip.Run(2);
-        Assert.Equal(!looksElsewhere, UILoadout.hasInstance);
+        Assert.Equal(!looksElsewhere, LoadoutPopup.HasInstance);
     }
 
     [Theory]
@@ -172,60 +172,60 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(level);
         Scenes.Load("ChoseLevel");
         TestShip.Run(3);
-        UIChooseLevel map = UIChooseLevel.instance!;
-        map.JumpTo(looksAt);
-        Assert.False(map.listLevel[level - 1].GameObject.ActiveSelf);
-        map.btnCampaign.Click();
+        CampaignMap map = CampaignMap.Instance!;
+        map.ScrollInstantlyTo(looksAt);
+        Assert.False(map.LevelButtons[level - 1].GameObject.IsActiveItself);
+        map.CampaignTabButton.Click();
         TestShip.Run(2);
-        Assert.InRange(map.listLevel[level - 1].btnLevel.TapPoint().Y, 400, 800);
+        Assert.InRange(map.LevelButtons[level - 1].Button.TapPoint().Y, 400, 800);
     }
 
     [Fact]
     public void While_the_map_scrolls_a_tap_still_hits_the_intended_level_and_a_drag_takes_over()
     {
-        UIChooseLevel Travelling()
+        CampaignMap Travelling()
         {
-            GAMESTATE.scrollLevelFirstTime = true;
+            GameState.ShouldScrollToLevel = true;
             Scenes.Load("ChoseLevel");
             TestShip.Run(1);
-            return UIChooseLevel.instance!;
+            return CampaignMap.Instance!;
         }
         BeginAt(20);
-        Input.Backend = hand;
-        UIChooseLevel map = Travelling();
-        LevelItem meant = map.listLevel.MinBy(static level => Math.Abs(level.btnLevel.TapPoint().Y - 640))!;
-        hand.Drag(meant.btnLevel.TapPoint(), meant.btnLevel.TapPoint(), 0.2f);
-        hand.Play();
-        Assert.Equal((true, meant.level), (UILoadout.hasInstance, GameManager.levelScene));
-        UILoadout.Instance.Hide();
+        Input.Source = hand;
+        CampaignMap map = Travelling();
+        LevelButton meant = map.LevelButtons.MinBy(static level => Math.Abs(level.Button.TapPoint().Y - 640))!;
+        hand.Drag(meant.Button.TapPoint(), meant.Button.TapPoint(), 0.2f);
+        hand.RunSteps();
+        Assert.Equal((true, meant.Level), (LoadoutPopup.HasInstance, BattleManager.PlayedLevel));
+        LoadoutPopup.Instance.Hide();
         TestShip.Run(1);
 
         map = Travelling();
-        float before = map.listLevel[0].btnLevel.TapPoint().Y;
+        float before = map.LevelButtons[0].Button.TapPoint().Y;
         hand.Drag(new(600, 800), new(600, 700), 1.5f);
-        hand.Play();
-        Assert.Equal(-100, map.listLevel[0].btnLevel.TapPoint().Y - before, 15f);
+        hand.RunSteps();
+        Assert.Equal(-100, map.LevelButtons[0].Button.TapPoint().Y - before, 15f);
     }
 
     [Fact]
     public void Tap_on_a_list_row_is_ignored_right_after_the_row_has_changed_to_another_player()
     {
         BeginAt(60);
-        Input.Backend = hand;
-        DataStorage.followed.Add(new("ann", "Ann", 1));
-        PopupChatSocket.Show(ChatTab.Friends);
+        Input.Source = hand;
+        SocialData.FollowedPlayers.Add(new("ann", "Ann", 1));
+        ChatPopup.Show(ChatTab.Friends);
         TestShip.Run(1);
-        FriendsPage page = GameObject.FindFirst<FriendsPage>()!;
-        Vector2 write = page.rows.Transform.Child(0).GameObject.Get<ClanRow>()!.btnFirst.TapPoint();
+        FriendsChatPage page = GameObject.FindFirst<FriendsChatPage>()!;
+        Vector2 write = page.Rows.Transform.Child(0).GameObject.Get<ClanRow>()!.FirstButton.TapPoint();
         // Bob has just come online, which moves him above Ann.
-        DataStorage.followed.Add(new("bob", "Bob", 1, ol: true));
+        SocialData.FollowedPlayers.Add(new("bob", "Bob", 1, IsOnline: true));
         page.Refresh();
         List<string?> written = [];
         for (int press = 0; press < 2; press++)
         {
             hand.Tap(write);
             TestShip.Run(1);
-            written.Add(PopupChatSocket.Instance.privatePage.User?.k);
+            written.Add(ChatPopup.Instance.PrivatePage.User?.Id);
         }
         Assert.Equal([null, "bob"], written);
     }
@@ -234,26 +234,26 @@ public sealed class HomeEntryTests : IDisposable
     public void Answering_a_follower_leaves_the_next_ones_in_their_rows()
     {
         BeginAt(60);
-        Input.Backend = hand;
-        DataStorage.requests.AddRange([new("ann", "Ann", 1), new("bob", "Bob", 1), new("carl", "Carl", 1)]);
-        PopupChatSocket.Show(ChatTab.Friends);
+        Input.Source = hand;
+        SocialData.FollowRequests.AddRange([new("ann", "Ann", 1), new("bob", "Bob", 1), new("carl", "Carl", 1)]);
+        ChatPopup.Show(ChatTab.Friends);
         TestShip.Run(1);
-        FriendsPage page = GameObject.FindFirst<FriendsPage>()!;
+        FriendsChatPage page = GameObject.FindFirst<FriendsChatPage>()!;
         Vector2[] refuse =
         [
             .. Enumerable
                 .Range(0, 2)
-                .Select(row => page.rows.Transform.Child(row).GameObject.Get<ClanRow>()!.btnSecond.TapPoint()),
+                .Select(row => page.Rows.Transform.Child(row).GameObject.Get<ClanRow>()!.SecondButton.TapPoint()),
         ];
         foreach (Vector2 place in refuse)
         {
             hand.Tap(place);
             TestShip.Run(0.5f);
         }
-        Assert.Equal("carl", Assert.Single(DataStorage.requests).k);
-        PopupChatSocket.Instance.Open(ChatTab.Search);
-        PopupChatSocket.Instance.Open(ChatTab.Friends);
-        Assert.Equal("Carl", page.rows.Transform.Child(0).GameObject.Get<ClanRow>()!.txtName.Value);
+        Assert.Equal("carl", Assert.Single(SocialData.FollowRequests).Id);
+        ChatPopup.Instance.Open(ChatTab.Search);
+        ChatPopup.Instance.Open(ChatTab.Friends);
+        Assert.Equal("Carl", page.Rows.Transform.Child(0).GameObject.Get<ClanRow>()!.NameText.Value);
     }
 
     [Fact]
@@ -261,12 +261,12 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginOnAUsualDay(60);
         Scenes.Load("Home");
-        World.Tick();
-        World.Tick();
-        HomeController home = GameObject.FindFirst<HomeController>()!;
-        Assert.True(OnlineQuestManager.TimeLeft > TimeSpan.Zero);
-        OnlineQuestManager.CountBoss(1);
-        OnlineQuestManager.CountBoss(2);
+        World.RunFrame();
+        World.RunFrame();
+        HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
+        Assert.True(MissionTrack.TimeLeft > TimeSpan.Zero);
+        MissionTrack.CountBoss(1);
+        MissionTrack.CountBoss(2);
         (bool, bool) Press(HomeEntry? way)
         {
             if (way != null)
@@ -282,9 +282,9 @@ public sealed class HomeEntryTests : IDisposable
             new[] { null, HomeEntries.Missions, HomeEntries.OffersNow, HomeEntries.Spin }.Select(Press)
         );
         Scenes.Load("Home");
-        World.Tick();
-        World.Tick();
-        home = GameObject.FindFirst<HomeController>()!;
+        World.RunFrame();
+        World.RunFrame();
+        home = GameObject.FindFirst<HomeScreen>()!;
         Assert.Equal((false, true), Press(null));
     }
 
@@ -296,17 +296,20 @@ public sealed class HomeEntryTests : IDisposable
     public void Map_introduces_each_unvisited_mode_only_once(int level, string been, string told)
     {
         BeginAt(level);
-        DecodeData.Set(SaveKeys.LEVEL_BOSS, (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss);
+        ProtectedData.Set(
+            SaveKeys.HighestBossLevelSeen,
+            (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss
+        );
         foreach (string mode in been.Split(' '))
-            MGEncryptedData.SetInt("FirstEnergy" + mode, 1);
+            SaveData.SetInt("FirstEnergy" + mode, 1);
         Assert.Equal((told == "" ? "" : Localizer.Localize(told), ""), (Guide(), Guide()));
 
         static string Guide()
         {
             Scenes.Load("ChoseLevel");
             TestShip.Run(3);
-            TutorialMode guide = UIChooseLevel.instance!.tutorialMode;
-            return guide.tutorialObj.ActiveSelf ? guide.talk.Value : "";
+            ModeIntroduction guide = CampaignMap.Instance!.ModeIntroduction;
+            return guide.Overlay.IsActiveItself ? guide.SpeechText.Value : "";
         }
     }
 
@@ -316,17 +319,17 @@ public sealed class HomeEntryTests : IDisposable
     public void Loadout_of_the_next_level_opens_after_a_guide_unless_the_player_follows_it(bool follows)
     {
         BeginAt(30);
-        ItemManager.isPassCampaign = true;
+        PlayerState.HasJustPassedLevel = true;
         Scenes.Load("ChoseLevel");
         TestShip.Run(3);
-        UIChooseLevel map = UIChooseLevel.instance!;
-        Assert.Equal((true, false), (ItemManager.isTutorial, UILoadout.hasInstance));
+        CampaignMap map = CampaignMap.Instance!;
+        Assert.Equal((true, false), (PlayerState.IsTutorialRunning, LoadoutPopup.HasInstance));
         if (follows)
-            map.btnBoss.Click();
+            map.BossTabButton.Click();
         else
-            map.tutorialMode.HideTutorial();
+            map.ModeIntroduction.HideTutorial();
         TestShip.Run(4);
-        Assert.Equal((follows, !follows), (map.groupBoss.ActiveSelf, UILoadout.hasInstance));
+        Assert.Equal((follows, !follows), (map.BossPage.IsActiveItself, LoadoutPopup.HasInstance));
     }
 
     [Fact]
@@ -335,18 +338,18 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(30);
         Scenes.Load("ChoseLevel");
         TestShip.Run(0.5f);
-        UIChooseLevel.instance!.listLevel[29].ClickLevel();
+        CampaignMap.Instance!.LevelButtons[29].ClickLevel();
         TestShip.Run(3);
-        Assert.Equal((true, false), (UILoadout.hasInstance, ItemManager.isTutorial));
-        UILoadout.Instance.Hide();
+        Assert.Equal((true, false), (LoadoutPopup.HasInstance, PlayerState.IsTutorialRunning));
+        LoadoutPopup.Instance.Hide();
         TestShip.Run(1);
         Scenes.Load("ChoseLevel");
         TestShip.Run(2);
-        Assert.True(ItemManager.isTutorial);
+        Assert.True(PlayerState.IsTutorialRunning);
         for (int tenth = 0; tenth < 40; tenth++)
         {
             TestShip.Run(0.1f);
-            Assert.False(Wallet.Instance.notiFreeToday!.ActiveSelf);
+            Assert.False(Wallet.Instance.FreeRewardNotice!.IsActiveItself);
         }
     }
 
@@ -355,13 +358,13 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(60);
         Scenes.Load("Home");
-        World.Tick();
-        World.Tick();
-        HomeController home = GameObject.FindFirst<HomeController>()!;
+        World.RunFrame();
+        World.RunFrame();
+        HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
         // Free rewards return every day and must not hide what comes only once a week.
-        Assert.True(OnlineQuestManager.TimeLeft > TimeSpan.Zero);
-        OnlineQuestManager.CountBoss(1);
-        OnlineQuestManager.CountBoss(2);
+        Assert.True(MissionTrack.TimeLeft > TimeSpan.Zero);
+        MissionTrack.CountBoss(1);
+        MissionTrack.CountBoss(2);
         HomeEntries.Spin.MarkSeen();
         home.RefreshEntries();
         Assert.Equal(
@@ -376,8 +379,8 @@ public sealed class HomeEntryTests : IDisposable
             way.MarkSeen();
         home.RefreshEntries();
         Assert.Equal((false, true), (HomeEntries.Free.HasRedDot, home.ButtonOf(HomeEntries.Free)!.GameObject.Active));
-        for (int taken = 0; taken < FreeToday.KindCount * FreeToday.ClaimsPerDay; taken++)
-            FreeToday.All[taken % FreeToday.KindCount].Watched();
+        for (int taken = 0; taken < DailyFreeRewards.KindCount * DailyFreeRewards.ClaimsPerDay; taken++)
+            DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].Watched();
         home.RefreshEntries();
         Assert.False(home.ButtonOf(HomeEntries.Free)!.GameObject.Active);
     }
@@ -392,17 +395,17 @@ public sealed class HomeEntryTests : IDisposable
             DeviceClock.SystemClock = static () => new(2027, 1, 25, 12, 0, 0, DateTimeKind.Utc);
             BeginAt(60);
             Scenes.Load("Home");
-            World.Tick();
-            World.Tick();
+            World.RunFrame();
+            World.RunFrame();
             HomeEntries.Free.MarkSeen();
-            GameObject.FindFirst<HomeController>()!.RefreshEntries();
-            UIHomeMore.Instance.Show();
-            World.Tick();
+            GameObject.FindFirst<HomeScreen>()!.RefreshEntries();
+            MoreEntriesPopup.Instance.Show();
+            World.RunFrame();
             Assert.Equal(
                 (false, HomeEntries.Free),
                 (
                     HomeEntries.Free.HasRedDot,
-                    UIHomeMore.Instance.list.Children[0].GameObject.Get<HomeEntryButton>()!.Entry
+                    MoreEntriesPopup.Instance.EntryContainer.Children[0].GameObject.Get<HomeEntryButton>()!.Entry
                 )
             );
         }
@@ -418,29 +421,29 @@ public sealed class HomeEntryTests : IDisposable
         DateTime now = new(2026, 12, 30, 11, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => now;
         BeginAt(60);
-        (GAMESTATE.isBossWorld, GAMESTATE.bossWorld) = (
+        (GameState.IsWorldBossOpen, GameState.WorldBoss) = (
             true,
-            new() { nextTime = new DateTimeOffset(now.AddHours(3)).ToUnixTimeMilliseconds() }
+            new() { NextBossTime = new DateTimeOffset(now.AddHours(3)).ToUnixTimeMilliseconds() }
         );
         Scenes.Load("Home");
-        World.Tick();
-        World.Tick();
-        UIHomeMore.Instance.Show();
-        World.Tick();
-        HomeEntryButton boss = UIHomeMore
-            .Instance.list.Children.Select(static child => child.GameObject.Get<HomeEntryButton>()!)
+        World.RunFrame();
+        World.RunFrame();
+        MoreEntriesPopup.Instance.Show();
+        World.RunFrame();
+        HomeEntryButton boss = MoreEntriesPopup
+            .Instance.EntryContainer.Children.Select(static child => child.GameObject.Get<HomeEntryButton>()!)
             .First(static button => button.Entry == HomeEntries.WorldBoss);
-        string left = boss.note!.Value;
+        string left = boss.NoteText!.Value;
         now = now.AddSeconds(5);
         TestShip.Run(1);
-        Assert.NotEqual(left, boss.note.Value);
+        Assert.NotEqual(left, boss.NoteText.Value);
     }
 
     [Fact]
     public void Unclaimed_prizes_of_the_seven_day_event_keep_priority_over_offers_after_a_visit()
     {
         BeginAt(25);
-        NewbieEventManager.CompleteQuest(NewbieEventManager.SevenDays.days[0].quests[0].type, 99);
+        NewbieEvents.AddQuestProgress(NewbieEvents.SevenDays.Days[0].Quests[0].Type, 99);
         HomeEntries.SevenDays.MarkSeen();
         HomeEntries.OffersNow.MarkSeen();
         Assert.Equal(
@@ -455,8 +458,8 @@ public sealed class HomeEntryTests : IDisposable
     public void No_feature_is_announced_to_a_player_whom_a_quest_has_sent_home_for_a_chest(bool isSent)
     {
         BeginAt(9);
-        ItemManager.countGoHome = 1;
-        NewQuestManager.instance.isGoChest = isSent;
+        PlayerState.HomeVisitCount = 1;
+        QuestManager.Instance.ShouldOpenChests = isSent;
         Assert.Equal(!isSent, ShowsAnnouncement());
     }
 
@@ -465,16 +468,16 @@ public sealed class HomeEntryTests : IDisposable
     public void Announcement_on_the_home_screen_stays_while_the_game_is_paused_or_a_popup_covers_it()
     {
         BeginAt(9);
-        ItemManager.countGoHome = 1;
+        PlayerState.HomeVisitCount = 1;
         Assert.True(ShowsAnnouncement());
-        UIHomeButton told = GameObject.FindFirst<UIHomeButton>()!;
-        World.SetPaused(true);
+        NewFeatureAnnouncement told = GameObject.FindFirst<NewFeatureAnnouncement>()!;
+        World.SetInBackground(true);
         TestShip.Run(20);
-        World.SetPaused(false);
-        DialogConfirm.Instance.Show("?");
+        World.SetInBackground(false);
+        ConfirmPopup.Instance.Show("?");
         TestShip.Run(10);
         Assert.True(told.IsShown);
-        DialogConfirm.Instance.Hide();
+        ConfirmPopup.Instance.Hide();
         TestShip.Run(1);
         Assert.True(told.IsShown);
         TestShip.Run(10);
@@ -485,17 +488,17 @@ public sealed class HomeEntryTests : IDisposable
     public void Escape_closes_the_announcement_but_not_right_after_a_scene_change_or_below_a_popup()
     {
         BeginAt(9);
-        ItemManager.countGoHome = 1;
+        PlayerState.HomeVisitCount = 1;
         Assert.True(ShowsAnnouncement());
         bool IsShownAfterEscape()
         {
-            EventBackButton.Instance.HandlerClick();
+            SceneBackKey.Instance.HandleClick();
             TestShip.Run(1.5f);
-            return GameObject.FindFirst<UIHomeButton>()!.IsShown;
+            return GameObject.FindFirst<NewFeatureAnnouncement>()!.IsShown;
         }
         Assert.True(IsShownAfterEscape());
-        DialogConfirm.Instance.Show("?");
-        Assert.Equal((true, false), (IsShownAfterEscape(), DialogConfirm.hasInstance));
+        ConfirmPopup.Instance.Show("?");
+        Assert.Equal((true, false), (IsShownAfterEscape(), ConfirmPopup.HasInstance));
         Assert.False(IsShownAfterEscape());
     }
 
@@ -504,53 +507,56 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginOnAUsualDay(60);
         foreach (HomeEntry way in HomeEntries.All)
-            UIHomeButton.SetStageShow(way.AnnounceLevel, 1);
+            NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, 1);
         static long In(int days) => new DateTimeOffset(TrustedTime.Instance.Now.AddDays(days)).ToUnixTimeMilliseconds();
         MiniEvents.StoreEvents([
-            .. new[] { (MiniEvent.PVP_CHAMPION, 12), (MiniEvent.CONSUME_ENERGY, 2) }.Select(one => new EventMiniInfo
+            .. new[] { (MiniEvent.PVP_CHAMPION, 12), (MiniEvent.CONSUME_ENERGY, 2) }.Select(one => new MiniEventInfo
             {
-                id = 1,
-                type = (int)one.Item1,
-                enable = true,
-                endTime = In(one.Item2),
+                Id = 1,
+                Type = (int)one.Item1,
+                IsEnabled = true,
+                EndTime = In(one.Item2),
             }),
         ]);
-        ItemManager.countGoHome = 1;
+        PlayerState.HomeVisitCount = 1;
         Assert.True(ShowsAnnouncement());
-        Assert.Equal("event_energy", GameObject.FindFirst<UIHomeButton>()!.txtFeature!.Key);
+        Assert.Equal("event_energy", GameObject.FindFirst<NewFeatureAnnouncement>()!.FeatureNameText!.Key);
         Assert.False(ShowsAnnouncement());
     }
 
     static bool ShowsAnnouncement()
     {
         Scenes.Load("Home");
-        World.Tick();
-        World.Tick();
-        return GameObject.FindFirst<UIHomeButton>()!.IsShown;
+        World.RunFrame();
+        World.RunFrame();
+        return GameObject.FindFirst<NewFeatureAnnouncement>()!.IsShown;
     }
 
     [Fact]
     public void Mode_that_was_never_tried_is_recommended_only_once_and_at_most_one_mode_per_day()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.LEVEL, HomeEntries.Versus.AnnounceLevel);
-        Assert.Null(UIRecommendPlay.Next());
-        DecodeData.Set(SaveKeys.LEVEL, HomeEntries.Versus.AnnounceLevel + 6);
-        Assert.Same(HomeEntries.Versus, UIRecommendPlay.Next());
-        UIRecommendPlay.MarkVisited(HomeEntries.Versus);
-        Assert.NotSame(HomeEntries.Versus, UIRecommendPlay.Next());
-        DecodeData.Set(SaveKeys.LEVEL, 60);
-        UIRecommendPlay.Instance.Show(UIRecommendPlay.Next()!);
-        Assert.Null(UIRecommendPlay.Next());
-        TrustedTime.Follow(new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
-        Assert.NotNull(UIRecommendPlay.Next());
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Versus.AnnounceLevel);
+        Assert.Null(ModeInvitationPopup.Next());
+        ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Versus.AnnounceLevel + 6);
+        Assert.Same(HomeEntries.Versus, ModeInvitationPopup.Next());
+        ModeInvitationPopup.MarkVisited(HomeEntries.Versus);
+        Assert.NotSame(HomeEntries.Versus, ModeInvitationPopup.Next());
+        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
+        ModeInvitationPopup.Instance.Show(ModeInvitationPopup.Next()!);
+        Assert.Null(ModeInvitationPopup.Next());
+        TrustedTime.FollowServerClock(
+            new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(),
+            1
+        );
+        Assert.NotNull(ModeInvitationPopup.Next());
         // The server is not reachable, and these modes are empty without it.
-        while (UIRecommendPlay.Next() is { } mode)
+        while (ModeInvitationPopup.Next() is { } mode)
         {
             Assert.DoesNotContain(mode, (HomeEntry[])[HomeEntries.Clan, HomeEntries.Tournament]);
-            UIRecommendPlay.MarkVisited(mode);
+            ModeInvitationPopup.MarkVisited(mode);
         }
     }
 
@@ -559,7 +565,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(9);
         SeenNews.MarkSeen(HomeEntries.DailyGift.Name, 1);
-        HomeController.dayReturn = 0;
+        HomeScreen.GiftDay = 0;
         for (IEnumerator ahead = HomeEntries.WarmUp(); ahead.MoveNext(); ) { }
         Assert.False(SeenNews.HasRedDot(HomeEntries.DailyGift.Name, 1));
     }
@@ -568,7 +574,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Red_dot_of_a_visited_place_returns_only_when_something_is_added_there()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         int waiting = 2;
         bool Calls() => SeenNews.HasRedDot("Place", waiting);
         Assert.True(Calls());
@@ -582,7 +588,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.True(Calls());
         SeenNews.MarkSeen("Place", waiting);
         Assert.False(Calls());
-        MGEncryptedData.SetCurrentId("who has signed in since");
+        SaveData.SetPlayerId("who has signed in since");
         Assert.True(Calls());
     }
 
@@ -594,22 +600,22 @@ public sealed class HomeEntryTests : IDisposable
         [
             (
                 HomeEntries.SevenDays,
-                static step => NewbieEventManager.CompleteQuest(step == 0 ? NewbieQuest.Login : NewbieQuest.Campaign, 9)
+                static step => NewbieEvents.AddQuestProgress(step == 0 ? NewbieQuest.Login : NewbieQuest.Campaign, 9)
             ),
-            (HomeEntries.Missions, static step => OnlineQuestManager.AddProgress(step, 1000)),
+            (HomeEntries.Missions, static step => MissionTrack.AddProgress(step, 1000)),
             (
                 HomeEntries.Events,
                 static step =>
                 {
                     if (step == 0)
-                        UniverseXManager.Instance.SetHighestWave(LevelPathSO.WaveCount, 0);
+                        UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, 0);
                     else
-                        DecodeData.Set(SaveKeys.CLEAREDCAMPAIGN_TAB_IS_PAID + 0, 1);
+                        ProtectedData.Set(SaveKeys.ClearedCampaignTabBought + 0, 1);
                 }
             ),
             (
                 HomeEntries.Universe,
-                static step => UniverseXManager.Instance.SetHighestWave(LevelPathSO.WaveCount, step)
+                static step => UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, step)
             ),
         ];
         foreach ((HomeEntry way, Action<int> earn) in places)
@@ -631,17 +637,17 @@ public sealed class HomeEntryTests : IDisposable
         void Begin()
         {
             World.Reset();
-            MGEncryptedData.OpenWithoutBoot();
+            SaveData.OpenWithoutBoot();
             server.Connect();
         }
         void Hear()
         {
-            MailHome.CheckNoti();
-            TestServer.RunUntil(static () => MailHome.Unread > 0);
+            MailNews.RequestNews();
+            TestServer.RunUntil(static () => MailNews.UnreadCount > 0);
         }
         Begin();
-        server.RunInTurn<Vantorix.Server.PostOffice>(static post =>
-            post.Deliver(SyncGameManager.GetCurrentOrDeviceId(), new() { title = "Hello" })
+        server.RunInTurn<Vantorix.Server.MailService>(static post =>
+            post.Deliver(ProgressSync.GetPlayerId(), new() { Title = "Hello" })
         );
         Hear();
         Assert.True(HomeEntries.Mail.HasRedDot);
@@ -656,10 +662,10 @@ public sealed class HomeEntryTests : IDisposable
     public void Unread_mail_keeps_its_priority_after_a_visit_and_new_mail_causes_a_red_dot()
     {
         BeginAt(25);
-        MailHome.Count(0, 1);
+        MailNews.SetUnreadCounts(0, 1);
         HomeEntries.Mail.MarkSeen();
         Assert.Equal((false, 1), (HomeEntries.Mail.HasRedDot, HomeEntries.Mail.Urgency));
-        MailHome.Count(1, 1);
+        MailNews.SetUnreadCounts(1, 1);
         Assert.True(HomeEntries.Mail.HasRedDot);
     }
 
@@ -671,7 +677,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(60);
         Scenes.Load(HomeEntries.Clan.Scene);
-        World.Tick();
+        World.RunFrame();
         SeenNews.MarkSeen(HomeEntries.Clan.Name, 3);
         World.Quit();
         Assert.True(SeenNews.HasRedDot(HomeEntries.Clan.Name, 1));
@@ -687,14 +693,14 @@ public sealed class HomeEntryTests : IDisposable
     public void Hangar_opens_at_the_ship_for_which_it_has_a_red_dot(int ownsFourth, int gold, int shown)
     {
         BeginAt(12);
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(4), ownsFourth);
-        DecodeData.Set(SaveKeys.GOLD, gold);
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(4), ownsFourth);
+        ProtectedData.Set(SaveKeys.Gold, gold);
         FavouriteShip.Choose(2);
-        CheckNotiUpgrade.CountNews();
-        Assert.Equal(shown, ItemManager.shipNotiRequire);
+        HangarRedDot.CountNewsAndChooseTarget();
+        Assert.Equal(shown, PlayerState.RedDotShip);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", shown), (Scenes.Active, HangarScreen.instance!.index));
+        Assert.Equal(("Upgrade", shown), (Scenes.Active, HangarScreen.Instance!.SelectedShip));
     }
 
     /// <summary>This also works if the red dot of the hangar is for another ship.</summary>
@@ -703,13 +709,13 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(12);
         FavouriteShip.Choose(2);
-        DecodeData.Set(SaveKeys.GOLD, 50_000);
-        Assert.NotEqual(2, CheckNotiUpgrade.RedDotTarget.Ship);
+        ProtectedData.Set(SaveKeys.Gold, 50_000);
+        Assert.NotEqual(2, HangarRedDot.RedDotTarget.Ship);
         Scenes.Load("Home");
-        World.Tick();
-        GameObject.FindFirst<HomeController>()!.btnShip!.OnClick.Raise();
+        World.RunFrame();
+        GameObject.FindFirst<HomeScreen>()!.ShipButton!.OnClick.Raise();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", 2), (Scenes.Active, HangarScreen.instance!.index));
+        Assert.Equal(("Upgrade", 2), (Scenes.Active, HangarScreen.Instance!.SelectedShip));
     }
 
     /// <summary>
@@ -722,26 +728,26 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(30);
         FavouriteShip.Choose(2);
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 2, GameNumbers.PROMOTION_POWER);
-        DecodeData.Set(SaveKeys.LIMIT_POWER2 + 2, GameNumbers.LIMIT_POWER);
-        DecodeData.Set(SaveKeys.SKIN + "21", 1);
-        ItemManager.SetMiniShip(1);
-        DecodeData.Set(SaveKeys.GOLD, 4_000);
+        ProtectedData.Set(SaveKeys.ShipPower + 2, GameNumbers.MaxShipPowerBeforePromotion);
+        ProtectedData.Set(SaveKeys.ShipPowerLimit + 2, GameNumbers.MaxShipLimit);
+        ProtectedData.Set(SaveKeys.ShipSkinOwned + "21", 1);
+        PlayerState.SetDroneOwned(1);
+        ProtectedData.Set(SaveKeys.Gold, 4_000);
         // Pieces could also pay for the drone, but most players save them for a ship.
-        DecodeData.Set(SaveKeys.PIECE, 5);
+        ProtectedData.Set(SaveKeys.CardPieces, 5);
         Assert.False(HomeEntries.Hangar.HasRedDot);
         if (isDrone)
-            ItemManager.AddTicketMiniship(2, false, null, TransactionSource.None);
+            PlayerState.AddDroneTickets(2, false, null, TransactionSource.None);
         else
-            ItemManager.AddEvolveStone(2, 1, null, TransactionSource.None);
+            PlayerState.AddEvolveStones(2, 1, null, TransactionSource.None);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
         Assert.Equal(
             (isDrone, isDrone ? 1 : 2),
             (
-                UIUpgradeShip.instance!.ShowsDrones,
-                isDrone ? UIUpgradeShip.instance.drones.drone : HangarScreen.instance!.index
+                ShipDetailsPanel.Instance!.ShowsDrones,
+                isDrone ? ShipDetailsPanel.Instance.DronesPage.SelectedDrone : HangarScreen.Instance!.SelectedShip
             )
         );
         Assert.False(HomeEntries.Hangar.HasRedDot);
@@ -754,18 +760,18 @@ public sealed class HomeEntryTests : IDisposable
         const int Own = 3;
         BeginAt(30);
         FavouriteShip.Choose(Own);
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + Own, GameNumbers.PROMOTION_POWER);
-        DecodeData.Set(SaveKeys.LIMIT_POWER2 + Own, GameNumbers.LIMIT_POWER);
-        ItemManager.SetShipUnlockEvolve(Own, 2);
-        DecodeData.Set($"{SaveKeys.SKIN}{Own}1", 1);
-        ItemManager.SetPowerSkinShip(Own, 1, Skins.MaxPower(Own, 1));
-        Inventory.AddExpExpert(Own, Inventory.expPoint[1]);
-        ItemManager.AddEvolveStone(Own, 10, null, TransactionSource.None);
-        DecodeData.Set(SaveKeys.GOLD, 20_000);
-        while (CheckNotiUpgrade.NewShip is > 0 and var ship)
-            CheckNotiUpgrade.MarkShipSeen(ship);
-        Assert.Equal((true, (Own, 0)), (HomeEntries.Hangar.HasRedDot, CheckNotiUpgrade.RedDotTarget));
-        DecodeData.Set(SaveKeys.EXPERT_RANK_SHIP + Own, GameNumbers.MAX_EXPERT_RANK);
+        ProtectedData.Set(SaveKeys.ShipPower + Own, GameNumbers.MaxShipPowerBeforePromotion);
+        ProtectedData.Set(SaveKeys.ShipPowerLimit + Own, GameNumbers.MaxShipLimit);
+        PlayerState.SetEvolveStage(Own, 2);
+        ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Own}1", 1);
+        PlayerState.SetSkinPower(Own, 1, Skins.MaxPower(Own, 1));
+        Inventory.AddBattleExperience(Own, Inventory.ExperienceByExpertRank[1]);
+        PlayerState.AddEvolveStones(Own, 10, null, TransactionSource.None);
+        ProtectedData.Set(SaveKeys.Gold, 20_000);
+        while (HangarRedDot.NewShip is > 0 and var ship)
+            HangarRedDot.MarkShipSeen(ship);
+        Assert.Equal((true, (Own, 0)), (HomeEntries.Hangar.HasRedDot, HangarRedDot.RedDotTarget));
+        ProtectedData.Set(SaveKeys.ShipExpertRank + Own, GameNumbers.MaxExpertRank);
         Assert.False(HomeEntries.Hangar.HasRedDot);
     }
 
@@ -789,18 +795,18 @@ public sealed class HomeEntryTests : IDisposable
     public void Hangar_has_a_red_dot_for_a_higher_weapon_limit_of_the_favourite_ship_until_it_is_bought()
     {
         BeginAt(12);
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 2, 9);
-        DecodeData.Set(SaveKeys.GOLD, 15_000);
+        ProtectedData.Set(SaveKeys.ShipPower + 2, 9);
+        ProtectedData.Set(SaveKeys.Gold, 15_000);
         FavouriteShip.Choose(2);
         Assert.False(HomeEntries.Hangar.HasRedDot);
-        ItemManager.AddEvolveStone(2, 1, null, TransactionSource.None);
+        PlayerState.AddEvolveStones(2, 1, null, TransactionSource.None);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
-        UpgradeWP weapon = GameObject.FindAll<UpgradeWP>().First(static card => card.isLimit);
-        Assert.Equal(2, weapon.typeSpaceship);
+        ShipUpgradeCard weapon = GameObject.FindAll<ShipUpgradeCard>().First(static card => card.IsForLimit);
+        Assert.Equal(2, weapon.Ship);
         weapon.ClickUpgrade();
-        Assert.Equal((1, 0), (Ships.Limit(2), HomeEntries.Hangar.NewsCount()));
+        Assert.Equal((1, 0), (Ships.LimitLevel(2), HomeEntries.Hangar.NewsCount()));
     }
 
     /// <summary>
@@ -811,17 +817,23 @@ public sealed class HomeEntryTests : IDisposable
     public void Hangar_has_a_red_dot_once_for_an_affordable_drone_and_opens_at_it()
     {
         BeginAt(16);
-        CheckNotiUpgrade.MarkDroneSeen(1);
+        HangarRedDot.MarkDroneSeen(1);
         Assert.False(HomeEntries.Hangar.HasRedDot);
-        DecodeData.Set(SaveKeys.PIECE, 10);
+        ProtectedData.Set(SaveKeys.CardPieces, 10);
         Assert.True(HomeEntries.Hangar.HasRedDot);
-        DecodeData.Set(SaveKeys.LEVEL, 15);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 15);
         Assert.False(HomeEntries.Hangar.HasRedDot);
-        DecodeData.Set(SaveKeys.LEVEL, 16);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 16);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
-        Assert.Equal((true, 1), (UIUpgradeShip.instance!.ShowsDrones, UIUpgradeShip.instance.drones.drone));
-        TrustedTime.Follow(new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
+        Assert.Equal(
+            (true, 1),
+            (ShipDetailsPanel.Instance!.ShowsDrones, ShipDetailsPanel.Instance.DronesPage.SelectedDrone)
+        );
+        TrustedTime.FollowServerClock(
+            new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(),
+            1
+        );
         Assert.False(HomeEntries.Hangar.HasRedDot);
     }
 
@@ -829,12 +841,12 @@ public sealed class HomeEntryTests : IDisposable
     public void Talents_have_a_red_dot_while_player_level_and_gold_allow_an_upgrade()
     {
         BeginAt(20);
-        DecodeData.Set(SaveKeys.GOLD, 0);
+        ProtectedData.Set(SaveKeys.Gold, 0);
         Assert.False(HomeEntries.Talents.HasRedDot);
-        DecodeData.Set(SaveKeys.GOLD, 1_000_000);
+        ProtectedData.Set(SaveKeys.Gold, 1_000_000);
         Assert.True(HomeEntries.Talents.HasRedDot);
-        while (ItemManager.GetTalentUpgraded() < Inventory.GetUserProfileLevel())
-            TalentManager.Upgrade(0, "token");
+        while (PlayerState.CountTrainedTalentLevels() < Inventory.GetProfileLevel())
+            TalentScreen.AddTalentLevel(0, "token");
         Assert.False(HomeEntries.Talents.HasRedDot);
     }
 
@@ -843,7 +855,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(20);
         Assert.Equal((true, false), (ZorvaneShop.HasFreePack, HomeEntries.OffersNow.HasRedDot));
-        InAppManager.Pay(ProductCatalog.Find("crystal3")!);
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!);
         Assert.True(HomeEntries.OffersNow.HasRedDot);
         HomeEntries.OffersNow.MarkSeen();
         Assert.False(HomeEntries.OffersNow.HasRedDot);
@@ -855,7 +867,10 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(12);
         Assert.True(HomeEntries.SignIn.HasRedDot);
         HomeEntries.SignIn.Go();
-        TrustedTime.Follow(new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(), 1);
+        TrustedTime.FollowServerClock(
+            new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(),
+            1
+        );
         Assert.False(HomeEntries.SignIn.HasRedDot);
     }
 
@@ -863,17 +878,17 @@ public sealed class HomeEntryTests : IDisposable
     public void Red_dot_of_the_hangar_disappears_after_a_visit()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.LEVEL, 12);
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(1), 1);
-        DecodeData.Set(SaveKeys.GOLD, 5000);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 12);
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(1), 1);
+        ProtectedData.Set(SaveKeys.Gold, 5000);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         foreach (string scene in new[] { "Upgrade", "Home" })
         {
             Scenes.Load(scene);
-            World.Tick();
-            World.Tick();
+            World.RunFrame();
+            World.RunFrame();
         }
         Assert.False(HomeEntries.Hangar.HasRedDot);
     }
@@ -882,7 +897,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Best_ship_hovers_on_the_home_screen_and_all_others_join_the_fleet_around_the_dock()
     {
         BeginAt(12);
-        static void Own(int ship) => DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+        static void Own(int ship) => ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
         Own(4);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
@@ -894,14 +909,14 @@ public sealed class HomeEntryTests : IDisposable
         string before = Fleet();
         foreach (int ship in new[] { 5, 7, 6 })
         {
-            DialogConfirm.Instance.Show("");
+            ConfirmPopup.Instance.Show("");
             TestShip.Run(1);
             Own(ship);
-            PopupManager.Instance.HideAllPopup();
+            PopupManager.Instance.HideAllPopups();
             // The ships must never overlap, not even for one frame.
             for (int frame = 0; frame < 60; frame++)
             {
-                World.Tick();
+                World.RunFrame();
                 Assert.Distinct(
                     GameObject.FindFirst<HomeFleet>()!.Transform.Children.Select(static ship => ship.LocalPosition)
                 );
@@ -919,10 +934,10 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(12);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        DialogConfirm.Instance.Show("");
+        ConfirmPopup.Instance.Show("");
         TestShip.Run(1);
-        ItemManager.SetSuperWingUsing(wings);
-        PopupManager.Instance.HideAllPopup();
+        PlayerState.SetEquippedWing(wings);
+        PopupManager.Instance.HideAllPopups();
         TestShip.Run(1);
         Assert.Equal(
             seen,

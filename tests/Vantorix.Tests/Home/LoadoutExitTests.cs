@@ -12,15 +12,15 @@ public class LoadoutExitTests
     )
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.LEVEL, 2);
-        DecodeData.Set(SaveKeys.Energy_Time, energy);
-        new GameObject("Battle").Add<UIGameplay>().Enabled = false;
-        GameManager.levelScene = 2;
-        UILoadout.Instance.Show(false);
-        World.Tick();
-        Assert.Equal(hasWayBack, UILoadout.Instance.btnClose.GameObject.ActiveSelf);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 2);
+        ProtectedData.Set(SaveKeys.PvpEnergy, energy);
+        new GameObject("Battle").Add<BattleScreen>().Enabled = false;
+        BattleManager.PlayedLevel = 2;
+        LoadoutPopup.Instance.Show(false);
+        World.RunFrame();
+        Assert.Equal(hasWayBack, LoadoutPopup.Instance.CloseButton.GameObject.IsActiveItself);
         World.Reset();
     }
 }

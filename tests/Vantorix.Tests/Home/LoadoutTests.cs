@@ -5,9 +5,9 @@ public class LoadoutTests
     public LoadoutTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         foreach (LoadoutBooster booster in LoadoutBoosters.All)
-            booster.Refund();
+            booster.ReturnToStock();
     }
 
     /// <summary>Selecting and deselecting a booster must neither cost nor gain anything.</summary>
@@ -25,15 +25,15 @@ public class LoadoutTests
     )
     {
         LoadoutBooster bomb = LoadoutBoosters.All[3];
-        DecodeData.Set(SaveKeys.VIP, vip);
-        Rewards.Adjust(bomb.Stock, stock - bomb.Owned, TransactionSource.None, null);
-        Assert.True(bomb.TryTake(kind));
-        Assert.True(ItemManager.activeBoom);
-        Assert.Equal(stock - price, bomb.Owned);
-        bomb.Refund();
-        bomb.Refund();
-        Assert.False(ItemManager.activeBoom);
-        Assert.Equal(stock, bomb.Owned);
+        ProtectedData.Set(SaveKeys.VipLevel, vip);
+        Rewards.AddOrRemove(bomb.Stock, stock - bomb.OwnedPieces, TransactionSource.None, null);
+        Assert.True(bomb.TryTakeFromStock(kind));
+        Assert.True(PlayerState.HasUnusedBomb);
+        Assert.Equal(stock - price, bomb.OwnedPieces);
+        bomb.ReturnToStock();
+        bomb.ReturnToStock();
+        Assert.False(PlayerState.HasUnusedBomb);
+        Assert.Equal(stock, bomb.OwnedPieces);
     }
 
     /// <summary>If there is not enough stock for the special variant, the plain one is selected.</summary>
@@ -44,15 +44,15 @@ public class LoadoutTests
     public void Last_used_variant_of_the_shield_is_selected_again(int left, int kind)
     {
         LoadoutBooster shield = LoadoutBoosters.All[4];
-        DecodeData.Set(SaveKeys.LEVEL, 20);
-        DecodeData.Set(SaveKeys.ITEM_SHIELD_FIRE, 1);
-        Rewards.Adjust(shield.Stock, 3 - shield.Owned, TransactionSource.None, null);
-        Assert.True(shield.TryTake(2));
-        LoadoutBoosters.Record();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        ProtectedData.Set(SaveKeys.FireShields, 1);
+        Rewards.AddOrRemove(shield.Stock, 3 - shield.OwnedPieces, TransactionSource.None, null);
+        Assert.True(shield.TryTakeFromStock(2));
+        LoadoutBoosters.SaveSelection();
         LoadoutBoosters.ClearSelection();
-        Rewards.Adjust(shield.Stock, left, TransactionSource.None, null);
+        Rewards.AddOrRemove(shield.Stock, left, TransactionSource.None, null);
         LoadoutBoosters.RestoreSelection();
-        Assert.Equal(kind, shield.IsChosen() ? shield.Kind : -1);
+        Assert.Equal(kind, shield.IsChosen() ? shield.SelectedVariant : -1);
     }
 
     sealed class Fight() : SharedBossBattle(BattleMode.ClanBoss, 1)
@@ -64,16 +64,16 @@ public class LoadoutTests
     [Fact]
     public void Life_booster_that_a_boss_battle_does_not_allow_is_selected_again_for_the_next_level()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         LoadoutBooster life = LoadoutBoosters.All[2];
-        Rewards.Adjust(life.Stock, 2 - life.Owned, TransactionSource.None, null);
-        Assert.True(life.TryTake(0));
-        LoadoutBoosters.Record();
+        Rewards.AddOrRemove(life.Stock, 2 - life.OwnedPieces, TransactionSource.None, null);
+        Assert.True(life.TryTakeFromStock(0));
+        LoadoutBoosters.SaveSelection();
         LoadoutBoosters.ClearSelection();
-        UILoadout.Instance.Show(new Fight());
+        LoadoutPopup.Instance.Show(new Fight());
         TestShip.Run(1);
-        UILoadout.Instance.btnStart.Click();
+        LoadoutPopup.Instance.StartButton.Click();
         Assert.False(life.IsChosen());
         LoadoutBoosters.RestoreSelection();
         Assert.True(life.IsChosen());
@@ -85,20 +85,20 @@ public class LoadoutTests
     [InlineData(true)]
     public void Start_button_is_grey_while_a_locked_difficulty_is_shown(bool isChallenge)
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
-        GameManager.levelScene = 60;
-        UILoadout loadout = UILoadout.Instance;
+        BattleManager.PlayedLevel = 60;
+        LoadoutPopup loadout = LoadoutPopup.Instance;
         if (isChallenge)
-            loadout.Show(DailyChallenge.Of(TypeChallenge.Gold), true);
+            loadout.Show(DailyChallenge.Of(ChallengeGood.Gold), true);
         else
             loadout.Show(false);
         TestShip.Run(1);
-        bool IsGrey() => loadout.btnStart.GameObject.Get<Image>()!.Effects.Grey > 0;
+        bool IsGrey() => loadout.StartButton.GameObject.Get<Image>()!.Effects.Grey > 0;
         bool easy = IsGrey();
-        loadout.btnNext.Click();
+        loadout.HarderButton.Click();
         bool hard = IsGrey();
-        loadout.btnBack.Click();
+        loadout.EasierButton.Click();
         Assert.Equal((false, true, false), (easy, hard, IsGrey()));
     }
 
@@ -107,17 +107,20 @@ public class LoadoutTests
     public void Loadout_that_is_closed_together_with_all_popups_returns_its_contents_to_stock()
     {
         const int Ship = 5;
-        GameStart.Register();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         LoadoutBooster life = LoadoutBoosters.All[2];
-        Rewards.Adjust(life.Stock, 2 - life.Owned, TransactionSource.None, null);
-        ItemManager.AddNumSpaceShip(Ship, 1);
-        UILoadout.Instance.Show(false);
+        Rewards.AddOrRemove(life.Stock, 2 - life.OwnedPieces, TransactionSource.None, null);
+        PlayerState.AddExtraShips(Ship, 1);
+        LoadoutPopup.Instance.Show(false);
         TestShip.Run(1);
-        Assert.True(life.TryTake(0) && ExtraShips.TryTake(Ship));
-        PopupManager.Instance.HideAllPopup();
+        Assert.True(life.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(Ship));
+        PopupManager.Instance.HideAllPopups();
         TestShip.Run(1);
-        Assert.Equal((2, false, 1, 0), (life.Owned, life.IsChosen(), ExtraShips.Stock(Ship), ItemManager.startShip));
+        Assert.Equal(
+            (2, false, 1, 0),
+            (life.OwnedPieces, life.IsChosen(), ExtraShips.Stock(Ship), PlayerState.StartShipIndex)
+        );
     }
 
     /// <summary>If the bomb has special variants, the click opens a list of them instead.</summary>
@@ -127,31 +130,31 @@ public class LoadoutTests
     public void Double_click_selects_a_booster_without_deselecting_it_again(bool hasKinds)
     {
         const int Bomb = 3;
-        GameStart.Register();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
-        DecodeData.Set(SaveKeys.ITEM_BOMB_THUNDER, hasKinds ? 1 : 0);
+        ProtectedData.Set(SaveKeys.ThunderBombs, hasKinds ? 1 : 0);
         LoadoutBooster bomb = LoadoutBoosters.All[Bomb];
-        Rewards.Adjust(bomb.Stock, 2 - bomb.Owned, TransactionSource.None, null);
+        Rewards.AddOrRemove(bomb.Stock, 2 - bomb.OwnedPieces, TransactionSource.None, null);
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         try
         {
-            UILoadout loadout = UILoadout.Instance;
+            LoadoutPopup loadout = LoadoutPopup.Instance;
             loadout.Show(false);
             List<bool> seen = [];
             foreach (int clicks in new[] { 2, 1 })
             {
                 TestShip.Run(1);
                 for (int i = 0; i < clicks; i++)
-                    hand.Tap(loadout.boosters[Bomb].button.TapPoint());
-                hand.Play();
-                seen.Add(hasKinds ? loadout.panelKinds.ActiveSelf : bomb.IsChosen());
+                    hand.Tap(loadout.BoosterButtons[Bomb].Button.TapPoint());
+                hand.RunSteps();
+                seen.Add(hasKinds ? loadout.VariantPanel.IsActiveItself : bomb.IsChosen());
             }
             Assert.Equal([true, false], seen);
         }
         finally
         {
-            Input.Backend = null;
+            Input.Source = null;
         }
     }
 
@@ -166,35 +169,35 @@ public class LoadoutTests
     [InlineData(4, 3, true)]
     public void Double_click_on_a_price_buys_only_one_booster(int clicks, int bought, bool isTaken)
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         try
         {
             LoadoutBooster power = LoadoutBoosters.All[0];
-            UILoadout.Instance.Show(false);
+            LoadoutPopup.Instance.Show(false);
             if (isTaken)
-                power.Take(0, 1);
-            BoosterPicker.Instance.Show();
+                power.SelectWithPieces(0, 1);
+            BoosterPopup.Instance.Show();
             TestShip.Run(1);
-            int gold = DecodeData.Get(SaveKeys.GOLD);
-            int before = power.Owned;
-            Button buy = BoosterPicker.Instance.rows[0].btnBuy;
+            int gold = ProtectedData.Get(SaveKeys.Gold);
+            int before = power.OwnedPieces;
+            Button buy = BoosterPopup.Instance.Rows[0].BuyButton;
             for (int i = 0; i < clicks; i++)
             {
                 hand.Tap(buy.TapPoint());
-                hand.Play();
+                hand.RunSteps();
                 TestShip.Run(0.15f);
             }
             Assert.Equal(
-                (before + bought - (isTaken ? 0 : 1), gold - bought * BoosterPicker.PriceOf(power).Gold),
-                (power.Owned, DecodeData.Get(SaveKeys.GOLD))
+                (before + bought - (isTaken ? 0 : 1), gold - bought * BoosterPopup.PriceOf(power).Gold),
+                (power.OwnedPieces, ProtectedData.Get(SaveKeys.Gold))
             );
         }
         finally
         {
-            Input.Backend = null;
+            Input.Source = null;
         }
     }
 
@@ -202,43 +205,43 @@ public class LoadoutTests
     public void Booster_cannot_be_selected_without_enough_stock()
     {
         LoadoutBooster shield = LoadoutBoosters.All[4];
-        Rewards.Adjust(shield.Stock, 2 - shield.Owned, TransactionSource.None, null);
-        Assert.False(shield.TryTake(2));
-        Assert.False(ItemManager.activeInvi);
-        Assert.Equal(2, shield.Owned);
+        Rewards.AddOrRemove(shield.Stock, 2 - shield.OwnedPieces, TransactionSource.None, null);
+        Assert.False(shield.TryTakeFromStock(2));
+        Assert.False(PlayerState.HasUnusedShield);
+        Assert.Equal(2, shield.OwnedPieces);
     }
 
     [Fact]
     public void Sixth_start_of_a_level_recommends_a_skin_that_the_player_can_buy()
     {
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(2), 1);
-        DecodeData.Set($"{SaveKeys.SKIN}21", 0);
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(2), 1);
+        ProtectedData.Set($"{SaveKeys.ShipSkinOwned}21", 0);
         for (int start = 1; start <= 7; start++)
         {
-            ShipRecommender.GetRecommendShipOnStart(5, 0);
-            Assert.Equal(start == 6 ? (2, 1) : (0, 0), ShipRecommender.GetRecommendSkin(5));
+            ShipRecommender.CountStartAndRecommendShip(5, 0);
+            Assert.Equal(start == 6 ? (2, 1) : (0, 0), ShipRecommender.RecommendSkinOnStart(5));
         }
-        DecodeData.Set($"{SaveKeys.SKIN}21", 1);
+        ProtectedData.Set($"{SaveKeys.ShipSkinOwned}21", 1);
         for (int start = 1; start <= 6; start++)
-            ShipRecommender.GetRecommendShipOnStart(6, 0);
-        Assert.Equal((0, 0), ShipRecommender.GetRecommendSkin(6));
+            ShipRecommender.CountStartAndRecommendShip(6, 0);
+        Assert.Equal((0, 0), ShipRecommender.RecommendSkinOnStart(6));
     }
 
     /// <summary>A life booster bought there would not be used.</summary>
     [Fact]
     public void Booster_shop_for_a_boss_battle_sells_only_boosters_that_are_allowed_in_it()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
-        UILoadout.Instance.Show(new Fight());
-        World.Tick();
-        BoosterPicker.Instance.Show();
-        World.Tick();
-        foreach (BoosterRow row in BoosterPicker.Instance.rows.Where(static row => row.GameObject.Active))
-            row.btnBuy.Click();
+        LoadoutPopup.Instance.Show(new Fight());
+        World.RunFrame();
+        BoosterPopup.Instance.Show();
+        World.RunFrame();
+        foreach (BoosterRow row in BoosterPopup.Instance.Rows.Where(static row => row.GameObject.Active))
+            row.BuyButton.Click();
         Assert.Equal(
             [true, true, false, false, false, false],
-            LoadoutBoosters.All.Select(static booster => booster.IsChosen() || booster.Owned > 0)
+            LoadoutBoosters.All.Select(static booster => booster.IsChosen() || booster.OwnedPieces > 0)
         );
     }
 
@@ -247,37 +250,37 @@ public class LoadoutTests
     [InlineData(999, 999, 0)]
     public void Booster_is_sold_only_for_enough_gold_and_charged_once(int gold, int left, int boosters)
     {
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.LEVEL, 3);
-        DecodeData.Set(SaveKeys.GOLD, gold);
-        BoosterPicker.Instance.Show();
-        World.Tick();
-        Button buy = BoosterPicker.Instance.rows[0].btnBuy;
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 3);
+        ProtectedData.Set(SaveKeys.Gold, gold);
+        BoosterPopup.Instance.Show();
+        World.RunFrame();
+        Button buy = BoosterPopup.Instance.Rows[0].BuyButton;
         buy.Click();
         buy.Click();
-        Assert.Equal((left, boosters), (DecodeData.Get(SaveKeys.GOLD), LoadoutBoosters.All[0].Owned));
+        Assert.Equal((left, boosters), (ProtectedData.Get(SaveKeys.Gold), LoadoutBoosters.All[0].OwnedPieces));
     }
 
     [Fact]
     public void Buying_a_ship_or_a_booster_without_enough_gold_offers_the_missing_gold()
     {
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.LEVEL, 20);
-        DecodeData.Set(SaveKeys.GOLD, 400);
-        UIChooseSpaceship.Instance.Show(0);
-        BoosterPicker.Instance.Show();
-        World.Tick();
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        ProtectedData.Set(SaveKeys.Gold, 400);
+        StartingShipPopup.Instance.Show(0);
+        BoosterPopup.Instance.Show();
+        World.RunFrame();
         foreach (
             Button tooDear in new[]
             {
-                UIChooseSpaceship.Instance.choices[^1].button,
-                BoosterPicker.Instance.rows[0].btnBuy,
+                StartingShipPopup.Instance.ShipRows[^1].Button,
+                BoosterPopup.Instance.Rows[0].BuyButton,
             }
         )
         {
             tooDear.Click();
-            Assert.True(UIDialogBuyItem.hasInstance);
-            UIDialogBuyItem.Instance.GameObject.DestroyNow();
+            Assert.True(PurchasePopup.HasInstance);
+            PurchasePopup.Instance.GameObject.DestroyNow();
         }
     }
 
@@ -285,21 +288,21 @@ public class LoadoutTests
     [Fact]
     public void Starting_an_endless_run_with_another_ship_costs_the_price_of_the_lowest_difficulty()
     {
-        GameManager.difficultLevelCampaign = 2;
-        UILoadout.Instance.Show(true);
-        World.Tick();
+        BattleManager.CampaignDifficultyIndex = 2;
+        LoadoutPopup.Instance.Show(true);
+        World.RunFrame();
         Assert.Equal(10000, ExtraShips.PriceOf(10));
     }
 
     [Fact]
     public void Extra_ship_that_is_free_from_a_VIP_level_on_does_not_change_the_stock()
     {
-        DecodeData.Set(SaveKeys.VIP, 3);
-        Assert.True(ExtraShips.TryTake(2));
-        Assert.Equal(1, ItemManager.startShip);
-        ExtraShips.Refund();
-        Assert.Equal(0, ItemManager.GetNumSpaceShip(2));
-        Assert.Equal(0, ItemManager.GetNumSpaceShip(1));
+        ProtectedData.Set(SaveKeys.VipLevel, 3);
+        Assert.True(ExtraShips.TryTakeFromStock(2));
+        Assert.Equal(1, PlayerState.StartShipIndex);
+        ExtraShips.ReturnSelected();
+        Assert.Equal(0, PlayerState.GetExtraShipStock(2));
+        Assert.Equal(0, PlayerState.GetExtraShipStock(1));
     }
 
     [Theory]

@@ -7,24 +7,24 @@ public class BetWinningsTests
     /// large winnings that day.
     /// </summary>
     [Theory]
-    [InlineData(PVPType.PvP1vs1, 5000, BetType.Gold, "", 0, 10_000)]
-    [InlineData(PVPType.PvP1vs1, 5000, BetType.Gold, "", 21, 9500)]
-    [InlineData(PVPType.PvP1vs3, 5000, BetType.Gold, "", 21, 19_000)]
-    [InlineData(PVPType.PvP2vs2, 5000, BetType.Gold, "", 0, 10_000)]
-    [InlineData(PVPType.PvP1vs1, 1000, BetType.Gold, "4711", 0, 1900)]
-    [InlineData(PVPType.PvP1vs1, 3, BetType.Crystal, "", 25, 6)]
+    [InlineData(MatchKind.PvP1vs1, 5000, StakeCurrency.Gold, "", 0, 10_000)]
+    [InlineData(MatchKind.PvP1vs1, 5000, StakeCurrency.Gold, "", 21, 9500)]
+    [InlineData(MatchKind.PvP1vs3, 5000, StakeCurrency.Gold, "", 21, 19_000)]
+    [InlineData(MatchKind.PvP2vs2, 5000, StakeCurrency.Gold, "", 0, 10_000)]
+    [InlineData(MatchKind.PvP1vs1, 1000, StakeCurrency.Gold, "4711", 0, 1900)]
+    [InlineData(MatchKind.PvP1vs1, 3, StakeCurrency.Crystal, "", 25, 6)]
     public void Winner_gets_the_bets_of_the_match_minus_the_fee(
-        PVPType kind,
+        MatchKind kind,
         int bet,
-        BetType currency,
+        StakeCurrency currency,
         string code,
         int won,
         int prize
     )
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        BetWinnings.AddResult(won, BetType.Crystal);
+        SaveData.OpenWithoutBoot();
+        BetWinnings.AddResult(won, StakeCurrency.Crystal);
         Assert.Equal(prize, BetWinnings.PrizeOf(new(kind, bet, currency, code)));
     }
 
@@ -33,31 +33,31 @@ public class BetWinningsTests
     public void Bets_are_closed_for_the_day_after_winning_thirty_units()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        BetWinnings.AddResult(29 * BetWinnings.Gold, BetType.Gold);
-        Assert.False(BetWinnings.IsClosed);
-        BetWinnings.AddResult(1, BetType.Crystal);
-        BetWinnings.AddResult(-20, BetType.Crystal);
-        Assert.True(BetWinnings.IsClosed);
-        MGEncryptedData.SetInt("pvpDay2", MGEncryptedData.GetInt("pvpDay2") - 1);
-        Assert.Equal((false, 0f), (BetWinnings.IsClosed, BetWinnings.Won));
+        SaveData.OpenWithoutBoot();
+        BetWinnings.AddResult(29 * BetWinnings.GoldPerUnit, StakeCurrency.Gold);
+        Assert.False(BetWinnings.IsDailyLimitReached);
+        BetWinnings.AddResult(1, StakeCurrency.Crystal);
+        BetWinnings.AddResult(-20, StakeCurrency.Crystal);
+        Assert.True(BetWinnings.IsDailyLimitReached);
+        SaveData.SetInt("pvpDay2", SaveData.GetInt("pvpDay2") - 1);
+        Assert.Equal((false, 0f), (BetWinnings.IsDailyLimitReached, BetWinnings.WonToday));
     }
 
     [Theory]
-    [InlineData(PVPType.PvP1vs1, false, 2000)]
-    [InlineData(PVPType.PvP1vs1Clan, true, 0)]
-    [InlineData(PVPType.PVP1vs1ClanTour, true, 0)]
+    [InlineData(MatchKind.PvP1vs1, false, 2000)]
+    [InlineData(MatchKind.PvP1vs1Clan, true, 0)]
+    [InlineData(MatchKind.PVP1vs1ClanTour, true, 0)]
     public void Clan_matches_remain_possible_without_a_bet_after_the_daily_limit_of_winnings(
-        PVPType kind,
+        MatchKind kind,
         bool flies,
         int bet
     )
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        BetWinnings.AddResult(BetWinnings.ClosedFrom, BetType.Crystal);
+        SaveData.OpenWithoutBoot();
+        BetWinnings.AddResult(BetWinnings.DailyLimit, StakeCurrency.Crystal);
         MatchTerms terms = new(kind, 2000);
-        Assert.Equal((flies, bet), (BetWinnings.MayBet(terms), BetWinnings.TermsForPlayer(terms).bet));
+        Assert.Equal((flies, bet), (BetWinnings.CheckCanBet(terms), BetWinnings.TermsForPlayer(terms).Stake));
     }
 
     /// <summary>Players who fly match after match do not ask the server for the schedule again.</summary>
@@ -65,7 +65,7 @@ public class BetWinningsTests
     public void Matches_with_random_ships_open_and_close_on_time_without_asking_the_server_again()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         Func<DateTime> usual = DeviceClock.SystemClock;
         DateTime now = new(2031, 3, 2, 12, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => now;
@@ -73,23 +73,23 @@ public class BetWinningsTests
         {
             Assert.Equal(
                 Localizer.Localize("txt_cant_connect_host"),
-                MatchOffer.MissingFor(new(PVPType.PVP1vs1Random))
+                MatchOffer.ClosedReasonFor(new(MatchKind.PVP1vs1Random))
             );
             foreach (bool isOpen in (bool[])[true, false])
             {
                 const int Hour = 3_600_000;
-                SpecialMatches.ApplySchedule(
+                SpecialMatchSchedule.ApplySchedule(
                     new()
                     {
-                        enable = true,
-                        ontime = isOpen,
-                        tillEndMs = isOpen ? Hour : 0,
-                        tillNextMs = Hour,
+                        IsEnabled = true,
+                        IsOpen = isOpen,
+                        MillisecondsUntilClosing = isOpen ? Hour : 0,
+                        MillisecondsUntilOpening = Hour,
                     }
                 );
-                Assert.Equal(isOpen, MatchOffer.MissingFor(new(PVPType.PVP1vs1Random)) == "");
+                Assert.Equal(isOpen, MatchOffer.ClosedReasonFor(new(MatchKind.PVP1vs1Random)) == "");
                 now = now.AddHours(2);
-                Assert.Equal(!isOpen, MatchOffer.MissingFor(new(PVPType.PVP1vs1Random)) == "");
+                Assert.Equal(!isOpen, MatchOffer.ClosedReasonFor(new(MatchKind.PVP1vs1Random)) == "");
             }
         }
         finally

@@ -9,8 +9,8 @@ public class BossRushTests : IDisposable
     public BossRushTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
     }
 
     public void Dispose() => server.Dispose();
@@ -20,16 +20,16 @@ public class BossRushTests : IDisposable
             player,
             new JoinBossRushRequest
             {
-                n = player,
-                cc = "de",
-                lv = 1,
+                Name = player,
+                CountryCode = "de",
+                SuggestedLevel = 1,
             }
         );
 
     static void RunJoin()
     {
         bool? isIn = null;
-        GameRequests.JoinBossRushBehaviour.JoinBossRush(joined => isIn = joined);
+        GameRequests.JoinBossRush.Join(joined => isIn = joined);
         TestServer.RunUntil(() => isIn != null);
         Assert.True(isIn);
     }
@@ -40,30 +40,36 @@ public class BossRushTests : IDisposable
                 player,
                 new DamageBossRushRequest
                 {
-                    ss = season,
-                    lv = level,
-                    pc = percent,
-                    fight = fight,
+                    Season = season,
+                    Level = level,
+                    DamagePercent = percent,
+                    FightNumber = fight,
                 }
             )
-            .status;
+            .Status;
 
     [Fact]
     public void End_of_a_season_promotes_the_best_players_and_pays_the_award_once()
     {
-        int season = Join("anna").ss;
+        int season = Join("anna").Season;
         for (int level = 1; level <= 30; level++)
             Assert.Equal(0, Fight("anna", season, level, 100, level));
-        Assert.Equal((31, 1), (Join("anna").lv, Join("anna").lg));
+        Assert.Equal((31, 1), (Join("anna").HighestLevel, Join("anna").League));
 
         server.Clock.Move(TimeSpan.FromDays(7));
         JoinBossRushResponse next = Join("anna");
-        Assert.Equal((season + 1, 2, 26, 0, true), (next.ss, next.lg, next.lv, next.p, next.cl));
-        Assert.Equal((season, 1, 1), (next.aw!.ss, next.aw.lg, next.aw.r));
+        Assert.Equal(
+            (season + 1, 2, 26, 0, true),
+            (next.Season, next.League, next.HighestLevel, next.Points, next.HasUnclaimedAward)
+        );
+        Assert.Equal(
+            (season, 1, 1),
+            (next.UnclaimedAward!.Season, next.UnclaimedAward.League, next.UnclaimedAward.Place)
+        );
 
-        Assert.True(server.Ask<ClaimBossRushResponse>("anna", new ClaimBossRushRequest { ss = season }).ok);
-        Assert.False(server.Ask<ClaimBossRushResponse>("anna", new ClaimBossRushRequest { ss = season }).ok);
-        Assert.False(Join("anna").cl);
+        Assert.True(server.Ask<ClaimBossRushResponse>("anna", new ClaimBossRushRequest { Season = season }).IsClaimed);
+        Assert.False(server.Ask<ClaimBossRushResponse>("anna", new ClaimBossRushRequest { Season = season }).IsClaimed);
+        Assert.False(Join("anna").HasUnclaimedAward);
     }
 
     /// <summary>The turn for it is already used up, and the last fight may decide the place.</summary>
@@ -71,10 +77,13 @@ public class BossRushTests : IDisposable
     public void Fight_that_ends_shortly_after_a_season_still_counts_for_it()
     {
         JoinBossRushResponse last = Join("anna");
-        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(last.tE).AddMinutes(3) - server.Clock.UtcNow);
-        Assert.Equal(0, Fight("anna", last.ss, 1, 100, 1));
+        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(last.SeasonEnd).AddMinutes(3) - server.Clock.UtcNow);
+        Assert.Equal(0, Fight("anna", last.Season, 1, 100, 1));
         JoinBossRushResponse next = Join("anna");
-        Assert.Equal((last.ss + 1, true, last.ss, RushLadder.PointsOf(1)), (next.ss, next.cl, next.aw!.ss, next.aw.p));
+        Assert.Equal(
+            (last.Season + 1, true, last.Season, BossRushRules.PointsForLevel(1)),
+            (next.Season, next.HasUnclaimedAward, next.UnclaimedAward!.Season, next.UnclaimedAward.Points)
+        );
     }
 
     /// <summary>
@@ -87,23 +96,23 @@ public class BossRushTests : IDisposable
             "anna",
             new UpdateLeaderboardRequest
             {
-                score = new UserScore { n = "anna", c = 100 },
+                Score = new PlayerScore { Name = "anna", CampaignLevel = 100 },
             }
         );
         JoinBossRushResponse anna = Join("anna");
         JoinBossRushResponse bert = Join("bert");
-        Assert.Equal(((46, 3), (1, 1)), ((anna.lv, anna.lg), (bert.lv, bert.lg)));
-        Assert.Equal(0, Fight("anna", anna.ss, 46, 100, 1));
-        Assert.Equal(47, Join("anna").lv);
+        Assert.Equal(((46, 3), (1, 1)), ((anna.HighestLevel, anna.League), (bert.HighestLevel, bert.League)));
+        Assert.Equal(0, Fight("anna", anna.Season, 46, 100, 1));
+        Assert.Equal(47, Join("anna").HighestLevel);
     }
 
     [Fact]
     public void Campaign_progress_counts_even_without_an_entry_on_a_leaderboard()
     {
         server.Connect();
-        DecodeData.Set(SaveKeys.LEVEL, 100);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 100);
         RunJoin();
-        Assert.Equal((46, 3), (GAMESTATE.raidLeague.lvBoss, GAMESTATE.raidLeague.league));
+        Assert.Equal((46, 3), (GameState.CurrentBossRushSeason.UnlockedLevel, GameState.CurrentBossRushSeason.League));
     }
 
     [Fact]
@@ -111,32 +120,35 @@ public class BossRushTests : IDisposable
     {
         server.Connect();
         RunJoin();
-        int season = GAMESTATE.raidLeague.season;
-        MGEncryptedData.SetString("BRWAIT", $"{season} 1 100 1");
+        int season = GameState.CurrentBossRushSeason.Number;
+        SaveData.SetString("BRWAIT", $"{season} 1 100 1");
         RunJoin();
         server.Clock.Move(TimeSpan.FromDays(7));
         server.Connect();
         RunJoin();
-        BossRushAward award = GAMESTATE.raidLeague.seasonReward!;
-        Assert.Equal((true, season), (GAMESTATE.raidLeague.claimable, award.ss));
+        BossRushAward award = GameState.CurrentBossRushSeason.Award!;
+        Assert.Equal((true, season), (GameState.CurrentBossRushSeason.HasAwardToClaim, award.Season));
 
-        RushClaim.Begin(award);
-        string asked = MGEncryptedData.GetString("BRCLAIM");
+        SeasonAwardClaim.StoreRequest(award);
+        string asked = SaveData.GetString("BRCLAIM");
         Assert.True(Claim(award));
-        MGEncryptedData.SetString("BRCLAIM", asked);
+        SaveData.SetString("BRCLAIM", asked);
         RunJoin();
-        Assert.Equal((true, award.r), (GAMESTATE.raidLeague.claimable, GAMESTATE.raidLeague.seasonReward!.r));
+        Assert.Equal(
+            (true, award.Place),
+            (GameState.CurrentBossRushSeason.HasAwardToClaim, GameState.CurrentBossRushSeason.Award!.Place)
+        );
         Assert.True(Claim(award));
         Assert.False(Claim(award));
         RunJoin();
-        Assert.False(GAMESTATE.raidLeague.claimable);
+        Assert.False(GameState.CurrentBossRushSeason.HasAwardToClaim);
 
         static bool Claim(BossRushAward award)
         {
             ClaimBossRushResponse? reply = null;
-            GameRequests.ClaimBossRushBehaviour.ClaimBossRush(award, answer => reply = answer);
+            GameRequests.ClaimBossRushAward.ClaimAward(award, answer => reply = answer);
             TestServer.RunUntil(() => reply != null);
-            return reply!.ok;
+            return reply!.IsClaimed;
         }
     }
 
@@ -146,7 +158,7 @@ public class BossRushTests : IDisposable
     {
         server.Connect();
         RunJoin();
-        MGEncryptedData.SetString("BRWAIT", $"{GAMESTATE.raidLeague.season} 1 100 1");
+        SaveData.SetString("BRWAIT", $"{GameState.CurrentBossRushSeason.Number} 1 100 1");
         RunJoin();
         Assert.Equal(0, HomeEntries.BossRush.NewsCount());
         server.Clock.Move(TimeSpan.FromDays(7));
@@ -154,14 +166,14 @@ public class BossRushTests : IDisposable
         // The home screen has a red dot for it even before the server is asked.
         Assert.Equal(1, HomeEntries.BossRush.NewsCount());
         RunJoin();
-        GAMESTATE.raidLeague.seasonReward!.r = 1;
-        Prize prize = RushBook.AwardOf(GAMESTATE.raidLeague.seasonReward.lg, 1)[0];
-        int before = Rewards.Owned(prize.Id);
-        UIBossRushLeagueInfo.Instance.Show(isClaim: true);
-        UIBossRushLeagueInfo.Instance.btnClaim.OnClick.Raise();
-        UIWaiting.Instance.GameObject.DestroyNow();
-        TestServer.RunUntil(static () => RushClaim.Pending == null);
-        Assert.Equal((before + prize.Amount, 0), (Rewards.Owned(prize.Id), HomeEntries.BossRush.NewsCount()));
+        GameState.CurrentBossRushSeason.Award!.Place = 1;
+        Prize prize = RushBook.AwardOf(GameState.CurrentBossRushSeason.Award.League, 1)[0];
+        int before = Rewards.OwnedAmount(prize.Id);
+        BossRushAwardsPopup.Instance.Show(isClaim: true);
+        BossRushAwardsPopup.Instance.ClaimButton.OnClick.Raise();
+        WaitingPopup.Instance.GameObject.DestroyNow();
+        TestServer.RunUntil(static () => SeasonAwardClaim.Pending == null);
+        Assert.Equal((before + prize.Amount, 0), (Rewards.OwnedAmount(prize.Id), HomeEntries.BossRush.NewsCount()));
     }
 
     /// <summary>
@@ -170,44 +182,44 @@ public class BossRushTests : IDisposable
     [Theory, InlineData(2, 3), InlineData(7, 2)]
     public void Award_popup_shows_the_old_league_to_winners_and_the_new_one_to_others(int place, int league)
     {
-        GAMESTATE.raidLeague = new()
+        GameState.CurrentBossRushSeason = new()
         {
-            season = 2,
-            league = 2,
-            lvBoss = 20,
-            claimable = true,
-            seasonReward = new()
+            Number = 2,
+            League = 2,
+            UnlockedLevel = 20,
+            HasAwardToClaim = true,
+            Award = new()
             {
-                ss = 1,
-                lg = 3,
-                r = place,
+                Season = 1,
+                League = 3,
+                Place = place,
             },
         };
-        UIBossRushLeagueInfo.Instance.Show(isClaim: true);
+        BossRushAwardsPopup.Instance.Show(isClaim: true);
         Assert.Equal(
             RushBook.AwardOf(league, 2).Select(static prize => prize.AmountText),
-            UIBossRushLeagueInfo.Instance.prizes[2..4].Select(static shown => shown.amount.Value)
+            BossRushAwardsPopup.Instance.Prizes[2..4].Select(static shown => shown.AmountText.Value)
         );
     }
 
     [Fact]
     public void Start_buttons_are_grey_while_a_locked_boss_is_shown()
     {
-        GAMESTATE.raidLeague = new()
+        GameState.CurrentBossRushSeason = new()
         {
-            league = 1,
-            lvBoss = 1,
-            timeEnd = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds(),
+            League = 1,
+            UnlockedLevel = 1,
+            EndMilliseconds = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds(),
         };
-        UIBossRush lobby = UIBossRush.Instance;
+        BossRushLobbyPopup lobby = BossRushLobbyPopup.Instance;
         lobby.Show();
         Assert.Equal((false, false), Greys());
-        lobby.btnNext.Click();
+        lobby.NextLevelButton.Click();
         Assert.Equal((true, true), Greys());
-        lobby.btnBack.Click();
+        lobby.PreviousLevelButton.Click();
         Assert.Equal((false, false), Greys());
 
-        (bool, bool) Greys() => (IsGrey(lobby.btnPlay), IsGrey(lobby.btnVideo));
+        (bool, bool) Greys() => (IsGrey(lobby.PlayButton), IsGrey(lobby.FreePlayButton));
         static bool IsGrey(Button button) => button.GameObject.Get<Image>()!.Effects.Grey > 0;
     }
 
@@ -216,23 +228,23 @@ public class BossRushTests : IDisposable
     {
         const int Fought = 3;
         server.Connect();
-        SyncDataUtil.SetNameUser("Anna");
-        DecodeData.Set(SaveKeys.LEVEL, 100);
-        RushState.bossRushLevel = Fought;
+        ProgressStore.SetPlayerName("Anna");
+        ProtectedData.Set(SaveKeys.CampaignLevel, 100);
+        RushState.Level = Fought;
         Assert.Equal(Localizer.Localize("title_level_with_value", Fought), LevelAfter(new BossRushMode().Replay));
         Assert.Equal(
-            Localizer.Localize("title_level_with_value", GAMESTATE.raidLeague.lvBoss),
-            LevelAfter(new BossRushMode().Next)
+            Localizer.Localize("title_level_with_value", GameState.CurrentBossRushSeason.UnlockedLevel),
+            LevelAfter(new BossRushMode().ContinueAfterWin)
         );
-        Assert.NotEqual(Fought, GAMESTATE.raidLeague.lvBoss);
+        Assert.NotEqual(Fought, GameState.CurrentBossRushSeason.UnlockedLevel);
 
         static string LevelAfter(Action press)
         {
             press();
-            TestServer.RunUntil(static () => UIBossRush.hasInstance && UIBossRush.Instance.IsShowed);
-            string level = UIBossRush.Instance.txtLevel.Value;
-            UIBossRush.Instance.Hide();
-            TestServer.RunUntil(static () => !UIBossRush.Instance.IsShowed);
+            TestServer.RunUntil(static () => BossRushLobbyPopup.HasInstance && BossRushLobbyPopup.Instance.IsShown);
+            string level = BossRushLobbyPopup.Instance.LevelText.Value;
+            BossRushLobbyPopup.Instance.Hide();
+            TestServer.RunUntil(static () => !BossRushLobbyPopup.Instance.IsShown);
             return level;
         }
     }
@@ -242,7 +254,7 @@ public class BossRushTests : IDisposable
     {
         for (int week = 0, fight = 1; week < 4; week++)
         {
-            int season = Join("monday").ss;
+            int season = Join("monday").Season;
             for (int turn = 0; turn < 14; turn++)
                 Assert.Equal(0, Fight("monday", season, 1, 10, fight++));
             server.Clock.Move(TimeSpan.FromDays(7));
@@ -252,17 +264,19 @@ public class BossRushTests : IDisposable
     [Fact]
     public void Fight_counts_only_once_and_only_for_unlocked_levels_of_the_running_season()
     {
-        int season = Join("bernard").ss;
+        int season = Join("bernard").Season;
         Assert.Equal(0, Fight("bernard", season, 1, 50, 1));
-        int points = Join("bernard").p;
-        Assert.Equal(RushLadder.PointsOf(1, 50), points);
+        int points = Join("bernard").Points;
+        Assert.Equal(BossRushRules.PointsForLevel(1, 50), points);
         Fight("bernard", season, 1, 50, 1);
         Assert.NotEqual(0, Fight("bernard", season, 9, 100, 2));
         Assert.NotEqual(0, Fight("bernard", season - 1, 1, 100, 3));
-        Assert.Equal((points, 1), (Join("bernard").p, Join("bernard").lv));
+        Assert.Equal((points, 1), (Join("bernard").Points, Join("bernard").HighestLevel));
         Assert.Equal(
-            RushLadder.Places,
-            server.Ask<ReadTopBossRushResponse>("bernard", new ReadTopBossRushRequest { ss = season }).arr!.Count
+            BossRushRules.PlaceCount,
+            server
+                .Ask<ReadTopBossRushResponse>("bernard", new ReadTopBossRushRequest { Season = season })
+                .LeaguePlayers!.Count
         );
     }
 
@@ -271,12 +285,16 @@ public class BossRushTests : IDisposable
     {
         server.Connect();
         RunJoin();
-        int season = GAMESTATE.raidLeague.season;
-        MGEncryptedData.SetString("BRWAIT", $"{season} 1 100 1;{season} 2 40 2");
+        int season = GameState.CurrentBossRushSeason.Number;
+        SaveData.SetString("BRWAIT", $"{season} 1 100 1;{season} 2 40 2");
         RunJoin();
         Assert.Equal(
-            (RushLadder.PointsOf(1) + RushLadder.PointsOf(2, 40), 2, ""),
-            (GAMESTATE.raidLeague.point, GAMESTATE.raidLeague.lvBoss, MGEncryptedData.GetString("BRWAIT"))
+            (BossRushRules.PointsForLevel(1) + BossRushRules.PointsForLevel(2, 40), 2, ""),
+            (
+                GameState.CurrentBossRushSeason.Points,
+                GameState.CurrentBossRushSeason.UnlockedLevel,
+                SaveData.GetString("BRWAIT")
+            )
         );
     }
 
@@ -287,24 +305,24 @@ public class BossRushTests : IDisposable
             static boss =>
                 Assert.All(
                     new[] { 0, 1, 2 },
-                    difficulty => Assert.True(ItemManager.GetMedalByBoss(boss, difficulty) > 0)
+                    difficulty => Assert.True(PlayerState.RollBossMedals(boss, difficulty) > 0)
                 )
         );
 
     [Fact]
     public void Every_offer_of_the_boss_rush_shop_can_be_bought_once_and_grants_something()
     {
-        RushState.AddBossRushCoin(100_000, null, TransactionSource.BossRush);
+        RushState.AddCoins(100_000, null, TransactionSource.BossRush);
         for (int draw = 0; draw < 60; draw++)
         {
             RushShop.Renew();
             for (int place = 0; place < RushShop.OfferCount; place++)
             {
-                int coins = RushState.GetBossRushCoin();
-                int cost = RushShop.On(place).Cost;
+                int coins = RushState.GetCoins();
+                int cost = RushShop.OfferAt(place).Cost;
                 Assert.NotEmpty(RushShop.Buy(place)!.Ids);
                 Assert.Null(RushShop.Buy(place));
-                Assert.Equal(coins - cost, RushState.GetBossRushCoin());
+                Assert.Equal(coins - cost, RushState.GetCoins());
             }
         }
     }
@@ -318,22 +336,22 @@ public class BossRushTests : IDisposable
         bool asks
     )
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         for (int ship = 1; ship <= ships; ship++)
-            Ships.Own(ship);
-        RushState.AddBossRushCoin(100, null, TransactionSource.BossRush);
+            Ships.Unlock(ship);
+        RushState.AddCoins(100, null, TransactionSource.BossRush);
         RushShop.Renew();
-        DecodeData.Set(SaveKeys.BOSS_RAID_ITEM_SHOP + 1, 7);
-        UIBossRushShop.Instance.Show();
-        UIBossRushShop.Instance.offers.GameObject.GetAllInChildren<OfferCard>().ElementAt(1).button.OnClick.Raise();
-        Assert.Equal((bought, asks), (ItemManager.GetEvolveStone(8), DialogConfirm.hasInstance));
+        ProtectedData.Set(SaveKeys.BossRushShopItem + 1, 7);
+        BossRushShopPopup.Instance.Show();
+        BossRushShopPopup.Instance.Offers.GameObject.GetAllInChildren<OfferCard>().ElementAt(1).Button.OnClick.Raise();
+        Assert.Equal((bought, asks), (PlayerState.GetEvolveStones(8), ConfirmPopup.HasInstance));
         if (asks)
         {
             TestShip.Run(0.5f);
-            DialogConfirm.Instance.OnClickYes();
+            ConfirmPopup.Instance.OnClickYes();
         }
         TestShip.Run(1);
-        Assert.Equal(2, ItemManager.GetEvolveStone(8));
+        Assert.Equal(2, PlayerState.GetEvolveStones(8));
     }
 
     /// <summary>Players who collect the parts of a golden ship see whether this one belongs to it.</summary>
@@ -341,12 +359,12 @@ public class BossRushTests : IDisposable
     public void Offer_of_a_golden_part_shows_its_ship_and_part_number()
     {
         OfferCard card = Templates.Create("UI/OfferCard").Get<OfferCard>()!;
-        card.Show(new OfferEntry(new Prize(TypeRewardAll.HEXTECH_PARTGOLDEN23, 1), [], static () => { }));
+        card.Show(new OfferEntry(new Prize(RewardType.HEXTECH_PARTGOLDEN23, 1), [], static () => { }));
         Assert.Equal(
-            (true, Rewards.Icon(TypeRewardAll.GOLDEN_SHIP2), "III"),
-            (card.partOf.GameObject.Active, card.partOf.Sprite, card.prize.amount.Value)
+            (true, Rewards.Icon(RewardType.GOLDEN_SHIP2), "III"),
+            (card.ShipOfPartImage.GameObject.Active, card.ShipOfPartImage.Sprite, card.PrizeTag.AmountText.Value)
         );
-        card.Show(new OfferEntry(new Prize(TypeRewardAll.PIECE, 1), [], static () => { }));
-        Assert.Equal((false, "x1"), (card.partOf.GameObject.Active, card.prize.amount.Value));
+        card.Show(new OfferEntry(new Prize(RewardType.PIECE, 1), [], static () => { }));
+        Assert.Equal((false, "x1"), (card.ShipOfPartImage.GameObject.Active, card.PrizeTag.AmountText.Value));
     }
 }

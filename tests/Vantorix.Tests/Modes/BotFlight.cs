@@ -8,10 +8,10 @@ static class BotFlight
     /// <summary>Lets the bot play the current battle to its end.</summary>
     public static BotRun Fly()
     {
-        MGPlayerAI.Switch(true);
+        PlayerBot.SetEnabled(true);
         BotRun run = new GameObject("BotRun").Add<BotRun>();
         for (int frame = 0; frame < MaxFrames && run.Result == null; frame++)
-            World.Tick();
+            World.RunFrame();
         return run;
     }
 }

@@ -7,11 +7,11 @@ public sealed class DailyChallengeTests : IDisposable
     public DailyChallengeTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        TrustedTime.utcDif = 0;
-        GameStart.Register();
-        ItemManager.InitInstance();
-        DecodeData.Set(SaveKeys.LEVEL, 40);
+        SaveData.OpenWithoutBoot();
+        TrustedTime.UtcOffsetSeconds = 0;
+        GameStart.RegisterAll();
+        PlayerState.EnsureInstance();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 40);
         SetDate(Sunday);
     }
 
@@ -48,26 +48,26 @@ public sealed class DailyChallengeTests : IDisposable
             SetDate(Sunday.AddDays(day));
             Assert.Equal(week[day - 1], ChallengeDays.OpenCards());
         }
-        DailyChallenge gold = DailyChallenge.Of(TypeChallenge.Gold);
-        gold.Left = 0;
+        DailyChallenge gold = DailyChallenge.Of(ChallengeGood.Gold);
+        gold.TurnsLeft = 0;
         SetDate(Sunday.AddDays(5));
-        Assert.Equal(0, gold.Left);
+        Assert.Equal(0, gold.TurnsLeft);
         SetDate(Sunday.AddDays(7));
-        Assert.Equal(2, gold.Left);
+        Assert.Equal(2, gold.TurnsLeft);
     }
 
     /// <summary>A challenge restricts only which ships can drop.</summary>
     [Fact]
     public void Power_up_that_an_expert_item_forces_also_drops_in_a_challenge()
     {
-        ItemManager.typeChallenge = TypeChallenge.Gold;
+        PlayerState.ChallengeGood = ChallengeGood.Gold;
         Scenes.Load(BattleMode.Challenge.Scene);
         TestShip.Run(5);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4));
-        enemy.forceDropPower = true;
-        int before = GameManager.Instance.droppingBonuses.Count;
-        enemy.CheckDropShip();
-        Assert.Equal(before + 1, GameManager.Instance.droppingBonuses.Count);
+        enemy.IsPowerUpForced = true;
+        int before = BattleManager.Instance.FallingPickups.Count;
+        enemy.TryDropShip();
+        Assert.Equal(before + 1, BattleManager.Instance.FallingPickups.Count);
     }
 
     /// <summary>
@@ -82,25 +82,25 @@ public sealed class DailyChallengeTests : IDisposable
         int paid
     )
     {
-        DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
-        card.Left = left;
-        Wallet.UpdateGold(6000, CollectGold.Campaign);
-        int gold = Wallet.gold;
-        int energy = ItemManager.GetPVPEnergy();
+        DailyChallenge card = DailyChallenge.Of(ChallengeGood.Gold);
+        card.TurnsLeft = left;
+        Wallet.AddOrSpendGold(6000, GoldSource.Campaign);
+        int gold = Wallet.Gold;
+        int energy = PlayerState.GetEnergy();
         Assert.Equal(isFree, card.IsFree);
-        UILoadout loadout = UILoadout.Instance;
+        LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(card, card.IsFree);
-        World.Tick();
-        loadout.btnStart.OnClick.Raise();
-        loadout.btnStart.OnClick.Raise();
+        World.RunFrame();
+        loadout.StartButton.OnClick.Raise();
+        loadout.StartButton.OnClick.Raise();
         Assert.Equal(
-            (left - 1, gold - paid, energy - ItemManager.costEnergyCampaign),
-            (card.Left, Wallet.gold, ItemManager.GetPVPEnergy())
+            (left - 1, gold - paid, energy - PlayerState.CampaignEnergyCost),
+            (card.TurnsLeft, Wallet.Gold, PlayerState.GetEnergy())
         );
-        Assert.InRange(ItemManager.startShip, 0, 1);
+        Assert.InRange(PlayerState.StartShipIndex, 0, 1);
         // If the game is closed while the battle loads, everything is refunded.
         PaidEntry.Refund();
-        Assert.Equal((left, isFree, gold, energy), (card.Left, card.IsFree, Wallet.gold, ItemManager.GetPVPEnergy()));
+        Assert.Equal((left, isFree, gold, energy), (card.TurnsLeft, card.IsFree, Wallet.Gold, PlayerState.GetEnergy()));
     }
 
     /// <summary>
@@ -110,20 +110,20 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Boosters_of_a_challenge_are_remembered_separately_from_those_of_the_campaign()
     {
-        DailyChallenge card = DailyChallenge.Of(TypeChallenge.Crystal);
-        Ships.Own(5);
-        Ships.Own(6);
-        UILoadout loadout = UILoadout.Instance;
+        DailyChallenge card = DailyChallenge.Of(ChallengeGood.Crystal);
+        Ships.Unlock(5);
+        Ships.Unlock(6);
+        LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(card, isFree: true);
-        World.Tick();
-        LoadoutBoosters.All[1].Take(0, 1);
-        loadout.btnStart.OnClick.Raise();
+        World.RunFrame();
+        LoadoutBoosters.All[1].SelectWithPieces(0, 1);
+        loadout.StartButton.OnClick.Raise();
         Assert.Equal(
             (1, 0, 1),
             (
-                MGEncryptedData.GetInt("RecordItemSuperPowerDailyChalegen"),
-                MGEncryptedData.GetInt("RecordItemSuperPower"),
-                LoadoutBoosters.RecordedShip
+                SaveData.GetInt("RecordItemSuperPowerDailyChalegen"),
+                SaveData.GetInt("RecordItemSuperPower"),
+                LoadoutBoosters.SavedStartingShip
             )
         );
     }
@@ -131,11 +131,11 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Difficulty_of_the_last_campaign_battle_does_not_affect_a_challenge()
     {
-        GameManager.difficultLevelCampaign = 2;
-        SideLevels.Of("Daily").Begin(1);
-        for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
-            World.Tick();
-        Assert.Equal((true, 0), (SideLevels.HasBegun, GameManager.difficultLevelCampaign));
+        BattleManager.CampaignDifficultyIndex = 2;
+        SideLevel.Of("Daily").StartLevel(1);
+        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+            World.RunFrame();
+        Assert.Equal((true, 0), (SideLevel.HasBegun, BattleManager.CampaignDifficultyIndex));
     }
 
     /// <summary>On the highest difficulty, ships start with more power than their usual maximum.</summary>
@@ -143,20 +143,23 @@ public sealed class DailyChallengeTests : IDisposable
     public void Pickup_does_not_lower_the_power_of_a_ship_that_is_above_its_maximum()
     {
         const int Another = 2;
-        SideLevels.Of("Daily").Begin(1);
-        for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
-            World.Tick();
-        ItemManager.ChallengeDifficulty = 2;
+        SideLevel.Of("Daily").StartLevel(1);
+        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+            World.RunFrame();
+        PlayerState.ChallengeDifficulty = 2;
         BattleMode.Challenge.StartAnnouncedWave(LevelManager.Instance);
-        int armed = PlayerController.Instance.levelBull;
-        Assert.True(armed > PlayerController.Instance.maxLevelBull);
-        foreach (int kind in new[] { BonusController.BULLET_ITEM_INDEX, Another })
+        int armed = PlayerController.Instance.WeaponPower;
+        Assert.True(armed > PlayerController.Instance.PowerCap);
+        foreach (int kind in new[] { Pickup.PowerUp, Another })
         {
-            BonusController pickup = Pools.Spawn<BonusController>("Bonus");
+            Pickup pickup = Pools.Spawn<Pickup>("Bonus");
             pickup.SetType(kind);
-            pickup.ApplyBonus();
+            pickup.Collect();
         }
-        Assert.Equal((Another, armed), (PlayerController.Instance.typeBull, PlayerController.Instance.levelBull));
+        Assert.Equal(
+            (Another, armed),
+            (PlayerController.Instance.CurrentShipIndex, PlayerController.Instance.WeaponPower)
+        );
     }
 
     /// <summary>Pickups have no effect on such a ship.</summary>
@@ -164,17 +167,17 @@ public sealed class DailyChallengeTests : IDisposable
     public void Power_booster_also_helps_a_ship_whose_power_is_above_its_maximum()
     {
         const int LastDifficulty = 3;
-        ItemManager.powerUp = true;
+        PlayerState.HasPowerBooster = true;
         int helped = Arm();
         int armed = Arm();
-        Assert.True(armed > PlayerController.Instance.maxLevelBull);
+        Assert.True(armed > PlayerController.Instance.PowerCap);
         Assert.Equal(armed + 1, helped);
 
         static int Arm()
         {
-            SideLevels.Of("Daily").Begin(LastDifficulty);
+            SideLevel.Of("Daily").StartLevel(LastDifficulty);
             TestShip.Run(5);
-            return PlayerController.Instance.levelBull;
+            return PlayerController.Instance.WeaponPower;
         }
     }
 
@@ -182,24 +185,24 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Changing_ships_limits_the_power_to_the_maximum_of_the_new_one()
     {
-        SideLevels.Of("Daily").Begin(1);
-        for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
-            World.Tick();
+        SideLevel.Of("Daily").StartLevel(1);
+        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+            World.RunFrame();
         PlayerController ship = PlayerController.Instance;
-        ship.levelBull = ship.levelBulletSave = 12;
-        Player.Instance.SwitchShip(ShipIndex.Ship3);
-        Assert.Equal((PlayerController.PowerCapOf(3), 12), (ship.levelBull, ship.levelBulletSave));
+        ship.WeaponPower = ship.CollectedPower = 12;
+        PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship3);
+        Assert.Equal((PlayerController.PowerCapOf(3), 12), (ship.WeaponPower, ship.CollectedPower));
     }
 
     /// <summary>This gold is paid in addition to that for the battle.</summary>
     [Fact]
     public void Gold_from_a_rock_is_listed_in_the_battle_result()
     {
-        SideLevels.Of("Daily").Begin(1);
+        SideLevel.Of("Daily").StartLevel(1);
         TestShip.Run(3);
-        int before = Wallet.gold;
-        ChallengeRewards.GrantByRock(TypeChallenge.Gold, GameManager.Instance);
-        Assert.Equal([(TypeRewardAll.GOLD, Wallet.gold - before)], EndRewards.FoundIn(GameManager.Instance));
+        int before = Wallet.Gold;
+        ChallengeRewards.GrantByRock(ChallengeGood.Gold, BattleManager.Instance);
+        Assert.Equal([(RewardType.GOLD, Wallet.Gold - before)], BattleEndRewards.FoundIn(BattleManager.Instance));
     }
 
     /// <summary>
@@ -213,18 +216,18 @@ public sealed class DailyChallengeTests : IDisposable
     [InlineData(11)]
     public void Challenge_reward_is_credited_as_soon_as_an_enemy_drops_it(int card)
     {
-        SideLevels.Of("Daily").Begin(card);
+        SideLevel.Of("Daily").StartLevel(card);
         TestShip.Run(5);
-        TypeRewardAll[] prizes =
-            ItemManager.typeChallenge == TypeChallenge.Stone
-                ? [.. Enumerable.Range(0, 10).Select(static kind => TypeRewardAll.EVOLVE_STONE_1 + kind)]
-                : [DailyChallenge.Of(ItemManager.typeChallenge).Prize];
-        int before = prizes.Sum(Rewards.Owned);
-        GameManager.aliveEnemies.First(static enemy => !enemy.boss).DropDailyChallengeReward();
-        Assert.Equal(before + 1, prizes.Sum(Rewards.Owned));
+        RewardType[] prizes =
+            PlayerState.ChallengeGood == ChallengeGood.Stone
+                ? [.. Enumerable.Range(0, 10).Select(static kind => RewardType.EVOLVE_STONE_1 + kind)]
+                : [DailyChallenge.Of(PlayerState.ChallengeGood).Prize];
+        int before = prizes.Sum(Rewards.OwnedAmount);
+        BattleManager.AliveEnemies.First(static enemy => !enemy.IsBossOrPart).DropDailyChallengeReward();
+        Assert.Equal(before + 1, prizes.Sum(Rewards.OwnedAmount));
         PlayerController.Instance.Enabled = false;
         TestShip.Run(4);
-        Assert.Equal(before + 1, prizes.Sum(Rewards.Owned));
+        Assert.Equal(before + 1, prizes.Sum(Rewards.OwnedAmount));
     }
 
     /// <summary>It pays the same amount as after a defeat.</summary>
@@ -234,15 +237,15 @@ public sealed class DailyChallengeTests : IDisposable
     public void Leaving_a_challenge_or_closing_the_game_keeps_the_collected_gold(bool isClosed)
     {
         const int Collected = 500;
-        SideLevels.Of("Daily").Begin(1);
+        SideLevel.Of("Daily").StartLevel(1);
         TestShip.Run(3);
-        int before = Wallet.gold;
-        ItemManager.totalRewardGold = Collected;
+        int before = Wallet.Gold;
+        PlayerState.ChallengeRewardGold = Collected;
         if (isClosed)
             World.Quit();
         else
-            GameManager.Instance.Mode.Leave();
-        Assert.InRange(Wallet.gold - before, Collected, 2 * Collected);
+            BattleManager.Instance.Mode.LeaveBattle();
+        Assert.InRange(Wallet.Gold - before, Collected, 2 * Collected);
     }
 
     /// <summary>
@@ -255,13 +258,13 @@ public sealed class DailyChallengeTests : IDisposable
         const int Collected = 4400;
         static int Paid(int difficulty)
         {
-            SideLevels.Of("Daily").Begin(1);
+            SideLevel.Of("Daily").StartLevel(1);
             TestShip.Run(3);
-            ItemManager.ChallengeDifficulty = difficulty;
-            ItemManager.totalRewardGold = Collected;
-            int before = Wallet.gold;
-            GameManager.Instance.Win();
-            return Wallet.gold - before;
+            PlayerState.ChallengeDifficulty = difficulty;
+            PlayerState.ChallengeRewardGold = Collected;
+            int before = Wallet.Gold;
+            BattleManager.Instance.FinishWonBattle();
+            return Wallet.Gold - before;
         }
         int plain = Paid(0);
         Assert.True(Paid(1) >= 1.5f * plain);
@@ -272,30 +275,30 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Tapping_a_missing_ship_of_a_challenge_opens_the_hangar_at_that_ship()
     {
-        ItemManager.clickUpgradeHome = 1;
-        ItemManager.shipNotiRequire = 2;
-        UILoadout loadout = UILoadout.Instance;
-        loadout.Show(DailyChallenge.Of(TypeChallenge.Crystal), isFree: true);
-        World.Tick();
-        loadout.challengeShips[2].OnClick.Raise();
+        PlayerState.HangarTargetState = 1;
+        PlayerState.RedDotShip = 2;
+        LoadoutPopup loadout = LoadoutPopup.Instance;
+        loadout.Show(DailyChallenge.Of(ChallengeGood.Crystal), isFree: true);
+        World.RunFrame();
+        loadout.ChallengeShipButtons[2].OnClick.Raise();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", 6), (Scenes.Active, HangarScreen.instance!.index));
+        Assert.Equal(("Upgrade", 6), (Scenes.Active, HangarScreen.Instance!.SelectedShip));
     }
 
     [Fact]
     public void Start_button_is_grey_if_the_player_owns_none_of_the_challenge_ships()
     {
-        DailyChallenge card = DailyChallenge.Of(TypeChallenge.Crystal);
+        DailyChallenge card = DailyChallenge.Of(ChallengeGood.Crystal);
         Assert.True(IsGrey());
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(card.Ships[1]), 1);
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(card.Ships[1]), 1);
         Assert.False(IsGrey());
 
         bool IsGrey()
         {
-            UILoadout.Instance.Show(card, isFree: true);
-            World.Tick();
-            bool isGrey = UILoadout.Instance.btnStart.GameObject.Get<Image>()!.Effects.Grey > 0;
-            UILoadout.Instance.Hide();
+            LoadoutPopup.Instance.Show(card, isFree: true);
+            World.RunFrame();
+            bool isGrey = LoadoutPopup.Instance.StartButton.GameObject.Get<Image>()!.Effects.Grey > 0;
+            LoadoutPopup.Instance.Hide();
             TestShip.Run(1);
             return isGrey;
         }
@@ -305,15 +308,15 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Winning_a_difficulty_unlocks_the_next_one()
     {
-        DailyChallenge card = DailyChallenge.Of(TypeChallenge.Gold);
-        UILoadout loadout = UILoadout.Instance;
+        DailyChallenge card = DailyChallenge.Of(ChallengeGood.Gold);
+        LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(card, isFree: true);
-        World.Tick();
-        loadout.btnNext.OnClick.Raise();
-        loadout.btnStart.OnClick.Raise();
-        Assert.Equal(2, card.Left);
-        card.Passed = 1;
-        loadout.btnStart.OnClick.Raise();
-        Assert.Equal((1, 1), (card.Left, ItemManager.ChallengeDifficulty));
+        World.RunFrame();
+        loadout.HarderButton.OnClick.Raise();
+        loadout.StartButton.OnClick.Raise();
+        Assert.Equal(2, card.TurnsLeft);
+        card.PassedDifficulties = 1;
+        loadout.StartButton.OnClick.Raise();
+        Assert.Equal((1, 1), (card.TurnsLeft, PlayerState.ChallengeDifficulty));
     }
 }

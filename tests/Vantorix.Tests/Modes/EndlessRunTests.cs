@@ -5,32 +5,36 @@ public class EndlessRunTests
     public EndlessRunTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
     }
 
-    public static TheoryData<int> Stages => [.. Enumerable.Range(1, EndlessMilestone.All.Length)];
+    public static TheoryData<int> Stages => [.. Enumerable.Range(1, EndlessStage.All.Length)];
 
     [Theory]
     [MemberData(nameof(Stages))]
     public void Endless_stage_has_all_its_waves_in_order_of_difficulty_and_ends_with_a_boss(int number)
     {
-        EndlessMilestone stage = EndlessMilestone.All[number - 1];
+        EndlessStage stage = EndlessStage.All[number - 1];
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
-        run.GenerateLevel(number - 1, fromLastSave: false);
+        run.GenerateWavesOnce(number - 1, fromLastSave: false);
 
-        Assert.Equal(stage.Target, run.levels.Count);
+        Assert.Equal(stage.LastWave, run.Waves.Count);
         Assert.Equal(
             stage.Bosses.Select(b => b.Wave),
-            run.levels.Index().Where(w => w.Item.isBossWave).Select(w => w.Index + 1)
+            run.Waves.Index().Where(w => w.Item.IsBossWave).Select(w => w.Index + 1)
         );
-        Assert.True(run.levels[^1].isBossWave);
-        Assert.Equal([1, 2, 3], run.levels.Take(3).Select(w => w.wave));
+        Assert.True(run.Waves[^1].IsBossWave);
+        Assert.Equal([1, 2, 3], run.Waves.Take(3).Select(w => w.WaveNumber));
         Assert.All(
-            run.levels.Where(w => !w.isBossWave),
+            run.Waves.Where(w => !w.IsBossWave),
             w =>
-                Assert.True(w.wave < LevelLibrary.WaveCount(w.level) || !LevelLibrary.IsBossLevel(w.level), w.LevelName)
+                Assert.True(
+                    w.WaveNumber < LevelLibrary.WaveCount(w.CampaignLevel)
+                        || !LevelLibrary.IsBossLevel(w.CampaignLevel),
+                    w.LevelName
+                )
         );
-        int[] sums = [.. run.levels.Skip(3).Where(w => !w.isBossWave).Select(w => w.SumWaveLevel)];
+        int[] sums = [.. run.Waves.Skip(3).Where(w => !w.IsBossWave).Select(w => w.Difficulty)];
         Assert.Equal(sums.Order(), sums);
     }
 
@@ -50,11 +54,11 @@ public class EndlessRunTests
                 SavedEndlessRun.Lives = 2;
                 SavedEndlessRun.HasBomb = true;
                 Rewards.Grant(bomb.Stock, 1, TransactionSource.None, null);
-                owned = bomb.Owned;
-                Assert.True(bomb.TryTake(0));
+                owned = bomb.OwnedPieces;
+                Assert.True(bomb.TryTakeFromStock(0));
             }
         );
-        Assert.Equal((true, owned), (bomb.IsChosen(), bomb.Owned));
+        Assert.Equal((true, owned), (bomb.IsChosen(), bomb.OwnedPieces));
     }
 
     /// <summary>Older versions do not write these keys, so the values are left over from an earlier run.</summary>
@@ -72,7 +76,10 @@ public class EndlessRunTests
                 SavedEndlessRun.SlowMotionFuel = 20;
             }
         );
-        Assert.Equal((false, false, 0), (ItemManager.powerUp, ItemManager.superPower, GameManager.Instance.timeFuel));
+        Assert.Equal(
+            (false, false, 0),
+            (PlayerState.HasPowerBooster, PlayerState.HasSuperBooster, BattleManager.Instance.SlowMotionFuelSeconds)
+        );
     }
 
     /// <summary>
@@ -83,20 +90,20 @@ public class EndlessRunTests
     {
         const int Life = 2;
         LoadoutBooster life = LoadoutBoosters.All[Life];
-        GameManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
+        BattleManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
         TestShip.Run(1);
-        ItemManager.life = true;
+        PlayerState.HasExtraLife = true;
         run.AbandonBattle();
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
         Rewards.Grant(life.Stock, 1, TransactionSource.None, null);
-        int owned = life.Owned;
-        UILoadout.Instance.Show(true);
+        int owned = life.OwnedPieces;
+        LoadoutPopup.Instance.Show(true);
         TestShip.Run(1);
-        UILoadout.Instance.SelectBought(life);
+        LoadoutPopup.Instance.SelectBought(life);
         Assert.Equal(
             (false, false, owned),
-            (UILoadout.Instance.boosters[Life].button.Interactable, life.IsChosen(), life.Owned)
+            (LoadoutPopup.Instance.BoosterButtons[Life].Button.Interactable, life.IsChosen(), life.OwnedPieces)
         );
     }
 
@@ -105,36 +112,36 @@ public class EndlessRunTests
     public void Saved_run_is_kept_until_a_new_one_has_actually_begun()
     {
         const int Super = 1;
-        GameManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
-        ItemManager.superPower = true;
+        BattleManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
+        PlayerState.HasSuperBooster = true;
         run.AbandonBattle();
         AskForAnother();
-        UILoadout.Instance.Hide();
+        LoadoutPopup.Instance.Hide();
         AskForAnother();
-        UILoadout.Instance.btnStart.Click();
+        LoadoutPopup.Instance.StartButton.Click();
         TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
         World.Quit();
         TestProfile.Restart();
         OpenLoadout();
-        Assert.False(UILoadout.Instance.boosters[Super].button.Interactable);
+        Assert.False(LoadoutPopup.Instance.BoosterButtons[Super].Button.Interactable);
 
         static void OpenLoadout()
         {
             Scenes.Load("Home");
             TestShip.Run(1);
-            UILoadout.Instance.Show(true);
+            LoadoutPopup.Instance.Show(true);
             TestShip.Run(1);
-            Assert.True(UILoadout.Instance.savedRun.ActiveSelf);
+            Assert.True(LoadoutPopup.Instance.SavedRunPanel.IsActiveItself);
         }
 
         static void AskForAnother()
         {
             OpenLoadout();
-            UILoadout.Instance.btnStart.Click();
+            LoadoutPopup.Instance.StartButton.Click();
             TestShip.Run(1);
-            DialogConfirm.Instance.NoButton.Click();
+            ConfirmPopup.Instance.NoButton.Click();
             TestShip.Run(1);
-            Assert.False(UILoadout.Instance.savedRun.ActiveSelf);
+            Assert.False(LoadoutPopup.Instance.SavedRunPanel.IsActiveItself);
         }
     }
 
@@ -147,38 +154,35 @@ public class EndlessRunTests
     public void Mine_game_and_then_the_wheel_come_before_the_first_boss_of_an_endless_run(bool hasWheel)
     {
         static EndlessLevelGenerator Run() => EndlessLevelGenerator.Instance;
-        TestBattle.Begin(
-            scene: "EndLess",
-            before: static () => MGEncryptedData.SetInt(EndlessLevelGenerator.MilestoneKey, 2)
-        );
-        Assert.Equal([4], Enumerable.Range(0, Run().levels.Count).Where(Run().IsMineGameDue));
+        TestBattle.Begin(scene: "EndLess", before: static () => SaveData.SetInt(EndlessLevelGenerator.MilestoneKey, 2));
+        Assert.Equal([4], Enumerable.Range(0, Run().Waves.Count).Where(Run().IsMineGameDue));
         LevelManager waves = LevelManager.Instance;
-        waves.waveIndex = 4;
-        waves.startEndlessWaveCount = 2;
-        MGEncryptedData.SetInt(SaveKeys.SPIN_ENDLESS_SUCCESS, hasWheel ? 0 : GameNumbers.MAX_VIDEO_INGAME);
-        GameManager.state = GameManager.State.Playing;
-        waves.ShowEndlessModeWave(checkWin: true);
+        waves.WaveIndex = 4;
+        waves.ShownEndlessWaves = 2;
+        SaveData.SetInt(SaveKeys.EndlessWheelSpinsToday, hasWheel ? 0 : GameNumbers.MaxBattleGiftsPerDay);
+        BattleManager.State = BattleManager.BattleState.Playing;
+        waves.ContinueEndlessRun(checkWin: true);
         TestShip.Run(3);
-        Assert.NotNull(GameObject.FindFirst<HeroCircle>());
-        Assert.False(UISpinEndless.hasInstance);
-        Assert.NotEqual(4, Run().waveIndex);
-        GameObject.FindFirst<HeroCircle>()!.parentCircle.Destroy();
+        Assert.NotNull(GameObject.FindFirst<MineGameTarget>());
+        Assert.False(EndlessWheelPopup.HasInstance);
+        Assert.NotEqual(4, Run().ShownWaveIndex);
+        GameObject.FindFirst<MineGameTarget>()!.MineGameRoot.Destroy();
         TestShip.Run(3);
-        Assert.Equal(hasWheel, UISpinEndless.hasInstance);
+        Assert.Equal(hasWheel, EndlessWheelPopup.HasInstance);
         if (hasWheel)
         {
-            Assert.NotEqual(4, Run().waveIndex);
-            UISpinEndless.Instance.btnSkip.Click();
+            Assert.NotEqual(4, Run().ShownWaveIndex);
+            EndlessWheelPopup.Instance.SkipButton.Click();
             TestShip.Run(1);
         }
-        Assert.Equal(4, Run().waveIndex);
+        Assert.Equal(4, Run().ShownWaveIndex);
     }
 
     [Fact]
     public void Last_endless_stage_can_be_repeated_and_all_points_are_kept()
     {
-        for (int stage = 1; stage <= EndlessMilestone.All.Length; stage++)
-            EndlessLevelGenerator.Instance.SaveMileStone();
+        for (int stage = 1; stage <= EndlessStage.All.Length; stage++)
+            EndlessLevelGenerator.Instance.AdvanceStage();
         int all = EndlessLevelGenerator.Points;
         // The result screen can repeat the stage before the map is opened.
         BattleMode.Endless.Replay();
@@ -186,12 +190,8 @@ public class EndlessRunTests
         EndlessLevelGenerator.SaveHighestWave(5);
         EndlessLevelGenerator.RepeatLastStage();
         Assert.Equal(
-            (EndlessMilestone.All.Length, 7, all),
-            (
-                EndlessLevelGenerator.GetSaveMileStone,
-                EndlessLevelGenerator.GetHighestWave(),
-                EndlessLevelGenerator.Points
-            )
+            (EndlessStage.All.Length, 7, all),
+            (EndlessLevelGenerator.StageNumber, EndlessLevelGenerator.GetHighestWave(), EndlessLevelGenerator.Points)
         );
     }
 
@@ -203,17 +203,17 @@ public class EndlessRunTests
             scene: "EndLess",
             before: static () =>
             {
-                MGEncryptedData.SetInt(EndlessLevelGenerator.MilestoneKey, 7);
+                SaveData.SetInt(EndlessLevelGenerator.MilestoneKey, 7);
                 EndlessLevelGenerator.SaveHighestWave(26);
             }
         );
-        Assert.Equal((20, 20), (LevelManager.Instance.waveIndex, EndlessLevelGenerator.PaidWaves));
-        Assert.Equal(6, PlayerController.Instance.levelBull);
+        Assert.Equal((20, 20), (LevelManager.Instance.WaveIndex, EndlessLevelGenerator.PaidWaves));
+        Assert.Equal(6, PlayerController.Instance.WeaponPower);
         Assert.Empty(EndlessLevelGenerator.PassedBosses);
-        int before = DecodeData.Get(SaveKeys.GOLD);
-        LevelManager.Instance.countWave = 21;
-        GameManager.Instance.RewardGoldEndless();
-        Assert.Equal(before, DecodeData.Get(SaveKeys.GOLD));
+        int before = ProtectedData.Get(SaveKeys.Gold);
+        LevelManager.Instance.WaveNumber = 21;
+        BattleManager.Instance.PayEndlessGold();
+        Assert.Equal(before, ProtectedData.Get(SaveKeys.Gold));
         EndlessLevelGenerator.Instance.ResetHighestWave();
         Assert.Equal(0, EndlessLevelGenerator.RunStartWave(EndlessLevelGenerator.GetHighestWave()));
     }
@@ -225,15 +225,15 @@ public class EndlessRunTests
             scene: "EndLess",
             before: static () =>
             {
-                MGEncryptedData.SetInt(EndlessLevelGenerator.MilestoneKey, 7);
+                SaveData.SetInt(EndlessLevelGenerator.MilestoneKey, 7);
                 EndlessLevelGenerator.SaveHighestWave(26);
             }
         );
-        Text where = GameObject.FindFirst<LevelController>()!.Get<Text>()!;
+        Text where = GameObject.FindFirst<LevelLabel>()!.Get<Text>()!;
         HashSet<string> told = [];
         for (int tick = 0; tick < 300; tick++)
         {
-            World.Tick();
+            World.RunFrame();
             told.Add(where.Value);
         }
         Assert.Equal(["", Localizer.Localize("txt_wave_x", "21")], told);
@@ -245,21 +245,21 @@ public class EndlessRunTests
     {
         TestBattle.Begin(scene: "EndLess");
         PlayerController ship = PlayerController.Instance;
-        ship.LevelBullUp(PlayerController.MaxPower);
-        ItemManager.powerUp = true;
+        ship.RaisePower(PlayerController.MaxPower);
+        PlayerState.HasPowerBooster = true;
         KillOne();
-        Assert.True(ItemManager.powerUp);
-        ship.DownBull(0);
+        Assert.True(PlayerState.HasPowerBooster);
+        ship.LowerPowerAfterDeath(0);
         KillOne();
-        Assert.False(ItemManager.powerUp);
+        Assert.False(PlayerState.HasPowerBooster);
 
         static void KillOne()
         {
             // Enemies that carry a pickup drop that one instead.
-            static bool IsPlain(Enemy enemy) => enemy.dropBonusEnemy == DropBonusEnemy.normal;
-            while (!GameManager.aliveEnemies.Exists(IsPlain))
-                World.Tick();
-            GameManager.aliveEnemies.Find(IsPlain)!.TakePureDamage(1_000_000);
+            static bool IsPlain(Enemy enemy) => enemy.CarriedDrop == EnemyDrop.ByDropRules;
+            while (!BattleManager.AliveEnemies.Exists(IsPlain))
+                World.RunFrame();
+            BattleManager.AliveEnemies.Find(IsPlain)!.TakePureDamage(1_000_000);
         }
     }
 
@@ -267,14 +267,17 @@ public class EndlessRunTests
     public void Run_resumed_after_a_restart_still_has_its_unused_boosters()
     {
         const float Fuel = 20;
-        TestBattle.Begin(scene: "EndLess", before: static () => ItemManager.maxTimeFuel = ItemManager.timeSlowFuel);
+        TestBattle.Begin(
+            scene: "EndLess",
+            before: static () => PlayerState.SlowMotionFuelInBattle = PlayerState.SlowMotionFuelOfBooster
+        );
         TestShip.Run(2);
-        ItemManager.powerUp = true;
-        ItemManager.superPower = true;
-        ItemManager.activeBoom = true;
-        ItemManager.typeActiveBomb = (int)BombType.Electro;
-        ItemManager.life = true;
-        GameManager.Instance.timeFuel = Fuel;
+        PlayerState.HasPowerBooster = true;
+        PlayerState.HasSuperBooster = true;
+        PlayerState.HasUnusedBomb = true;
+        PlayerState.ActiveBombType = (int)BombType.Electro;
+        PlayerState.HasExtraLife = true;
+        BattleManager.Instance.SlowMotionFuelSeconds = Fuel;
         World.Quit();
         TestProfile.Restart();
         Scenes.Load("EndLess");
@@ -282,16 +285,16 @@ public class EndlessRunTests
         Assert.Equal(
             (true, true, true, 1, Fuel),
             (
-                ItemManager.powerUp,
-                ItemManager.superPower,
-                ItemManager.activeBoom,
-                ItemManager.typeActiveBomb,
-                GameManager.Instance.timeFuel
+                PlayerState.HasPowerBooster,
+                PlayerState.HasSuperBooster,
+                PlayerState.HasUnusedBomb,
+                PlayerState.ActiveBombType,
+                BattleManager.Instance.SlowMotionFuelSeconds
             )
         );
         Assert.Equal(
             (BombType.Electro, true),
-            (PlayerController.Instance.bombType, Player.Instance.safeZone!.ActiveSelf)
+            (PlayerController.Instance.BombType, PlayerShip.Instance.SafeZoneRing!.IsActiveItself)
         );
     }
 }

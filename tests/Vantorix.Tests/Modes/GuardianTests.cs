@@ -7,20 +7,19 @@ public sealed class GuardianTests : IDisposable
     static void Begin(int level)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(level);
-        TypicalPlayers.SetUpPlayer(GuardianManager.FirstLevel + 5 + 4 * level);
-        MGEncryptedData.SetInt("GuardianLevel", level - 1);
-        GuardianManager.StartNextLevel();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(level);
+        TypicalPlayers.SetUpPlayer(GuardianLevels.FirstCampaignLevel + 5 + 4 * level);
+        SaveData.SetInt("GuardianLevel", level - 1);
+        GuardianLevels.StartNextLevel();
         Scenes.Load("Guardian");
         for (
             int frame = 0;
-            frame < 600
-                && !(GuardianStageManager.Instance != null && Player.instanceExists && LevelManager.instanceExists);
+            frame < 600 && !(NexusHealth.Instance != null && PlayerShip.HasInstance && LevelManager.InstanceExists);
             frame++
         )
-            World.Tick();
+            World.RunFrame();
     }
 
     /// <summary>
@@ -31,30 +30,30 @@ public sealed class GuardianTests : IDisposable
     public void Enemies_that_reach_the_nexus_damage_it()
     {
         Begin(1);
-        GuardianStageManager stage = GuardianStageManager.Instance!;
-        ItemManager.life = false;
+        NexusHealth stage = NexusHealth.Instance!;
+        PlayerState.HasExtraLife = false;
         for (int left = 2; left >= 0; left--)
         {
-            Assert.False(Player.Instance.isDead);
+            Assert.False(PlayerShip.Instance.IsDead);
             Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2.5f, -5.9f));
-            enemy.SetHp(500);
+            enemy.SetFullHp(500);
             TestShip.Run(0.1f);
-            Assert.Equal((left, false), (stage.NexusHp, enemy.GameObject.Active));
+            Assert.Equal((left, false), (stage.Hp, enemy.GameObject.Active));
         }
-        Assert.True(Player.Instance.isDead || GameManager.state != GameManager.State.Playing);
+        Assert.True(PlayerShip.Instance.IsDead || BattleManager.State != BattleManager.BattleState.Playing);
     }
 
     [Fact]
     public void Guardian_level_pays_its_stones_only_once_and_unlocks_the_next_one()
     {
         Begin(1);
-        int Stones() => ItemManager.GetEvolveStone(1);
+        int Stones() => PlayerState.GetEvolveStones(1);
         int before = Stones();
-        GuardianManager.Pay(isWon: false, 3);
-        Assert.Equal((0, before), (GuardianManager.Cleared, Stones()));
-        GuardianManager.Pay(isWon: true, 7);
-        GuardianManager.Pay(isWon: true, 7);
-        Assert.Equal((1, before + 2), (GuardianManager.Cleared, Stones()));
+        GuardianLevels.GrantRewards(isWon: false, 3);
+        Assert.Equal((0, before), (GuardianLevels.ClearedLevels, Stones()));
+        GuardianLevels.GrantRewards(isWon: true, 7);
+        GuardianLevels.GrantRewards(isWon: true, 7);
+        Assert.Equal((1, before + 2), (GuardianLevels.ClearedLevels, Stones()));
     }
 
     /// <summary>Some groups of enemies bring a power-up or another ship.</summary>
@@ -64,14 +63,14 @@ public sealed class GuardianTests : IDisposable
         Begin(1);
         PlayerController ship = PlayerController.Instance;
         int cap = PlayerController.PowerCapOf(2);
-        LevelManager.Instance.waveIndex = 1;
-        while (ship.levelBull <= Math.Max(cap, ship.maxLevelBull))
+        LevelManager.Instance.WaveIndex = 1;
+        while (ship.WeaponPower <= Math.Max(cap, ship.PowerCap))
             BattleMode.Guardian.StartAnnouncedWave(LevelManager.Instance);
-        int power = ship.levelBull;
-        ship.LevelBullUp(1);
-        Assert.Equal(power, ship.levelBull);
-        Player.Instance.SwitchShip(ShipIndex.Ship2);
-        Assert.Equal(cap, ship.levelBull);
+        int power = ship.WeaponPower;
+        ship.RaisePower(1);
+        Assert.Equal(power, ship.WeaponPower);
+        PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship2);
+        Assert.Equal(cap, ship.WeaponPower);
     }
 
     /// <summary>Otherwise, enemies that get through could do no more damage until the next wave.</summary>
@@ -79,14 +78,14 @@ public sealed class GuardianTests : IDisposable
     public void Revived_player_gets_a_restored_nexus_and_enemies_close_to_it_are_destroyed()
     {
         Begin(1);
-        MGBufferLite.Set_CanDie(false);
-        GuardianStageManager stage = GuardianStageManager.Instance!;
+        DeathSwitch.SetCanDie(false);
+        NexusHealth stage = NexusHealth.Instance!;
         Enemy close = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2, -3));
         Enemy far = Pools.Spawn<Enemy>("EnemyNew", new Vector2(2, 4));
-        stage.NexusTakeDamage(3);
-        Assert.Equal(0, stage.NexusHp);
+        stage.TakeDamage(3);
+        Assert.Equal(0, stage.Hp);
         TestShip.Run(0.1f);
-        Assert.Equal((3, false, true), (stage.NexusHp, close.GameObject.Active, far.GameObject.Active));
-        MGBufferLite.Set_CanDie(true);
+        Assert.Equal((3, false, true), (stage.Hp, close.GameObject.Active, far.GameObject.Active));
+        DeathSwitch.SetCanDie(true);
     }
 }

@@ -7,24 +7,27 @@ public sealed class HellTests : IDisposable
     static void Begin(int level)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(level);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(level);
         TypicalPlayers.SetUpPlayer(HellLevels.EquivalentCampaignLevel(level) + 5);
-        MGEncryptedData.SetInt("HellLevel", level - 1);
+        SaveData.SetInt("HellLevel", level - 1);
         new HellBattle(level).SetUpBattle();
         Scenes.Load("LevelHell");
-        for (int frame = 0; frame < 600 && !(Player.instanceExists && LevelManager.instanceExists); frame++)
-            World.Tick();
+        for (int frame = 0; frame < 600 && !(PlayerShip.HasInstance && LevelManager.InstanceExists); frame++)
+            World.RunFrame();
     }
 
     [Fact]
     public void Hell_level_pays_its_stones_only_once()
     {
         Begin(2);
-        int before = ItemManager.GetEvolveStone(2);
-        Assert.Equal((200, 600, 600), (HellLevels.Pay(false, 1), HellLevels.Pay(true, 3), HellLevels.Pay(true, 3)));
-        Assert.Equal((2, before + 2), (HellLevels.Cleared, ItemManager.GetEvolveStone(2)));
+        int before = PlayerState.GetEvolveStones(2);
+        Assert.Equal(
+            (200, 600, 600),
+            (HellLevels.GrantRewards(false, 1), HellLevels.GrantRewards(true, 3), HellLevels.GrantRewards(true, 3))
+        );
+        Assert.Equal((2, before + 2), (HellLevels.ClearedLevels, PlayerState.GetEvolveStones(2)));
     }
 
     /// <summary>
@@ -36,9 +39,9 @@ public sealed class HellTests : IDisposable
         string[][][] levels =
         [
             .. Enumerable
-                .Range(1, HellLevels.Levels)
+                .Range(1, HellLevels.LevelCount)
                 .Select(static level =>
-                    Enumerable.Range(1, HellMode.Maps).Select(map => HellLevels.WavesOf(level, map)).ToArray()
+                    Enumerable.Range(1, HellMode.MapCount).Select(map => HellLevels.WavesOf(level, map)).ToArray()
                 ),
         ];
         Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.Empty(pair.First.Intersect(pair.Second)));
@@ -53,11 +56,11 @@ public sealed class HellTests : IDisposable
     public void Group_with_fixed_positions_teleports_in_and_the_map_ends_when_it_is_destroyed()
     {
         Begin(1);
-        MGBufferLite.Set_CanDie(false);
-        LoadWaveHellMode map = new GameObject("Map", active: false).Add<LoadWaveHellMode>();
+        DeathSwitch.SetCanDie(false);
+        HellMap map = new GameObject("Map", active: false).Add<HellMap>();
         GameObject group = Templates.Create("Hell/Turrets", parent: map.Transform, active: false);
-        map.listWave.Add(group);
-        map.PrepareLoadMap();
+        map.Waves.Add(group);
+        map.HidePlacedEnemies();
         map.GameObject.SetActive(true);
         TestShip.Run(0.5f);
         Enemy first = group.GetInChildren<Enemy>()!;
@@ -67,7 +70,7 @@ public sealed class HellTests : IDisposable
         group.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.Kill());
         TestShip.Run(1);
         Assert.False(map.IsAlive());
-        MGBufferLite.Set_CanDie(true);
+        DeathSwitch.SetCanDie(true);
     }
 
     [Fact]
@@ -76,10 +79,10 @@ public sealed class HellTests : IDisposable
         Begin(1);
         PlacedWave group = Templates.Create("Hell/Turrets").Get<PlacedWave>()!;
         group.Hide();
-        group.Begin();
+        group.SendEnemies();
         TestShip.Run(0.2f);
         Assert.True(Pools.LiveCount("Traps/Mark") > 0);
-        ItemInGamePlay.Instance.BoomClick(isFree: true);
+        BombAndShield.Instance.DetonateBomb(isFree: true);
         TestShip.Run(3);
         Assert.Equal((false, 0), (group.IsAlive(), Pools.LiveCount("Traps/Mark")));
     }
@@ -90,16 +93,16 @@ public sealed class HellTests : IDisposable
     {
         Begin(3);
         WanderingEnemy blazer = Templates.Create("Hell/Blazer", new Vector2(2.8f, 3)).Get<WanderingEnemy>()!;
-        blazer.rateAttack = 100;
-        blazer.Get<Enemy>()!.hp = 10_000;
+        blazer.AttackPercent = 100;
+        blazer.Get<Enemy>()!.Hp = 10_000;
         float warned = 0;
         float burnt = 0;
         for (int frame = 0; frame < 900 && burnt < 0.5f; frame++)
         {
-            World.Tick();
-            warned += blazer.warning!.ActiveSelf ? Time.Delta : 0;
-            burnt += blazer.laser!.ActiveSelf ? Time.Delta : 0;
-            Assert.False(blazer.laser.ActiveSelf && warned < 0.8f);
+            World.RunFrame();
+            warned += blazer.WarningLine!.IsActiveItself ? Time.Delta : 0;
+            burnt += blazer.LaserBeam!.IsActiveItself ? Time.Delta : 0;
+            Assert.False(blazer.LaserBeam.IsActiveItself && warned < 0.8f);
         }
         Assert.True(burnt >= 0.5f);
     }
@@ -113,14 +116,14 @@ public sealed class HellTests : IDisposable
     {
         Begin(3);
         Enemy wanderer = Templates.Create("Hell/" + name, new Vector2(0, 3)).Get<Enemy>()!;
-        wanderer.SetHp(10_000);
+        wanderer.SetFullHp(10_000);
         TestShip.Run(1);
-        wanderer.eFly!.BeFrozen(6);
+        wanderer.Flight!.Freeze(6);
         Vector2 place = wanderer.Transform.Position;
         TestShip.Run(5.9f);
         Assert.Equal(
             (place, true, true),
-            (wanderer.Transform.Position, wanderer.Get<Collider>()!.Enabled, wanderer.frozenObj!.Active)
+            (wanderer.Transform.Position, wanderer.Get<Collider>()!.Enabled, wanderer.Ice!.Active)
         );
         TestShip.Run(8);
         Assert.NotEqual(place, wanderer.Transform.Position);
@@ -134,7 +137,7 @@ public sealed class HellTests : IDisposable
         TestShip.Run(6);
         Assert.Equal(
             [true, false, false, false],
-            GameObject.FindFirst<LoadWaveHellMode>()!.listWave.Select(static wave => wave.ActiveSelf)
+            GameObject.FindFirst<HellMap>()!.Waves.Select(static wave => wave.IsActiveItself)
         );
     }
 
@@ -144,9 +147,9 @@ public sealed class HellTests : IDisposable
     {
         const int LaserShip = 4;
         Begin(5);
-        MGBufferLite.Set_CanDie(false);
+        DeathSwitch.SetCanDie(false);
         TestShip.Run(3);
-        Player.Instance.SwitchShip(LaserShip);
+        PlayerShip.Instance.ChangeShipAndLimitPower(LaserShip);
         bool Burns()
         {
             TestShip.Run(0.5f);
@@ -157,6 +160,6 @@ public sealed class HellTests : IDisposable
         Assert.False(Burns());
         circle.Destroy();
         Assert.True(Burns());
-        MGBufferLite.Set_CanDie(true);
+        DeathSwitch.SetCanDie(true);
     }
 }

@@ -4,20 +4,20 @@ public class MineGameTests
 {
     readonly TestShip ship = new();
 
-    HeroCircle Begin()
+    MineGameTarget Begin()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Hell;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(3.4f, -6);
         GameObject group = Templates.Create("Hell/Circle");
         group.Get<PlacedWave>()!.Enabled = false;
-        group.GetInChildren<BossMoveRandom>()!.DisableRoutine();
+        group.GetInChildren<RandomBossMove>()!.StopMoving();
         TestShip.Run(0.1f);
-        return group.GetInChildren<HeroCircle>()!;
+        return group.GetInChildren<MineGameTarget>()!;
     }
 
-    static int BulletsLeft => UIGameplay.instance!.numBulletCircle;
+    static int BulletsLeft => BattleScreen.Instance!.MinesLeft;
 
     /// <summary>
     /// Five of the ten mines are enough. The others disappear with the circle, and the ship fires again.
@@ -25,19 +25,19 @@ public class MineGameTests
     [Fact]
     public void Five_mine_hits_destroy_the_circle()
     {
-        HeroCircle circle = Begin();
+        MineGameTarget circle = Begin();
         circle
-            .parentCircle.GetAllInChildren<HeroCircleOption>()
+            .MineGameRoot.GetAllInChildren<MineGameOrbiter>()
             .ForEach(static option => option.GameObject.SetActive(false));
         Assert.Equal(10, BulletsLeft);
         ship.Controller.Transform.Position = circle.Transform.Position with { Y = -5 };
-        circle.parentCircle.Transform.Position = new Vector2(circle.Transform.Position.X, 2);
+        circle.MineGameRoot.Transform.Position = new Vector2(circle.Transform.Position.X, 2);
         for (int hit = 1; hit <= 5; hit++)
         {
             Assert.True(circle.IsAlive());
-            ship.Controller.DropHeroMine();
+            ship.Controller.DropMineIfAny();
             TestShip.Run(1.1f);
-            Assert.Equal((10 - hit, 5 - hit), (BulletsLeft, circle.totalHP));
+            Assert.Equal((10 - hit, 5 - hit), (BulletsLeft, circle.Hp));
         }
         TestShip.Run(2);
         Assert.Equal((false, 0), (circle.IsAlive(), BulletsLeft));
@@ -47,10 +47,10 @@ public class MineGameTests
     [Fact]
     public void Traps_that_the_circle_has_started_end_when_it_is_destroyed()
     {
-        HeroCircle circle = Begin();
-        TrapManager traps = GameManager.Instance.trapManager!;
+        MineGameTarget circle = Begin();
+        TrapManager traps = BattleManager.Instance.TrapManager!;
         traps.Send(TrapType.TrapTotemArena, circle);
-        circle.parentCircle.Destroy();
+        circle.MineGameRoot.Destroy();
         TestShip.Run(10);
         Assert.Null(GameObject.Find("Totem"));
         traps.Send(TrapType.TrapTotemArena);
@@ -61,11 +61,11 @@ public class MineGameTests
     [Fact]
     public void Circle_disappears_when_all_mines_are_used_up()
     {
-        HeroCircle circle = Begin();
+        MineGameTarget circle = Begin();
         for (int mine = 0; mine < 10; mine++)
-            ship.Controller.DropHeroMine();
+            ship.Controller.DropMineIfAny();
         TestShip.Run(1.1f);
-        Assert.Equal((0, 5, true), (BulletsLeft, circle.totalHP, circle.isAttack));
+        Assert.Equal((0, 5, true), (BulletsLeft, circle.Hp, circle.HasPlayerFailed));
         TestShip.Run(5);
         Assert.False(circle.IsAlive());
     }
@@ -76,7 +76,7 @@ public class MineGameTests
     {
         ScriptedInput hand = new();
         Begin();
-        Input.Backend = hand;
+        Input.Source = hand;
         int Strike()
         {
             hand.PressKey(Key.Space);
@@ -84,12 +84,12 @@ public class MineGameTests
             return BulletsLeft;
         }
         Assert.Equal(9, Strike());
-        ItemManager.isPause = true;
+        PlayerState.IsBattlePaused = true;
         Assert.Equal(9, Strike());
-        ItemManager.isPause = false;
-        GameManager.state = GameManager.State.GameOver;
+        PlayerState.IsBattlePaused = false;
+        BattleManager.State = BattleManager.BattleState.ShipLost;
         Assert.Equal(9, Strike());
-        GameManager.state = GameManager.State.Playing;
+        BattleManager.State = BattleManager.BattleState.Playing;
         Assert.Equal(8, Strike());
     }
 }

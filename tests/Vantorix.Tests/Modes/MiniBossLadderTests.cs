@@ -5,8 +5,8 @@ public sealed class MiniBossLadderTests : IDisposable
     public MiniBossLadderTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
     }
 
     public void Dispose() => World.Reset();
@@ -15,53 +15,53 @@ public sealed class MiniBossLadderTests : IDisposable
     [Fact]
     public void Stage_pays_its_prize_only_once()
     {
-        Assert.Equal((2000, 1), (MiniBossLadder.Pay(1, isWon: true, 1), MiniBossLadder.ClearedStages));
-        Assert.Equal((100, 1), (MiniBossLadder.Pay(1, isWon: true, 1), MiniBossLadder.ClearedStages));
-        Assert.Equal((100, 1), (MiniBossLadder.Pay(2, isWon: false, 1), MiniBossLadder.ClearedStages));
-        Assert.Equal((0, 2), (MiniBossLadder.Pay(2, isWon: true, 2), MiniBossLadder.ClearedStages));
-        Assert.Equal((2200, 2), (Wallet.gold, Wallet.crystal));
+        Assert.Equal((2000, 1), (MiniBossLadder.GrantRewards(1, isWon: true, 1), MiniBossLadder.ClearedStages));
+        Assert.Equal((100, 1), (MiniBossLadder.GrantRewards(1, isWon: true, 1), MiniBossLadder.ClearedStages));
+        Assert.Equal((100, 1), (MiniBossLadder.GrantRewards(2, isWon: false, 1), MiniBossLadder.ClearedStages));
+        Assert.Equal((0, 2), (MiniBossLadder.GrantRewards(2, isWon: true, 2), MiniBossLadder.ClearedStages));
+        Assert.Equal((2200, 2), (Wallet.Gold, Wallet.Crystals));
     }
 
     [Fact]
     public void Stage_requires_stars_and_the_previous_stage_and_costs_energy()
     {
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.LEVEL, 60);
-        int energy = ItemManager.GetPVPEnergy();
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
+        int energy = PlayerState.GetEnergy();
         Assert.False(MiniBossLadder.TryPayEnergy(2));
         for (int level = 1; level <= 60; level++)
-            DecodeData.Set(SaveKeys.PASS_CAMPAIGN + level, 3);
+            ProtectedData.Set(SaveKeys.LevelStars + level, 3);
         Assert.False(MiniBossLadder.TryPayEnergy(2));
-        Assert.Equal(energy, ItemManager.GetPVPEnergy());
+        Assert.Equal(energy, PlayerState.GetEnergy());
         Assert.True(MiniBossLadder.TryPayEnergy(1));
-        Assert.Equal(energy - ItemManager.costEnergyCampaign, ItemManager.GetPVPEnergy());
+        Assert.Equal(energy - PlayerState.CampaignEnergyCost, PlayerState.GetEnergy());
     }
 
     [Fact]
     public void Bosses_of_the_newest_stage_are_easier_after_a_defeat_until_the_stage_is_won()
     {
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.MINI_BOSS_STAGE, 1);
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.MiniBossStage, 1);
         (float Health, float Bullets) won = StartStage(1);
         (float Health, float Bullets) newest = StartStage(2);
-        MiniBossLadder.Pay(2, isWon: false, 0);
+        MiniBossLadder.GrantRewards(2, isWon: false, 0);
         (float Health, float Bullets) again = StartStage(2);
         Assert.True(again.Health < newest.Health && again.Bullets < newest.Bullets, $"{newest}, then {again}");
         Assert.Equal(won, StartStage(1));
-        MiniBossLadder.Pay(2, isWon: true, 2);
+        MiniBossLadder.GrantRewards(2, isWon: true, 2);
         Assert.Equal(newest, StartStage(2));
         Assert.Null(MiniBossLadder.EasingAt(3));
     }
 
     static (float Health, float Bullets) StartStage(int stage)
     {
-        ItemManager.stageMiniSelect = stage;
+        PlayerState.SelectedMiniBossStage = stage;
         Scenes.Load(BattleMode.MiniBosses.Scene);
         for (int frame = 0; frame < 900; frame++)
         {
-            World.Tick();
-            if (frame > 1 && GameObject.FindFirst<MGBossVariant>() is { } boss)
-                return (boss.maxHP, boss.bulletSpeedMult);
+            World.RunFrame();
+            if (frame > 1 && GameObject.FindFirst<BossVariant>() is { } boss)
+                return (boss.MaxHealth, boss.BulletSpeedFactor);
         }
         throw new InvalidOperationException("No boss has appeared.");
     }

@@ -4,22 +4,22 @@ public sealed class MissionTests : IDisposable
 {
     public void Dispose()
     {
-        Mission.Clear();
+        Mission.EndMission();
         World.Reset();
     }
 
     static Mission PrepareMission(MissionKind kind, int number)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(10 * number + (int)kind);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(10 * number + (int)kind);
         Mission mission = new(kind, number);
-        TypicalPlayers.SetUpPlayer(mission.Level + 2);
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(number), 1);
-        DecodeData.Set($"{SaveKeys.SKIN}{number}1", 1);
-        DecodeData.Set($"{SaveKeys.SKIN}{number}2", 1);
-        ItemManager.SetMiniShip(number);
+        TypicalPlayers.SetUpPlayer(mission.UnlockLevel + 2);
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(number), 1);
+        ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{number}1", 1);
+        ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{number}2", 1);
+        PlayerState.SetDroneOwned(number);
         return mission;
     }
 
@@ -33,10 +33,10 @@ public sealed class MissionTests : IDisposable
                 .Range(0, 4)
                 .Select(_ =>
                 {
-                    int before = ItemManager.GetTicketMiniship();
+                    int before = PlayerState.GetDroneTickets();
                     return (
-                        MissionRewards.PayWin(mission with { Chosen = 2 }),
-                        ItemManager.GetTicketMiniship() - before
+                        MissionRewards.GrantWinRewards(mission with { ChosenStep = 2 }),
+                        PlayerState.GetDroneTickets() - before
                     );
                 }),
         ];
@@ -49,12 +49,12 @@ public sealed class MissionTests : IDisposable
     public void Lost_mission_does_not_count_as_a_defeat_in_the_campaign()
     {
         Mission mission = PrepareMission(MissionKind.Ship, 5);
-        DecodeData.Set(SaveKeys.LEVEL, mission.Level);
+        ProtectedData.Set(SaveKeys.CampaignLevel, mission.UnlockLevel);
         mission.SetUpBattle();
-        Scenes.Load(MissionMode.BattleScene);
+        Scenes.Load(MissionMode.BattleSceneName);
         TestShip.Run(1.8f);
-        GameManager.Instance.ShowLose();
-        Assert.Equal(0, LevelDifficultController.loseCount);
+        BattleManager.Instance.RecordLossAndShowResult();
+        Assert.Equal(0, LosingStreakHelp.LossesInARow);
     }
 
     /// <summary>The result screen shows the skin that was used, and "Again" continues with the next one.</summary>
@@ -63,7 +63,7 @@ public sealed class MissionTests : IDisposable
     {
         Mission mission = PrepareMission(MissionKind.Drone, 2);
         mission.SetUpBattle();
-        MissionRewards.PayWin(Mission.Current);
+        MissionRewards.GrantWinRewards(Mission.Current);
         Assert.Equal((0, 1), (Mission.Current.Skin, Mission.Current.ForReplay.Skin));
     }
 
@@ -72,21 +72,21 @@ public sealed class MissionTests : IDisposable
     {
         Mission mission = PrepareMission(MissionKind.Skin, 3);
         Assert.Null(mission.Obstacle);
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(3), 0);
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(3), 0);
         Assert.NotNull(mission.Obstacle);
         mission.SetUpBattle();
-        Assert.Equal((2, mission), (ItemManager.SkinOf(3), Mission.Current));
+        Assert.Equal((2, mission), (PlayerState.SkinOf(3), Mission.Current));
         // This happens whichever scene follows the battle.
-        GameStart.Register();
+        GameStart.RegisterAll();
         Scenes.Load("Upgrade");
-        World.Tick();
-        Assert.Equal((0, false), (ItemManager.SkinOf(3), ItemManager.isSpecialMode));
+        World.RunFrame();
+        Assert.Equal((0, false), (PlayerState.SkinOf(3), PlayerState.IsMission));
     }
 
     static void Fly(Mission mission)
     {
         mission.SetUpBattle();
-        Scenes.Load(MissionMode.BattleScene);
+        Scenes.Load(MissionMode.BattleSceneName);
         TestShip.Run(1.8f);
     }
 
@@ -95,13 +95,13 @@ public sealed class MissionTests : IDisposable
     public void Ship_pickup_does_not_replace_the_ship_of_a_mission()
     {
         Fly(PrepareMission(MissionKind.Ship, 5));
-        BonusController pickup = Pools.Spawn<BonusController>("Bonus", new(0, 3));
-        pickup.SetType(BonusController.TypeOfShip(9));
-        pickup.ApplyBonus();
+        Pickup pickup = Pools.Spawn<Pickup>("Bonus", new(0, 3));
+        pickup.SetType(Pickup.TypeOfShip(9));
+        pickup.Collect();
         TestShip.Run(0.1f);
         Assert.Equal(
             (ShipIndex.Ship5, ShipIndex.Ship5),
-            (Player.Instance.currentPlayerType, PlayerController.Instance.typeBull)
+            (PlayerShip.Instance.ShownShipIndex, PlayerController.Instance.CurrentShipIndex)
         );
     }
 
@@ -110,15 +110,15 @@ public sealed class MissionTests : IDisposable
     public void Drone_of_a_mission_is_never_replaced()
     {
         Fly(PrepareMission(MissionKind.Drone, 8));
-        MiniShipController drone = Player.Instance.currentDrone!;
+        DroneController drone = PlayerShip.Instance.MissionDrone!;
         for (int life = 0; life < 2; life++)
         {
             foreach (int other in new[] { 8, 7, 9, 10 })
-                BonusMiniController.ShowDrone(other - 1);
-            Assert.True(drone is { GameObject.Active: true, posOrder: MiniShipController.Left, timeLife: > 1000 });
-            Player.Instance.ForceDeath();
+                DronePickup.AddDroneBesideShip(other - 1);
+            Assert.True(drone is { GameObject.Active: true, PlaceSide: DroneController.Left, SecondsLeft: > 1000 });
+            PlayerShip.Instance.Kill();
             TestShip.Run(0.5f);
-            GameManager.Instance.Revive();
+            BattleManager.Instance.Revive();
             TestShip.Run(1.5f);
         }
     }
@@ -128,17 +128,17 @@ public sealed class MissionTests : IDisposable
     public void Drone_keeps_its_power_when_its_ship_is_revived()
     {
         Mission mission = PrepareMission(MissionKind.Drone, 4);
-        DecodeData.Set(SaveKeys.POWER_MINI_SHIP + 4, 7);
+        ProtectedData.Set(SaveKeys.DronePower + 4, 7);
         mission.SetUpBattle();
-        Scenes.Load(MissionMode.BattleScene);
+        Scenes.Load(MissionMode.BattleSceneName);
         TestShip.Run(1.8f);
-        MiniShipController drone = Player.Instance.currentDrone!;
-        PlayerController.Instance.LevelBullUp(1);
-        int grown = drone.levelPower;
+        DroneController drone = PlayerShip.Instance.MissionDrone!;
+        PlayerController.Instance.RaisePower(1);
+        int grown = drone.PowerLevel;
         Assert.True(grown > 7);
         drone.GameObject.SetActive(false);
-        Player.Instance.Revive();
-        Assert.Equal(grown, drone.levelPower);
+        PlayerShip.Instance.Revive();
+        Assert.Equal(grown, drone.PowerLevel);
     }
 
     /// <summary>Pilots do not increase this gold, so they must not raise the minimum for doubling it either.</summary>
@@ -148,12 +148,12 @@ public sealed class MissionTests : IDisposable
         static int Paid(int percent)
         {
             Mission mission = PrepareMission(MissionKind.Drone, 2);
-            DecodeData.Set(SaveKeys.LEVEL, 60);
+            ProtectedData.Set(SaveKeys.CampaignLevel, 60);
             Fly(mission);
-            PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;
-            int gold = DecodeData.Get(SaveKeys.GOLD);
-            GameManager.Instance.Win();
-            return DecodeData.Get(SaveKeys.GOLD) - gold;
+            PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;
+            int gold = ProtectedData.Get(SaveKeys.Gold);
+            BattleManager.Instance.FinishWonBattle();
+            return ProtectedData.Get(SaveKeys.Gold) - gold;
         }
         Assert.Equal((6000, 6000), (Paid(0), Paid(20)));
     }

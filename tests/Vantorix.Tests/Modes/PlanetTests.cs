@@ -7,13 +7,13 @@ public sealed class PlanetTests : IDisposable
     static void PrepareLevel(int planet, int level)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(10 * planet + level);
-        TypicalPlayers.SetUpPlayer(Planet.All[planet - 1].Level + 10);
-        DecodeData.Set(SaveKeys.LEVEL_HERO, 10 * (planet - 1) + level);
-        ItemManager.planetHero = planet;
-        GameManager.levelScene = level;
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(10 * planet + level);
+        TypicalPlayers.SetUpPlayer(Planet.All[planet - 1].UnlockLevel + 10);
+        ProtectedData.Set(SaveKeys.PlanetLevel, 10 * (planet - 1) + level);
+        PlayerState.SelectedPlanet = planet;
+        BattleManager.PlayedLevel = level;
     }
 
     [Theory]
@@ -31,15 +31,15 @@ public sealed class PlanetTests : IDisposable
     {
         PrepareLevel(planet, level);
         Planet place = Planet.Current;
-        int had = Wallet.crystal;
-        Assert.Equal(gold, PlanetRewards.Pay(place, level, isWon, 6));
-        Assert.Equal((stones, crystals), (ItemManager.GetEvolveStone(2 * planet - 1), Wallet.crystal - had));
+        int had = Wallet.Crystals;
+        Assert.Equal(gold, PlanetRewards.GrantRewards(place, level, isWon, 6));
+        Assert.Equal((stones, crystals), (PlayerState.GetEvolveStones(2 * planet - 1), Wallet.Crystals - had));
         Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
-        Assert.Equal(isWon ? Planet.HighestUnlockedLevel - 1 : 0, AchievementManager.passLevelHero);
+        Assert.Equal(isWon ? Planet.HighestUnlockedLevel - 1 : 0, AchievementManager.HighestHeroLevelWon);
         if (isWon)
             Assert.Equal(
                 (gold / 10, level + 1, crystals),
-                (PlanetRewards.Pay(place, level, isWon, 6), place.NextLevel, Wallet.crystal - had)
+                (PlanetRewards.GrantRewards(place, level, isWon, 6), place.NextLevel, Wallet.Crystals - had)
             );
     }
 
@@ -51,13 +51,13 @@ public sealed class PlanetTests : IDisposable
     {
         static int Paid(int percent)
         {
-            PrepareLevel(5, Planet.Levels);
+            PrepareLevel(5, Planet.LevelCount);
             Scenes.Load("Hellion");
             TestShip.Run(2);
-            PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;
-            int gold = Wallet.gold;
-            GameManager.Instance.Win();
-            return Wallet.gold - gold;
+            PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = percent;
+            int gold = Wallet.Gold;
+            BattleManager.Instance.FinishWonBattle();
+            return Wallet.Gold - gold;
         }
         Assert.Equal((8000, 10_400), (Paid(0), Paid(30)));
     }
@@ -70,31 +70,31 @@ public sealed class PlanetTests : IDisposable
     public void Planet_battle_starts_with_a_fleet_of_three_ships()
     {
         PrepareLevel(1, 1);
-        Assert.Equal([5, 4, 3], HeroFleet.Load());
+        Assert.Equal([5, 4, 3], HeroFleet.LoadOrChooseBest());
         HeroFleet.Save([3, 5, 4]);
-        Rewards.Grant(TypeRewardAll.ITEM_SUPER, 1, TransactionSource.None, null);
-        int energy = ItemManager.GetPVPEnergy();
-        UILoadout Open()
+        Rewards.Grant(RewardType.ITEM_SUPER, 1, TransactionSource.None, null);
+        int energy = PlayerState.GetEnergy();
+        LoadoutPopup Open()
         {
-            UILoadout loadout = UILoadout.Instance;
+            LoadoutPopup loadout = LoadoutPopup.Instance;
             loadout.Show(new PlanetBattle(Planet.All[0], 1));
             TestShip.Run(1);
             return loadout;
         }
-        UILoadout first = Open();
-        first.boosters[1].button.OnClick.Raise();
-        Assert.Equal((true, 0), (ItemManager.superPower, Rewards.Owned(TypeRewardAll.ITEM_SUPER)));
-        first.btnClose.OnClick.Raise();
+        LoadoutPopup first = Open();
+        first.BoosterButtons[1].Button.OnClick.Raise();
+        Assert.Equal((true, 0), (PlayerState.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER)));
+        first.CloseButton.OnClick.Raise();
         TestShip.Run(1);
         Assert.Equal(
             (false, 1, energy),
-            (ItemManager.superPower, Rewards.Owned(TypeRewardAll.ITEM_SUPER), ItemManager.GetPVPEnergy())
+            (PlayerState.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER), PlayerState.GetEnergy())
         );
-        UILoadout second = Open();
-        second.btnStart.OnClick.Raise();
-        second.btnStart.OnClick.Raise();
-        Assert.Equal((3, energy - 4), (ItemManager.startShip, ItemManager.GetPVPEnergy()));
-        Assert.Equal([5, 4], GAMESTATE.ListShipBackUp.Take(2));
+        LoadoutPopup second = Open();
+        second.StartButton.OnClick.Raise();
+        second.StartButton.OnClick.Raise();
+        Assert.Equal((3, energy - 4), (PlayerState.StartShipIndex, PlayerState.GetEnergy()));
+        Assert.Equal([5, 4], GameState.ReviveShipIndices.Take(2));
     }
 
     /// <summary>A ship that avoids all traps also avoids those of the ground.</summary>
@@ -106,12 +106,12 @@ public sealed class PlanetTests : IDisposable
     public void Ground_of_a_planet_fires_unless_the_ship_avoids_traps(string planet, bool escapes)
     {
         TestShip ship = new();
-        GameStart.Register();
+        GameStart.RegisterAll();
         ship.Controller.Enabled = false;
         if (escapes)
-            ship.Battle.mod_TrapAvoidChance.AddMod("test", 1, true);
+            ship.Battle.TrapAvoidChance.AddBonus("test", 1, true);
         GameObject ground = Templates.Create("Planets/" + planet);
-        ground.GetInChildren<NRockGunController>()?.GameObject.Destroy();
+        ground.GetInChildren<RandomBurstGun>()?.GameObject.Destroy();
         bool hasFired = false;
         for (int i = 0; i < 400 && !hasFired; i++)
         {
@@ -126,16 +126,16 @@ public sealed class PlanetTests : IDisposable
     {
         PrepareLevel(1, 1);
         HeroFleet.Save([3, 5, 4]);
-        DecodeData.Set(SaveKeys.POWER_UP_SHIP2 + 4, 0);
-        DecodeData.Set(SaveKeys.GOLD, 60_000);
+        ProtectedData.Set(SaveKeys.ShipPower + 4, 0);
+        ProtectedData.Set(SaveKeys.Gold, 60_000);
         HeroFleet.Send();
         Scenes.Load(Planet.Current.Mode.ToString());
         TestShip.Run(1.8f);
-        GameManager.Instance.ShowLose();
+        BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(0.1f);
         Assert.Contains(
-            UIUpgradeShip.NameOf(4, 0),
-            UIGameplay.instance!.dialogLose!.GetInChildren<BattleResult>()!.remark.Value,
+            ShipDetailsPanel.NameOf(4, 0),
+            BattleScreen.Instance!.DefeatPanel!.GetInChildren<BattleResult>()!.RemarkText.Value,
             StringComparison.Ordinal
         );
     }
@@ -146,14 +146,14 @@ public sealed class PlanetTests : IDisposable
         PrepareLevel(1, 1);
         LoadoutBooster booster = LoadoutBoosters.All[1];
         Rewards.Grant(booster.Stock, 1, TransactionSource.None, null);
-        ItemManager.AddNumSpaceShip(9, 1);
-        Assert.True(booster.TryTake(0) && ExtraShips.TryTake(9));
+        PlayerState.AddExtraShips(9, 1);
+        Assert.True(booster.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(9));
         // Simulates the restart, which only saved values survive.
-        ItemManager.superPower = false;
-        ItemManager.startShip = 0;
-        LoadoutBoosters.RefundReservations();
-        LoadoutBoosters.RefundReservations();
-        Assert.Equal((1, 1), (booster.Owned, ExtraShips.Stock(9)));
+        PlayerState.HasSuperBooster = false;
+        PlayerState.StartShipIndex = 0;
+        LoadoutBoosters.ReturnReserved();
+        LoadoutBoosters.ReturnReserved();
+        Assert.Equal((1, 1), (booster.OwnedPieces, ExtraShips.Stock(9)));
     }
 
     /// <summary>Quest items of the week, and evolve stones.</summary>
@@ -161,13 +161,13 @@ public sealed class PlanetTests : IDisposable
     public void Battle_counters_do_not_cover_the_ship_buttons_on_a_planet()
     {
         PrepareLevel(1, 1);
-        SideLevels.Of("Terra").Begin(1);
-        while (HeroModeUI.Instance == null || UIGameplay.instance == null)
-            World.Tick();
+        SideLevel.Of("Terra").StartLevel(1);
+        while (PlanetHud.Instance == null || BattleScreen.Instance == null)
+            World.RunFrame();
         TestShip.Run(1);
-        Bounds counts = UIGameplay.instance.uiQuest!.Transform.Parent!.GameObject.Get<UIRect>()!.WorldBounds;
+        Bounds counts = BattleScreen.Instance.QuestCounter!.Transform.Parent!.GameObject.Get<UIRect>()!.WorldBounds;
         Assert.All(
-            [HeroModeUI.Instance.btnBackUpShip1, HeroModeUI.Instance.btnBackUpShip2],
+            [PlanetHud.Instance.FirstShipButton, PlanetHud.Instance.SecondShipButton],
             ship => Assert.False(ship.Get<UIRect>()!.WorldBounds.Overlaps(counts))
         );
     }
@@ -175,30 +175,30 @@ public sealed class PlanetTests : IDisposable
     [Fact]
     public void Element_hint_and_time_is_up_message_never_cover_each_other()
     {
-        static bool IsKnown(ElementType element) => MGEncryptedData.GetInt("KnowsElement" + (int)element) != 0;
+        static bool IsKnown(ElementType element) => SaveData.GetInt("KnowsElement" + (int)element) != 0;
         PrepareLevel(2, 1);
-        SideLevels.Of("Biotox").Begin(1);
-        while (HeroModeUI.Instance == null || GameManager.Instance?.hud == null)
-            World.Tick();
+        SideLevel.Of("Biotox").StartLevel(1);
+        while (PlanetHud.Instance == null || BattleManager.Instance?.Hud == null)
+            World.RunFrame();
         TestShip.Run(1);
         ElementHint.ShowOnce(ElementType.Acid);
-        HeroModeUI.Instance.ShowTimeUp(PlanetTrick.Chase);
+        PlanetHud.Instance.ShowTimeUp(PlanetTrick.Chase);
         TestShip.Run(0.5f);
-        Bounds lesson = GameManager.Instance.hud.cgDialog!.Get<UIRect>()!.WorldBounds;
+        Bounds lesson = BattleManager.Instance.Hud.MessagePanel!.Get<UIRect>()!.WorldBounds;
         Assert.Equal(
             (true, false),
-            (IsKnown(ElementType.Acid), HeroModeUI.Instance.timeUp.Get<UIRect>()!.WorldBounds.Overlaps(lesson))
+            (IsKnown(ElementType.Acid), PlanetHud.Instance.TimeUpPanel.Get<UIRect>()!.WorldBounds.Overlaps(lesson))
         );
-        while (GameManager.Instance.hud.DialogTimeLeft > 0)
-            World.Tick();
-        HeroModeUI.Instance.ShowTimeUp(PlanetTrick.Chase);
-        TimeScale.Request("test", 0.2f);
-        for (; HeroModeUI.Instance.timeUp.Active; World.Tick())
+        while (BattleManager.Instance.Hud.MessageSecondsLeft > 0)
+            World.RunFrame();
+        PlanetHud.Instance.ShowTimeUp(PlanetTrick.Chase);
+        GameSpeed.Request("test", 0.2f);
+        for (; PlanetHud.Instance.TimeUpPanel.Active; World.RunFrame())
         {
             ElementHint.ShowOnce(ElementType.Electro);
             Assert.False(IsKnown(ElementType.Electro));
         }
-        TimeScale.Release("test");
+        GameSpeed.Release("test");
     }
 
     /// <summary>On Hellion they explode: far from the ship each leaves a trap, close to it only fire.</summary>
@@ -206,15 +206,15 @@ public sealed class PlanetTests : IDisposable
     public void Enemies_that_are_left_when_time_is_up_get_a_new_attack()
     {
         PrepareLevel(5, 1);
-        SideLevels.Of("Hellion").Begin(1);
-        while (GameObject.FindFirst<NWaveTerra>() == null)
-            World.Tick();
-        GameObject.FindFirst<NTrapController>()!.GameObject.Destroy();
+        SideLevel.Of("Hellion").StartLevel(1);
+        while (GameObject.FindFirst<PlanetWaveTimer>() == null)
+            World.RunFrame();
+        GameObject.FindFirst<PlanetGroundTraps>()!.GameObject.Destroy();
         TestShip.Run(4);
         Assert.Empty(GameObject.FindAll<PlanetEnemyAddOn>());
-        GameObject.FindFirst<NWaveTerra>()!.waveTime = 0;
+        GameObject.FindFirst<PlanetWaveTimer>()!.SecondsLeft = 0;
         TestShip.Run(0.5f);
-        Assert.True(HeroModeUI.Instance!.timeUp.Active);
+        Assert.True(PlanetHud.Instance!.TimeUpPanel.Active);
         Enemy[] changed =
         [
             .. GameObject
@@ -224,9 +224,9 @@ public sealed class PlanetTests : IDisposable
         Assert.True(changed.Length > 1);
         changed[0].Transform.Position = TheShip.Transform!.Position + new Vector2(1.5f, 0);
         TestShip.Run(1.5f);
-        Assert.Equal((false, 0), (changed[0].GameObject.Active, GameObject.FindAll<NTrapShot>().Count));
+        Assert.Equal((false, 0), (changed[0].GameObject.Active, GameObject.FindAll<ShotOnEnable>().Count));
         TestShip.Run(0.8f);
-        Assert.Equal((false, 1), (changed[1].GameObject.Active, GameObject.FindAll<NTrapShot>().Count));
+        Assert.Equal((false, 1), (changed[1].GameObject.Active, GameObject.FindAll<ShotOnEnable>().Count));
     }
 
     /// <summary>They then switch to the planet's attack, which replaces their previous behaviour.</summary>
@@ -234,49 +234,49 @@ public sealed class PlanetTests : IDisposable
     public void Enemies_that_are_frozen_when_time_is_up_thaw_as_usual()
     {
         PrepareLevel(2, 1);
-        SideLevels.Of("Biotox").Begin(1);
-        while (GameObject.FindFirst<NWaveTerra>() == null)
-            World.Tick();
-        ItemManager.isInvi = true;
+        SideLevel.Of("Biotox").StartLevel(1);
+        while (GameObject.FindFirst<PlanetWaveTimer>() == null)
+            World.RunFrame();
+        PlayerState.IsInvincible = true;
         TestShip.Run(4);
         Enemy[] frozen =
         [
-            .. GameManager.aliveEnemies.Where(static enemy => enemy.eFly != null && enemy.isInsideScreen),
+            .. BattleManager.AliveEnemies.Where(static enemy => enemy.Flight != null && enemy.IsInsideScreen),
         ];
         Assert.NotEmpty(frozen);
         foreach (Enemy enemy in frozen)
         {
-            enemy.isFire = true;
-            enemy.SetHp(100_000);
-            enemy.eFly!.BeFrozen(6);
+            enemy.IsShooter = true;
+            enemy.SetFullHp(100_000);
+            enemy.Flight!.Freeze(6);
         }
-        GameObject.FindFirst<NWaveTerra>()!.waveTime = 0;
+        GameObject.FindFirst<PlanetWaveTimer>()!.SecondsLeft = 0;
         TestShip.Run(7);
-        Assert.DoesNotContain(frozen, static enemy => enemy.checkFrozen || enemy.isFire);
-        ItemManager.isInvi = false;
+        Assert.DoesNotContain(frozen, static enemy => enemy.IsFrozen || enemy.IsShooter);
+        PlayerState.IsInvincible = false;
     }
 
     [Fact]
     public void Spray_stops_while_its_enemy_is_frozen_and_starts_again_afterwards()
     {
         _ = new TestShip();
-        GameStart.Register();
+        GameStart.RegisterAll();
         Enemy enemy = Pools.Spawn<Enemy>("EnemyBiotox", new Vector2(0, 3));
-        World.Tick();
-        NSpray spray = enemy.GetInChildren<NSpray>()!;
-        spray.startSpray();
+        World.RunFrame();
+        SprayAttack spray = enemy.GetInChildren<SprayAttack>()!;
+        spray.RestartSprayCycle();
         Assert.True(Sprays());
-        enemy.eFly!.BeFrozen(12);
+        enemy.Flight!.Freeze(12);
         TestShip.Run(0.1f);
-        Assert.False(spray.sprayobj.ActiveSelf || Sprays());
+        Assert.False(spray.Spray.IsActiveItself || Sprays());
         TestShip.Run(3);
         Assert.True(Sprays());
 
         bool Sprays()
         {
-            for (float waited = 0; waited < 9 && !spray.sprayobj.ActiveSelf; waited += 0.1f)
+            for (float waited = 0; waited < 9 && !spray.Spray.IsActiveItself; waited += 0.1f)
                 TestShip.Run(0.1f);
-            return spray.sprayobj.ActiveSelf;
+            return spray.Spray.IsActiveItself;
         }
     }
 
@@ -285,14 +285,14 @@ public sealed class PlanetTests : IDisposable
     public void Enemy_stops_pursuing_the_ship_when_its_movement_is_cancelled()
     {
         _ = new TestShip();
-        GameStart.Register();
+        GameStart.RegisterAll();
         Enemy hunter = Pools.Spawn<Enemy>("EnemyHero", new Vector2(0.5f, 3));
-        World.Tick();
-        hunter.eFly!.Flight.durationMoveToChar = 2.8f;
-        hunter.eFly.MoveToChar();
+        World.RunFrame();
+        hunter.Flight!.FlightData.HuntSeconds = 2.8f;
+        hunter.Flight.HuntShip();
         TestShip.Run(1);
-        hunter.eFly.CancelInvoke();
-        hunter.eFly.KillMove();
+        hunter.Flight.CancelCalls();
+        hunter.Flight.StopMove();
         Vector2 place = hunter.Transform.Position;
         TestShip.Run(4);
         Assert.Equal(place, hunter.Transform.Position);
@@ -328,20 +328,20 @@ public sealed class PlanetTests : IDisposable
     public void Boss_of_the_Void_jumps_from_one_black_hole_to_another()
     {
         TestProfile.CreatePlayer();
-        GameStart.Register();
+        GameStart.RegisterAll();
         GameObject boss = new("Boss");
         Collider shape = boss.Add<CircleCollider>();
-        NMoveHoleBlack jumper = boss.Add<NMoveHoleBlack>();
-        jumper.TimeBetweenMove = 1;
-        jumper.listMovePoint = [new(-2, 3), new(2, 3)];
+        BlackHoleJumper jumper = boss.Add<BlackHoleJumper>();
+        jumper.JumpInterval = 1;
+        jumper.JumpPoints = [new(-2, 3), new(2, 3)];
         TestShip.Run(3.5f);
         foreach (int expected in new[] { 1, 0, 1 })
         {
             Assert.False(shape.Enabled);
             TestShip.Run(1.2f);
             Assert.Equal(
-                (expected, jumper.listMovePoint[expected], true),
-                (jumper.currentBlackHole, boss.Transform.Position, shape.Enabled)
+                (expected, jumper.JumpPoints[expected], true),
+                (jumper.CurrentPointIndex, boss.Transform.Position, shape.Enabled)
             );
             TestShip.Run(1.1f);
         }
@@ -359,27 +359,27 @@ public sealed class PlanetTests : IDisposable
     public void Boss_of_a_planet_gives_medals_for_the_boss_event()
     {
         PrepareLevel(1, 1);
-        GAMESTATE.miniEventInfo =
+        GameState.MiniEventList =
         [
             new()
             {
-                id = 1,
-                type = (int)MiniEvent.BOSS_HUNTER,
-                enable = true,
-                endTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
+                Id = 1,
+                Type = (int)MiniEvent.BOSS_HUNTER,
+                IsEnabled = true,
+                EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
             },
         ];
-        SideLevels.Of("Terra").Begin(1);
+        SideLevel.Of("Terra").StartLevel(1);
         TestShip.Run(1);
-        LevelManager.Instance.waveIndex = PlanetWaves.Count - 1;
-        MGBufferLite.Set_CanDie(false);
+        LevelManager.Instance.WaveIndex = PlanetWaves.Count - 1;
+        DeathSwitch.SetCanDie(false);
         // The last enemies of the wave summon the boss, so keep one alive.
         for (int tick = 0; tick < 3600 && GameObject.FindFirst<RemoveWithLastEnemy>() == null; tick++)
         {
-            World.Tick();
+            World.RunFrame();
             foreach (
-                Enemy enemy in GameManager
-                    .aliveEnemies.Where(static enemy => enemy is { isMiniWave: false, enemyOld: false })
+                Enemy enemy in BattleManager
+                    .AliveEnemies.Where(static enemy => enemy is { IsInExtraWave: false, IsMiniBoss: false })
                     .Skip(1)
                     .ToArray()
             )
@@ -389,7 +389,7 @@ public sealed class PlanetTests : IDisposable
         foreach (Enemy enemy in GameObject.FindFirst<RemoveWithLastEnemy>()!.GetAllInChildren<Enemy>())
             enemy.Kill();
         TestShip.Run(0.5f);
-        Assert.NotEqual(0, GameManager.Instance.bossMedal);
+        Assert.NotEqual(0, BattleManager.Instance.EarnedBossMedals);
     }
 
     [Fact]
@@ -398,8 +398,8 @@ public sealed class PlanetTests : IDisposable
         for (int planet = 1; planet <= Planet.All.Length; planet++)
         {
             PrepareLevel(planet, 1);
-            ItemManager.planetHero = planet;
-            int[][] called = [.. Enumerable.Range(0, 40).Select(static _ => HeroBosses.DrawNextBosses())];
+            PlayerState.SelectedPlanet = planet;
+            int[][] called = [.. Enumerable.Range(0, 40).Select(static _ => PlanetBosses.DrawNextBosses())];
             Assert.All(called.Zip(called.Skip(1)), static pair => Assert.NotSame(pair.First, pair.Second));
             Assert.True(called.Distinct().Count() >= 5);
         }
@@ -409,16 +409,16 @@ public sealed class PlanetTests : IDisposable
     public void Summoned_planet_bosses_appear_at_the_black_hole()
     {
         PrepareLevel(1, 1);
-        SideLevels.Of("Terra").Begin(1);
+        SideLevel.Of("Terra").StartLevel(1);
         TestShip.Run(1);
         for (int call = 0; call < 30; call++)
         {
             GameObject wave = new("Wave");
-            HeroBosses.Announce();
-            HeroBosses.Summon(wave.Transform, 0);
+            PlanetBosses.DrawAndAnnounce();
+            PlanetBosses.SpawnAnnounced(wave.Transform, 0);
             Assert.All(
                 wave.GetAllInChildren<Enemy>(),
-                static boss => Assert.InRange(Vector2.Distance(Kuchiyose.Place, boss.Transform.Position), 0, 1)
+                static boss => Assert.InRange(Vector2.Distance(BossSummoner.RingCentre, boss.Transform.Position), 0, 1)
             );
             wave.Destroy();
         }
@@ -431,12 +431,12 @@ public sealed class PlanetTests : IDisposable
     public void Freezing_and_slowing_and_stunning_also_affect_behaviours_gained_on_a_planet(bool charges)
     {
         _ = new TestShip();
-        GameStart.Register();
+        GameStart.RegisterAll();
         Enemy enemy = Pools.Spawn<Enemy>("EnemyHero", new Vector2(0.5f, 3));
-        World.Tick();
+        World.RunFrame();
         _ = charges
-            ? (PlanetEnemyBehaviour)enemy.GameObject.Add<NMoveAround>()
-            : enemy.GameObject.Add<NEnemyMoveRandom>();
+            ? (PlanetEnemyBehaviour)enemy.GameObject.Add<ChargingMover>()
+            : enemy.GameObject.Add<RandomRoamer>();
         float Way()
         {
             Vector2 from = enemy.Transform.Position;
@@ -444,12 +444,12 @@ public sealed class PlanetTests : IDisposable
             return Vector2.Distance(from, enemy.Transform.Position);
         }
         float free = Way();
-        enemy.ApplySlowed(1, 0.05f);
+        enemy.ApplySlow(1, 0.05f);
         Assert.InRange(Way(), 0.001f, free / 4);
-        enemy.eFly!.BeFrozen(0.6f);
+        enemy.Flight!.Freeze(0.6f);
         Assert.Equal(0, Way());
         TestShip.Run(0.2f);
-        enemy.eFly.Stun(1);
+        enemy.Flight.Stun(1);
         Assert.Equal(0, Way());
     }
 
@@ -457,11 +457,11 @@ public sealed class PlanetTests : IDisposable
     public void Enemy_that_starts_to_charge_at_the_edge_returns_into_the_field()
     {
         _ = new TestShip();
-        GameStart.Register();
+        GameStart.RegisterAll();
         Enemy enemy = Pools.Spawn<Enemy>("EnemyHero", new Vector2(5.1f, -2));
-        World.Tick();
-        enemy.GameObject.Add<NMoveAround>();
+        World.RunFrame();
+        enemy.GameObject.Add<ChargingMover>();
         TestShip.Run(1.2f);
-        Assert.True(enemy.isInsideScreen);
+        Assert.True(enemy.IsInsideScreen);
     }
 }

@@ -8,36 +8,36 @@ public class RushBossTests
     [MemberData(nameof(Bosses))]
     public void Every_boss_of_the_boss_rush_has_the_health_of_its_level_and_can_be_defeated(int number)
     {
-        int level = number * RushLadder.LevelsOfBoss;
+        int level = number * BossRushRules.LevelsPerBoss;
         TestBattle.Begin(
             scene: "BossRush",
             before: () =>
             {
-                RushState.BossRushShip = 1;
-                RushFight.Prepare(level, isVideo: false);
+                RushState.ShipNumber = 1;
+                RushFight.ChooseBoss(level, isVideo: false);
             }
         );
-        for (int frame = 0; frame < 20 * 60 && !BossRushGameManager.BossEnemies.Any(); frame++)
-            World.Tick();
+        for (int frame = 0; frame < 20 * 60 && !BossRushTimer.BossEnemies.Any(); frame++)
+            World.RunFrame();
         TestShip.Run(1);
-        Assert.Equal(BattleOutcome.None, GameManager.Instance.Outcome);
+        Assert.Equal(BattleOutcome.None, BattleManager.Instance.Outcome);
         Assert.InRange(
-            BossRushGameManager.BossEnemies.Sum(static foe => foe.maxHp) / RushBook.Health[level - 1],
+            BossRushTimer.BossEnemies.Sum(static foe => foe.MaxHp) / RushBook.HealthByLevel[level - 1],
             0.95f,
-            MGBossController.MGBOSS_HP_MULT * 1.05f
+            BossController.DefaultHealthFactor * 1.05f
         );
-        for (int second = 0; second < 60 && GameManager.Instance.Outcome == BattleOutcome.None; second++)
+        for (int second = 0; second < 60 && BattleManager.Instance.Outcome == BattleOutcome.None; second++)
         {
             foreach (Enemy foe in GameObject.FindAll<Enemy>().Where(static foe => foe.IsActiveAndEnabled).ToArray())
             {
-                if (foe is MGBaseModule { parentBossController: { } boss })
-                    boss.KillCurrentPhase(false);
+                if (foe is BossPart { OwningBoss: { } boss })
+                    boss.KillPartsOfPhase(false);
                 else if (foe.IsAlive())
                     foe.TakePureDamage(1_000_000);
             }
             TestShip.Run(1);
         }
-        Assert.Equal(BattleOutcome.Won, GameManager.Instance.Outcome);
+        Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
     }
 
     [Fact]
@@ -48,17 +48,17 @@ public class RushBossTests
             scene: "BossRush",
             before: static () =>
             {
-                MGBufferLite.Set_CanDie(false);
-                RushState.BossRushShip = 1;
-                RushFight.Prepare(1, isVideo: false);
+                DeathSwitch.SetCanDie(false);
+                RushState.ShipNumber = 1;
+                RushFight.ChooseBoss(1, isVideo: false);
             }
         );
-        BossRushGameManager clock = BossRushGameManager.Instance!;
-        float end = RushBook.SecondsOf(1);
+        BossRushTimer clock = BossRushTimer.Instance!;
+        float end = RushBook.TimeLimitOf(1);
         while (clock.SecondsPassed < end - 15.5f)
-            World.Tick();
+            World.RunFrame();
         Audio.Listener = (clip, _, _) => heard.Add(clip);
-        for (; clock.SecondsPassed < end - 14.5f; World.Tick())
+        for (; clock.SecondsPassed < end - 14.5f; World.RunFrame())
             Audio.Mix(new float[2]);
         Audio.Listener = null;
         Assert.Contains("match-clock", heard);
@@ -74,22 +74,22 @@ public class RushBossTests
             before: () =>
             {
                 for (int slot = 0; slot < chosen.Length; slot++)
-                    RushState.SetBossRushDrone(slot, chosen[slot]);
-                RushState.BossRushShip = 1;
-                RushFight.Prepare(1, isVideo: false);
+                    RushState.SetDrone(slot, chosen[slot]);
+                RushState.ShipNumber = 1;
+                RushFight.ChooseBoss(1, isVideo: false);
             }
         );
         TestShip.Run(1);
-        Player.Instance.ForceDeath();
+        PlayerShip.Instance.Kill();
         TestShip.Run(0.5f);
-        GameManager.Instance.Revive();
+        BattleManager.Instance.Revive();
         TestShip.Run(2);
         Assert.All(
             chosen,
             static drone =>
                 Assert.True(
-                    Player.Instance.miniShip[drone - 1] is { Active: true } there
-                        && there.Get<MiniShipController>()!.timeLife > 1000
+                    PlayerShip.Instance.Drones[drone - 1] is { Active: true } there
+                        && there.Get<DroneController>()!.SecondsLeft > 1000
                 )
         );
     }

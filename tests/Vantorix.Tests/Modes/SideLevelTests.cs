@@ -5,12 +5,12 @@ public sealed class SideLevelTests : IDisposable
 {
     public void Dispose()
     {
-        Mission.Clear();
+        Mission.EndMission();
         World.Reset();
     }
 
     public static TheoryData<string> Names =>
-        [.. SideLevels.All.Where(static row => !row.IsEndless).Select(static row => row.Name)];
+        [.. SideLevel.All.Where(static row => !row.IsEndless).Select(static row => row.Name)];
 
     /// <summary>
     /// Each with the fleet of a player who has just unlocked it, in three tries at most. No level may hang or be too
@@ -19,7 +19,7 @@ public sealed class SideLevelTests : IDisposable
     [Theory, MemberData(nameof(Names))]
     public void Bot_wins_every_level_outside_the_campaign(string name)
     {
-        SideLevels levels = SideLevels.Of(name);
+        SideLevel levels = SideLevel.Of(name);
         List<string> wrong = [];
         for (int level = 1; level <= levels.Count; level++)
         {
@@ -32,15 +32,15 @@ public sealed class SideLevelTests : IDisposable
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));
     }
 
-    static BotRun Fly(SideLevels levels, int level, int seed)
+    static BotRun Fly(SideLevel levels, int level, int seed)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Rng.Seed(seed);
-        levels.Begin(level);
-        for (int frame = 0; frame < 600 && !SideLevels.HasBegun; frame++)
-            World.Tick();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        GameRandom.Seed(seed);
+        levels.StartLevel(level);
+        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+            World.RunFrame();
         return BotFlight.Fly();
     }
 }

@@ -9,9 +9,9 @@ public class TournamentTests : IDisposable
     public TournamentTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
-        ItemManager.combatPower = 300_000;
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
+        PlayerState.CombatPower = 300_000;
         // Starts early in a tournament, but not in the last one of the day, because none is announced after it.
         DateTime early = TournamentSchedule.Current(server.Clock.UtcNow).Start.AddMinutes(31);
         server.Clock.Move(
@@ -36,27 +36,27 @@ public class TournamentTests : IDisposable
                 player,
                 new PlayTournamentRequest
                 {
-                    date = Now.Date,
-                    start = Now.Start,
-                    league = 2,
+                    Date = Now.Date,
+                    StartTime = Now.Start,
+                    League = 2,
                 }
             )
-            .status;
+            .Status;
 
-    UpdateTopTournamentResponse Score(string player, int wave, string time) =>
-        server.Ask<UpdateTopTournamentResponse>(
+    UpdateTournamentScoreResponse Score(string player, int wave, string time) =>
+        server.Ask<UpdateTournamentScoreResponse>(
             player,
-            new UpdateTopTournamentRequest
+            new UpdateTournamentScoreRequest
             {
-                date = Now.Date,
-                start = Now.Start,
-                league = 2,
-                size = 10,
-                score = new()
+                Date = Now.Date,
+                StartTime = Now.Start,
+                League = 2,
+                RowCount = 10,
+                Score = new()
                 {
-                    nickname = player,
-                    wave = wave,
-                    maTime = time,
+                    PlayerName = player,
+                    Wave = wave,
+                    DurationText = time,
                 },
             }
         );
@@ -64,17 +64,17 @@ public class TournamentTests : IDisposable
     static void Load()
     {
         bool isLoaded = false;
-        void Loaded() => isLoaded = TournamentHandler.Instance.mTourDetail != null;
-        TournamentHandler.Instance.OnTournamentStateChange += Loaded;
-        TournamentHandler.Instance.LoadCurrentState();
+        void Loaded() => isLoaded = CurrentTournament.Instance.Ranking != null;
+        CurrentTournament.Instance.Changed += Loaded;
+        CurrentTournament.Instance.LoadLeague();
         TestServer.RunUntil(() => isLoaded);
-        TournamentHandler.Instance.OnTournamentStateChange -= Loaded;
+        CurrentTournament.Instance.Changed -= Loaded;
     }
 
     static bool Join()
     {
         bool? isIn = null;
-        TournamentHandler.Instance.JoinTournament(joined => isIn = joined);
+        CurrentTournament.Instance.Join(joined => isIn = joined);
         TestServer.RunUntil(() => isIn != null);
         return isIn!.Value;
     }
@@ -82,7 +82,7 @@ public class TournamentTests : IDisposable
     static string AllTimeRank()
     {
         string? rank = null;
-        GameRequests.ReadTopAllTournament.ReadTopAll(reply => rank = reply?.rank);
+        GameRequests.ReadAllTimeRanking.Read(reply => rank = reply?.OwnPlace);
         TestServer.RunUntil(() => rank != null);
         return rank!;
     }
@@ -90,19 +90,19 @@ public class TournamentTests : IDisposable
     [Fact]
     public void Only_the_best_flight_of_players_who_have_joined_is_ranked()
     {
-        Assert.NotEqual(0, Score("anna", 20, "09:00").status);
+        Assert.NotEqual(0, Score("anna", 20, "09:00").Status);
         Assert.Equal(0, Join("anna"));
         Score("anna", 60, "15:00");
-        List<TournamentUserScore> rows = Score("anna", 50, "16:00").detail!.records!;
-        Assert.Equal(("anna", 60, "15:00"), (rows[0].id, rows[0].wave, rows[0].maTime));
+        List<TournamentScore> rows = Score("anna", 50, "16:00").Standing!.Records!;
+        Assert.Equal(("anna", 60, "15:00"), (rows[0].PlayerId, rows[0].Wave, rows[0].DurationText));
         // A minute is too short for a hundred waves.
         Assert.Equal(0, Join("mallory"));
         Assert.Equal(
             21,
-            Score("mallory", 100, "01:00").detail!.records!.Find(static row => row.id == "mallory")?.wave ?? 21
+            Score("mallory", 100, "01:00").Standing!.Records!.Find(static row => row.PlayerId == "mallory")?.Wave ?? 21
         );
         server.Clock.Move(TimeSpan.FromMinutes(29));
-        Assert.NotEqual(0, Score("anna", 70, "16:00").status);
+        Assert.NotEqual(0, Score("anna", 70, "16:00").Status);
     }
 
     [Fact]
@@ -110,23 +110,23 @@ public class TournamentTests : IDisposable
     {
         server.Connect();
         Load();
-        TournamentHandler tour = TournamentHandler.Instance;
-        Assert.Equal(EventState.OnGoing, tour.State);
+        CurrentTournament tour = CurrentTournament.Instance;
+        Assert.Equal(TournamentPhase.Running, tour.Phase);
         Assert.True(Join());
 
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
-        tour.SendUserMatchInfo(60, "18:30");
-        TestServer.RunUntil(() => tour.MyTopPosition > 0);
-        Assert.Equal((EventState.OnRewarding, 1), (tour.State, tour.MyTopPosition));
-        Assert.Equal([(int)TypeRewardAll.CRYSTAL], tour.Claim()!.Ids);
+        tour.ReportResult(60, "18:30");
+        TestServer.RunUntil(() => tour.MyPlace > 0);
+        Assert.Equal((TournamentPhase.Claiming, 1), (tour.Phase, tour.MyPlace));
+        Assert.Equal([(int)RewardType.CRYSTAL], tour.Claim()!.Ids);
         Assert.Null(tour.Claim());
     }
 
     [Theory, InlineData(true, "tour_paying"), InlineData(false, "tour_next")]
     public void Tournament_screen_mentions_a_prize_only_to_players_who_have_won_one(bool hasFlown, string words)
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         server.Connect();
         Load();
         if (hasFlown)
@@ -134,16 +134,16 @@ public class TournamentTests : IDisposable
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
         if (hasFlown)
-            TournamentHandler.Instance.SendUserMatchInfo(60, "18:30");
+            CurrentTournament.Instance.ReportResult(60, "18:30");
         Scenes.Load("Tournament");
         TestServer.RunUntil(() =>
-            GameObject.FindFirst<TournamentManager>() is { board.Active: true } lobby
-            && lobby.claimButton.GameObject.Active == hasFlown
+            GameObject.FindFirst<TournamentScreen>() is { RankingPanel.Active: true } lobby
+            && lobby.ClaimButton.GameObject.Active == hasFlown
         );
-        World.Tick();
+        World.RunFrame();
         Assert.StartsWith(
             Localizer.Localize(words, '|').Split('|')[0],
-            GameObject.FindFirst<TournamentManager>()!.txtState.Value,
+            GameObject.FindFirst<TournamentScreen>()!.StateText.Value,
             StringComparison.Ordinal
         );
     }
@@ -155,28 +155,28 @@ public class TournamentTests : IDisposable
     [Theory, InlineData(0), InlineData(10)]
     public void Flight_that_is_paused_at_the_end_of_its_tournament_ends_as_well(int later)
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         server.Connect();
         Load();
-        TournamentHandler tour = TournamentHandler.Instance;
+        CurrentTournament tour = CurrentTournament.Instance;
         Assert.True(Join());
         Scenes.Load("GameTournament");
         TestShip.Run(4);
-        UIPause.PauseActive();
-        UIPause.Instance.ClickMenu();
+        PausePopup.PauseBattle();
+        PausePopup.Instance.ClickLeave();
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
-        TestServer.RunUntil(() => tour.MyTopPosition > 0 && GameManager.Instance.Outcome == BattleOutcome.RunOver);
-        Assert.Equal((1, 0), (TournamentHandler.HighWave, PopupManager.Instance.popupStacks.Count));
-        string Place() => Localizer.Localize("tour_place", tour.MyTopPosition, tour.mTourDetail!.players);
-        Text remark = GameObject.FindFirst<BattleResult>()!.remark;
+        TestServer.RunUntil(() => tour.MyPlace > 0 && BattleManager.Instance.Outcome == BattleOutcome.RunOver);
+        Assert.Equal((1, 0), (CurrentTournament.BestWave, PopupManager.Instance.OpenPopups.Count));
+        string Place() => Localizer.Localize("tour_place", tour.MyPlace, tour.Ranking!.PlayerCount);
+        Text remark = GameObject.FindFirst<BattleResult>()!.RemarkText;
         // Other players are still flying, so the place can change until then.
         TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
         string told = remark.Value;
 
         server.Clock.Move(TimeSpan.FromMinutes(later));
         server.Connect();
-        TestServer.RunUntil(() => tour.State == (later == 0 ? EventState.OnRewarding : EventState.OnGoing));
+        TestServer.RunUntil(() => tour.Phase == (later == 0 ? TournamentPhase.Claiming : TournamentPhase.Running));
         TestShip.Run(1);
         Assert.Equal(told, remark.Value);
     }
@@ -185,25 +185,25 @@ public class TournamentTests : IDisposable
     [Fact]
     public void Revive_offer_closes_with_a_message_when_the_tournament_ends()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         server.Connect();
         Load();
         Assert.True(Join());
         Scenes.Load("GameTournament");
         TestShip.Run(4);
-        GameManager.Instance.endlessLife = 1;
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(true);
+        BattleManager.Instance.LivesLeft = 1;
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(true);
         TestShip.Run(1.6f);
-        Assert.True(UIGameplay.instance!.isShowSaveMe);
-        DialogConfirm.Instance.Show("?", static () => { });
+        Assert.True(BattleScreen.Instance!.IsReviveOffered);
+        ConfirmPopup.Instance.Show("?", static () => { });
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
-        TestServer.RunUntil(static () => GameManager.Instance.Outcome == BattleOutcome.RunOver);
+        TestServer.RunUntil(static () => BattleManager.Instance.Outcome == BattleOutcome.RunOver);
         TestShip.Run(1);
         Assert.Equal(
             (Localizer.Localize("txt_tournament_end"), 0),
-            (ToastManager.instance.textToast.Value, PopupManager.Instance.popupStacks.Count)
+            (ToastManager.Instance.MessageText.Value, PopupManager.Instance.OpenPopups.Count)
         );
     }
 
@@ -212,26 +212,26 @@ public class TournamentTests : IDisposable
     {
         server.Connect();
         Load();
-        TournamentHandler tour = TournamentHandler.Instance;
+        CurrentTournament tour = CurrentTournament.Instance;
         Join();
-        tour.SendUserMatchInfo(60, "18:30");
-        TestServer.RunUntil(() => tour.MyTopPosition > 0);
+        tour.ReportResult(60, "18:30");
+        TestServer.RunUntil(() => tour.MyPlace > 0);
         UnpaidTournaments.PayEnded();
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
 
         server.Clock.Move(TimeSpan.FromHours(3));
         server.Connect();
         Load();
-        TestServer.RunUntil(static () => TournamentHandler.Points > 0);
+        TestServer.RunUntil(static () => CurrentTournament.Points > 0);
         Assert.Equal(
             (crystals + 3, 100, 60),
-            (Rewards.Owned(TypeRewardAll.CRYSTAL), TournamentHandler.Points, TournamentHandler.HighestWave)
+            (Rewards.OwnedAmount(RewardType.CRYSTAL), CurrentTournament.Points, CurrentTournament.BestWaveEver)
         );
-        Assert.Equal([(int)TypeRewardAll.CRYSTAL], UnclaimedRewards.Take()!.Ids);
+        Assert.Equal([(int)RewardType.CRYSTAL], UnclaimedRewards.Take()!.Ids);
         Assert.NotEqual("", AllTimeRank());
         UnpaidTournaments.PayEnded();
         Load();
-        Assert.Equal(crystals + 3, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(crystals + 3, Rewards.OwnedAmount(RewardType.CRYSTAL));
     }
 
     [Fact]
@@ -242,10 +242,10 @@ public class TournamentTests : IDisposable
         Join();
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
-        TournamentHandler.Instance.SendUserMatchInfo(60, "18:30");
-        TestServer.RunUntil(static () => TournamentHandler.Instance.IsShowClaimButton);
+        CurrentTournament.Instance.ReportResult(60, "18:30");
+        TestServer.RunUntil(static () => CurrentTournament.Instance.CanClaim);
         ServerLink.Close();
-        Assert.NotNull(TournamentHandler.Instance.Claim());
+        Assert.NotNull(CurrentTournament.Instance.Claim());
         TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         server.Connect();
         Assert.NotEqual("", AllTimeRank());
@@ -259,13 +259,11 @@ public class TournamentTests : IDisposable
         Load();
         Join();
         ServerLink.Close();
-        TournamentHandler.Instance.SendUserMatchInfo(60, "18:30");
+        CurrentTournament.Instance.ReportResult(60, "18:30");
         TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
-        Assert.NotEqual("", MGEncryptedData.GetString("TOURWAIT"));
+        Assert.NotEqual("", SaveData.GetString("TOURWAIT"));
         server.Connect();
-        TestServer.RunUntil(static () =>
-            SocketManager.Instance.isLoggedIn && MGEncryptedData.GetString("TOURWAIT") == ""
-        );
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn && SaveData.GetString("TOURWAIT") == "");
     }
 
     [Fact]
@@ -273,33 +271,33 @@ public class TournamentTests : IDisposable
     {
         TournamentReport.Store(new("2026/03/05", "00:30:00", 2, 40, "12:00"));
         TournamentReport.Store(new("2026/03/05", "00:30:00", 2, 7, "02:00"));
-        Assert.Equal("2026/03/05 00:30:00 2 40 12:00", MGEncryptedData.GetString("TOURWAIT"));
+        Assert.Equal("2026/03/05 00:30:00 2 40 12:00", SaveData.GetString("TOURWAIT"));
         TournamentReport.Store(new("2026/03/05", "01:00:00", 2, 7, "02:00"));
-        Assert.Equal("2026/03/05 01:00:00 2 7 02:00", MGEncryptedData.GetString("TOURWAIT"));
+        Assert.Equal("2026/03/05 01:00:00 2 7 02:00", SaveData.GetString("TOURWAIT"));
     }
 
     [Fact]
     public void Tournaments_fill_the_whole_day_and_every_moment_belongs_to_a_phase()
     {
-        IReadOnlyList<TournamentTimeInfo> slots = TournamentTimeInfo.ParseList(
-            TournamentSchedule.At(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1)
+        IReadOnlyList<ScheduledTournament> slots = ScheduledTournament.ParseList(
+            TournamentSchedule.DayAt(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1)
         );
         Assert.Equal(48, slots.Count);
         Assert.Equal("2026/03/05 00:30:00", slots[1].Id);
         foreach (
-            (int minute, EventState state) in new[]
+            (int minute, TournamentPhase state) in new[]
             {
-                (30, EventState.OnGoing),
-                (50, EventState.OnGoing),
-                (51, EventState.OnRewarding),
-                (58, EventState.Coming),
+                (30, TournamentPhase.Running),
+                (50, TournamentPhase.Running),
+                (51, TournamentPhase.Claiming),
+                (58, TournamentPhase.Upcoming),
             }
         )
         {
             DateTime now = slots[0].Start.AddMinutes(minute);
-            Assert.Equal(state, TournamentTimeInfo.Choose(slots, now)!.StateAt(now));
+            Assert.Equal(state, ScheduledTournament.Choose(slots, now)!.PhaseAt(now));
         }
-        Assert.Null(TournamentTimeInfo.Choose(slots, slots[0].Start.AddDays(1)));
+        Assert.Null(ScheduledTournament.Choose(slots, slots[0].Start.AddDays(1)));
     }
 
     [Fact]
@@ -307,34 +305,34 @@ public class TournamentTests : IDisposable
     {
         server.Connect();
         Load();
-        Assert.Equal(2, TournamentHandler.MyLeague);
-        ItemManager.combatPower = 600_000;
+        Assert.Equal(2, CurrentTournament.MyLeague);
+        PlayerState.CombatPower = 600_000;
         Load();
-        Assert.Equal((3, 3000), (TournamentHandler.Instance.ViewedLeague, TournamentHandler.Instance.Fee.Gold));
+        Assert.Equal((3, 3000), (CurrentTournament.Instance.ViewedLeague, CurrentTournament.Instance.Fee.Gold));
         // A purchase in a popup must not move the player to a league other than the one on display.
-        ItemManager.combatPower = 2_000_000;
+        PlayerState.CombatPower = 2_000_000;
         Join();
         Load();
-        Assert.Equal(3, TournamentHandler.MyLeague);
+        Assert.Equal(3, CurrentTournament.MyLeague);
 
         server.Clock.Move(TimeSpan.FromMinutes(30));
         server.Connect();
         Load();
-        TestServer.RunUntil(static () => TournamentHandler.Instance is { IsOwnLeague: true, mTourDetail: not null });
-        Assert.Equal((5, 5000), (TournamentHandler.Instance.ViewedLeague, TournamentHandler.Instance.Fee.Gold));
+        TestServer.RunUntil(static () => CurrentTournament.Instance is { IsOwnLeague: true, Ranking: not null });
+        Assert.Equal((5, 5000), (CurrentTournament.Instance.ViewedLeague, CurrentTournament.Instance.Fee.Gold));
     }
 
     [Fact]
     public void Every_tournament_league_has_500_waves_with_99_bosses()
     {
-        for (int league = 1; league <= TournamentHandler.LeagueCount; league++)
+        for (int league = 1; league <= CurrentTournament.LeagueCount; league++)
         {
             TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
-            run.levels.Clear();
-            run.Init(league);
-            run.GenerateLevel();
-            Assert.Equal((500, 99), (run.levels.Count, run.levels.Count(static wave => wave.bossHP > 0)));
-            Assert.All(run.levels.Take(TournamentHandler.LeagueCount), static wave => Assert.Equal(0, wave.bossHP));
+            run.Waves.Clear();
+            run.SetPowerRange(league);
+            run.GenerateWaves();
+            Assert.Equal((500, 99), (run.Waves.Count, run.Waves.Count(static wave => wave.BossHP > 0)));
+            Assert.All(run.Waves.Take(CurrentTournament.LeagueCount), static wave => Assert.Equal(0, wave.BossHP));
         }
     }
 }

@@ -8,27 +8,27 @@ public class WorldBossTests
     public void All_players_damage_the_same_world_boss_and_each_fight_counts_only_once()
     {
         using TestServer server = new();
-        ReadWorldBossConfigResponse Read(string player) =>
-            server.Ask<ReadWorldBossConfigResponse>(player, new ReadWorldBossConfigRequest());
+        ReadWorldBossResponse Read(string player) =>
+            server.Ask<ReadWorldBossResponse>(player, new ReadWorldBossRequest());
         JoinWorldBossResponse Join(string player) =>
-            server.Ask<JoinWorldBossResponse>(player, new JoinWorldBossRequest { name = player });
+            server.Ask<JoinWorldBossResponse>(player, new JoinWorldBossRequest { Name = player });
         void Report(string player, JoinWorldBossResponse fight, long damage) =>
             server.Ask<BaseResponse>(
                 player,
                 new DamageWorldBossRequest
                 {
-                    bossId = fight.boss.id,
-                    fight = fight.fight,
-                    damage = damage,
+                    BossId = fight.Boss.Id,
+                    FightNumber = fight.FightNumber,
+                    Damage = damage,
                 }
             );
 
         // Skip to the first hours of the next boss.
         server.Clock.Move(
-            DateTime.UnixEpoch.AddMilliseconds(Read("anna").boss.nextTime).AddHours(2) - server.Clock.UtcNow
+            DateTime.UnixEpoch.AddMilliseconds(Read("anna").Boss.NextBossTime).AddHours(2) - server.Clock.UtcNow
         );
-        WorldBossConfig boss = Read("anna").boss;
-        Assert.InRange(boss.currHp, boss.startHp / 2, boss.startHp);
+        WorldBoss boss = Read("anna").Boss;
+        Assert.InRange(boss.CurrentHp, boss.StartHp / 2, boss.StartHp);
         JoinWorldBossResponse anna = Join("anna");
         JoinWorldBossResponse bert = Join("bert");
         server.Clock.Move(TimeSpan.FromMinutes(5));
@@ -36,18 +36,18 @@ public class WorldBossTests
         Report("anna", anna, 7_000_000);
         Report("anna", anna, 7_000_000);
         Report("bert", bert, long.MaxValue);
-        Assert.Equal((7_000_000, "bert"), (Read("anna").totalDamage, Read("anna").records[0].name));
-        Assert.InRange(Read("bert").totalDamage, 7_000_001, boss.startHp / 4);
+        Assert.Equal((7_000_000, "bert"), (Read("anna").OwnDamage, Read("anna").Records[0].Name));
+        Assert.InRange(Read("bert").OwnDamage, 7_000_001, boss.StartHp / 4);
 
         server.Clock.Move(TimeSpan.FromDays(3));
-        Assert.NotEqual(0, Join("anna").status);
-        string lucky = Read("carl").boss.luckyName;
-        Assert.Equal((lucky, lucky), (Read("anna").boss.luckyName, Read("bert").boss.luckyId));
-        List<Inbox> Letters(string player) =>
-            server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
+        Assert.NotEqual(0, Join("anna").Status);
+        string lucky = Read("carl").Boss.LuckyPlayerName;
+        Assert.Equal((lucky, lucky), (Read("anna").Boss.LuckyPlayerName, Read("bert").Boss.LuckyPlayerId));
+        List<MailMessage> Letters(string player) =>
+            server.AskClan<FetchMailResponse>(player, new FetchReceivedMailRequest()).Mails;
         Assert.Equal([lucky], new[] { "anna", "bert", "carl" }.Where(player => Letters(player).Count == 1));
         server.Clock.Move(TimeSpan.FromDays(1));
-        Assert.Equal(0, Read("anna").totalDamage);
+        Assert.Equal(0, Read("anna").OwnDamage);
 
         // Nobody sends a request until the next boss has appeared.
         anna = Join("anna");
@@ -67,30 +67,29 @@ public class WorldBossTests
     public void Forged_country_does_not_put_a_player_on_the_leaderboard_of_the_world_boss()
     {
         using TestServer server = new();
-        ReadWorldBossConfigResponse Read() =>
-            server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest());
+        ReadWorldBossResponse Read() => server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest());
         server.Ask<UpdateLeaderboardResponse>(
             "anna",
             new UpdateLeaderboardRequest
             {
-                score = new UserScore
+                Score = new PlayerScore
                 {
-                    n = "Anna",
-                    c = 180,
-                    idCountry = $"-boss:{Read().boss.id}",
+                    Name = "Anna",
+                    CampaignLevel = 180,
+                    CountryCode = $"-boss:{Read().Boss.Id}",
                 },
             }
         );
-        Assert.Equal(0, Read().rank);
+        Assert.Equal(0, Read().OwnPlace);
     }
 
     [Fact]
     public void Attempts_come_back_over_time_and_each_prize_is_paid_once_per_boss()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         static void GoTo(int hour, int minute) =>
-            TrustedTime.Follow(
+            TrustedTime.FollowServerClock(
                 new DateTimeOffset(2026, 5, 1, hour, minute, 0, TimeSpan.Zero).ToUnixTimeMilliseconds(),
                 1
             );
@@ -98,35 +97,35 @@ public class WorldBossTests
         WorldBossPrizes.StartBoss(7, 0, 0);
         for (int left = 3; left > 0; left--)
         {
-            Assert.Equal(left, WorldBossTurns.Count);
-            WorldBossTurns.UseTurn();
+            Assert.Equal(left, WorldBossAttempts.Count);
+            WorldBossAttempts.UseOrBuyAttempt();
         }
-        Assert.Equal((0, 29_000), (WorldBossTurns.Count, WorldBossTurns.Price));
+        Assert.Equal((0, 29_000), (WorldBossAttempts.Count, WorldBossAttempts.PriceWithoutAttempt));
         // The attempt was paid for, but the game was closed while the battle loaded. The next free one must be as close
         // as before.
-        Wallet.UpdateGold(29_000, CollectGold.Campaign);
-        int purse = Wallet.gold;
+        Wallet.AddOrSpendGold(29_000, GoldSource.Campaign);
+        int purse = Wallet.Gold;
         GoTo(8, 10);
-        PaidEntry.AddPayment(PaidEntry.WorldBoss, WorldBossTurns.UseTurn()!.Value);
-        Assert.InRange(purse - Wallet.gold, 19_000, 20_000);
+        PaidEntry.AddPayment(PaidEntry.WorldBoss, WorldBossAttempts.UseOrBuyAttempt()!.Value);
+        Assert.InRange(purse - Wallet.Gold, 19_000, 20_000);
         GoTo(8, 15);
         PaidEntry.Refund();
-        Assert.Equal((purse, 0), (Wallet.gold, WorldBossTurns.Count));
+        Assert.Equal((purse, 0), (Wallet.Gold, WorldBossAttempts.Count));
         GoTo(8, 31);
-        Assert.Equal(1, WorldBossTurns.Count);
+        Assert.Equal(1, WorldBossAttempts.Count);
         GoTo(16, 0);
-        Assert.Equal(3, WorldBossTurns.Count);
-        WorldBossTurns.UseTurn();
-        Assert.Equal(2, WorldBossTurns.Count);
+        Assert.Equal(3, WorldBossAttempts.Count);
+        WorldBossAttempts.UseOrBuyAttempt();
+        Assert.Equal(2, WorldBossAttempts.Count);
         Assert.Null(WorldBossPrizes.Claim(3_999));
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
         Assert.Null(WorldBossPrizes.Claim(4_000));
         WorldBossPrizes.StartBoss(7, 0, 0);
         Assert.Null(WorldBossPrizes.Claim(4_000));
-        int gold = DecodeData.Get(SaveKeys.GOLD);
+        int gold = ProtectedData.Get(SaveKeys.Gold);
         WorldBossPrizes.StartBoss(8, 7, 25_000);
-        Assert.Equal(gold + 5_000, DecodeData.Get(SaveKeys.GOLD));
-        Assert.Equal(3, WorldBossTurns.Count);
+        Assert.Equal(gold + 5_000, ProtectedData.Get(SaveKeys.Gold));
+        Assert.Equal(3, WorldBossAttempts.Count);
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
     }
 
@@ -137,10 +136,10 @@ public class WorldBossTests
         using TestServer server = new();
         using NetworkProxy line = new(server.Address);
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         ServerLink.Open(line.Address);
         List<int> named = [];
-        void Ask() => WorldBossFight.Read(answer => named.Add(answer?.boss.id ?? 0));
+        void Ask() => WorldBossFight.RequestState(answer => named.Add(answer?.Boss.Id ?? 0));
         void Read()
         {
             int known = named.Count;
@@ -150,8 +149,8 @@ public class WorldBossTests
 
         Read();
         int boss = named[0];
-        int gold = DecodeData.Get(SaveKeys.GOLD);
-        server.Store(CurrentPlayer.Id, new WorldBossFighter { boss = boss, total = 25_000 });
+        int gold = ProtectedData.Get(SaveKeys.Gold);
+        server.Store(CurrentPlayer.Id, new WorldBossFighter { BossNumber = boss, TotalDamage = 25_000 });
         line.HoldNext();
         Ask();
         TestServer.RunUntil(() => line.IsHolding);
@@ -160,7 +159,7 @@ public class WorldBossTests
         line.ReleaseResponse();
         TestServer.RunUntil(() => named.Count == 3);
         Read();
-        Assert.Equal(6_000, DecodeData.Get(SaveKeys.GOLD) - gold);
+        Assert.Equal(6_000, ProtectedData.Get(SaveKeys.Gold) - gold);
     }
 
     /// <summary>
@@ -171,38 +170,46 @@ public class WorldBossTests
     public void Replay_opens_the_loadout_of_the_world_boss_only_while_attempts_are_left()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         using TestServer server = new();
         server.Clock.Move(
             DateTime
                 .UnixEpoch.AddMilliseconds(
-                    server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime
+                    server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest()).Boss.NextBossTime
                 )
                 .AddHours(2) - server.Clock.UtcNow
         );
         server.Connect();
-        SyncDataUtil.SetNameUser("Anna");
+        ProgressStore.SetPlayerName("Anna");
         List<bool> opened = [];
-        foreach (Action way in new[] { BattleMode.WorldBoss.Replay, BattleMode.WorldBoss.Next, AgainWithoutTurns })
+        foreach (
+            Action way in new[]
+            {
+                BattleMode.WorldBoss.Replay,
+                BattleMode.WorldBoss.ContinueAfterWin,
+                AgainWithoutTurns,
+            }
+        )
         {
             Scenes.Load("Hangar");
             TestShip.Run(0.5f);
             way();
             TestServer.RunUntil(static () =>
-                GameObject.FindFirst<GameManagerWorldBoss>() is { body.ActiveSelf: true } && !WaitScene.isLoading
+                GameObject.FindFirst<WorldBossScreen>() is { BossPanel.IsActiveItself: true }
+                && !LoadingOverlay.IsLoadingScene
             );
             TestShip.Run(1);
-            opened.Add(UILoadout.hasInstance);
-            PopupManager.Instance.HideAllPopup();
+            opened.Add(LoadoutPopup.HasInstance);
+            PopupManager.Instance.HideAllPopups();
             TestShip.Run(1);
         }
         Assert.Equal([true, false, false], opened);
 
         static void AgainWithoutTurns()
         {
-            while (WorldBossTurns.Count > 0)
-                WorldBossTurns.UseTurn();
+            while (WorldBossAttempts.Count > 0)
+                WorldBossAttempts.UseOrBuyAttempt();
             BattleMode.WorldBoss.Replay();
         }
     }
@@ -211,9 +218,9 @@ public class WorldBossTests
     [Fact]
     public void State_of_the_last_world_boss_fight_is_cleared_when_the_game_restarts()
     {
-        WorldBossFight.Enter(new() { boss = new() { id = 7 } });
-        GAMESTATE.bossWorldDamage = 50_000;
+        WorldBossFight.StartFight(new() { Boss = new() { Id = 7 } });
+        GameState.OwnWorldBossDamage = 50_000;
         World.Reset();
-        Assert.Equal((null, 0L), (GAMESTATE.bossWorld, GAMESTATE.bossWorldDamage));
+        Assert.Equal((null, 0L), (GameState.WorldBoss, GameState.OwnWorldBossDamage));
     }
 }

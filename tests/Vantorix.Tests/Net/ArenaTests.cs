@@ -4,21 +4,21 @@ namespace Vantorix.Tests;
 
 public class ArenaTests
 {
-    const int Hearts = ArenaRules.Hearts;
+    const int Hearts = ArenaRules.HeartCount;
 
     public ArenaTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 20, TransactionSource.Cheat, null);
+        SaveData.OpenWithoutBoot();
+        Rewards.Grant(RewardType.CRYSTAL, 20, TransactionSource.Cheat, null);
     }
 
     static void Begin(string match)
     {
-        ItemManager.AddPVPEnergy(100);
+        PlayerState.AddOrSpendEnergy(100);
         Assert.True(
             Stakes.TryTake(
-                new(match, "", DateTime.UnixEpoch, 10, worth: new(PVPType.PVPArena, false, 20, 0, 15, ["rival"]))
+                new(match, "", DateTime.UnixEpoch, 10, Worth: new(MatchKind.PVPArena, false, 20, 0, 15, ["rival"]))
             )
         );
     }
@@ -37,7 +37,7 @@ public class ArenaTests
         Begin("a");
         // Closing the game now does not save the heart, and there is no prize before the server has reported the
         // result.
-        Assert.Equal((Hearts - 1, true), (ArenaRun.Hearts, ArenaRun.IsUndecided));
+        Assert.Equal((Hearts - 1, true), (ArenaRun.Hearts, ArenaRun.IsLastMatchUndecided));
         Assert.Null(ArenaRun.Claim());
         Stakes.Settle("a", MatchOutcome.CalledOff);
         PlayMatch("b", MatchOutcome.Won);
@@ -45,11 +45,11 @@ public class ArenaTests
         Assert.Equal((Hearts, 1), (ArenaRun.Hearts, ArenaRun.Wins));
         foreach (string match in (string[])["c", "d", "e"])
             PlayMatch(match, MatchOutcome.Lost);
-        Assert.Equal(ArenaState.LoseFinish, ArenaRun.State);
-        int gold = Rewards.Owned(TypeRewardAll.GOLD);
+        Assert.Equal(ArenaState.Lost, ArenaRun.State);
+        int gold = Rewards.OwnedAmount(RewardType.GOLD);
         Assert.NotNull(ArenaRun.Claim());
         Assert.Null(ArenaRun.Claim());
-        Assert.Equal((gold + 2000, ArenaState.Joinable), (Rewards.Owned(TypeRewardAll.GOLD), ArenaRun.State));
+        Assert.Equal((gold + 2000, ArenaState.Joinable), (Rewards.OwnedAmount(RewardType.GOLD), ArenaRun.State));
     }
 
     [Theory]
@@ -62,12 +62,12 @@ public class ArenaTests
     )
     {
         ArenaRun.Join();
-        int before = Rewards.Owned(TypeRewardAll.CRYSTAL);
-        for (int match = 0; match < ArenaRules.MostWins + losses; match++)
+        int before = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        for (int match = 0; match < ArenaRules.MaxWins + losses; match++)
             PlayMatch("m" + match, match < losses ? MatchOutcome.Lost : MatchOutcome.Won);
-        Assert.Equal((ArenaState.WinFinish, true), (ArenaRun.State, ArenaRun.IsClosed));
+        Assert.Equal((ArenaState.Won, true), (ArenaRun.State, ArenaRun.IsClosed));
         ArenaRun.Claim();
-        Assert.Equal(before + crystals, Rewards.Owned(TypeRewardAll.CRYSTAL) - WinStreakCrystals);
+        Assert.Equal(before + crystals, Rewards.OwnedAmount(RewardType.CRYSTAL) - WinStreakCrystals);
         Assert.False(ArenaRun.Join());
         Assert.NotEmpty(MatchEntries.Arena.Note!());
     }
@@ -75,38 +75,41 @@ public class ArenaTests
     [Fact]
     public void Claim_button_on_the_result_of_the_last_arena_match_grants_the_prize_at_once()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
-        SyncDataUtil.SetNameUser("Anna");
-        ArenaRun.StartWithState(ArenaRules.MostWins - 1, Hearts);
+        ProgressStore.SetPlayerName("Anna");
+        ArenaRun.StartWithState(ArenaRules.MaxWins - 1, Hearts);
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        MatchFlow.Search(ArenaRun.Terms);
+        MatchFlow.SearchOpponents(ArenaRun.NextMatchTerms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         berta.Send(
-            new RoomWish(
-                RoomDoor.Search,
-                version: RoomLink.Version,
-                seats: 2,
-                filters: [(int)PVPType.PVPArena],
-                terms: ArenaRun.Terms
+            new RoomRequest(
+                RoomProtocol.Search,
+                Version: RoomLink.Version,
+                SeatCount: 2,
+                Filters: [(int)MatchKind.PVPArena],
+                Terms: ArenaRun.NextMatchTerms
             )
         );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
         berta.Send(
-            new RoomWish(
-                RoomDoor.ChangeSelf,
-                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }
+            new RoomRequest(
+                RoomProtocol.ChangeSelf,
+                ChangedValues: new()
+                {
+                    [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.Id),
+                }
             )
         );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
-        berta.Send(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
 
-        MatchFlow.Current!.SearchAnother();
+        MatchFlow.Current!.SearchOtherOpponents();
         TestServer.RunUntil(static () =>
-            Scenes.Active == ArenaHome.Scene && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen
+            Scenes.Active == ArenaScreen.Scene && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen
         );
         Assert.Equal(ArenaState.Joinable, ArenaRun.State);
         World.Reset();
@@ -114,8 +117,8 @@ public class ArenaTests
 
     /// <summary>Crystals for wins in a row, which also count in the arena.</summary>
     static int WinStreakCrystals =>
-        WinStreak
-            .Steps.Take(ItemManager.GetCurrentStageStreak())
-            .Where(static step => step.Prize.Id == TypeRewardAll.CRYSTAL)
+        WinStreakRewards
+            .Steps.Take(PlayerState.GetWinStreakRewardStep())
+            .Where(static step => step.Prize.Id == RewardType.CRYSTAL)
             .Sum(static step => step.Prize.Amount);
 }

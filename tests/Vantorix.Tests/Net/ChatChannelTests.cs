@@ -6,9 +6,9 @@ public class ChatChannelTests
 {
     static TestClient LogIn(TestServer server, string id, string name, string device = "device")
     {
-        TestClient player = new(server, SocialDoor.Path, id, device: device);
-        player.Send(new SocialRequest(SocialDoor.Login, n: name, a: 3));
-        Assert.Equal(0, player.Receive<SocketResBase>().s);
+        TestClient player = new(server, SocialProtocol.Path, id, device: device);
+        player.Send(new SocialRequest(SocialProtocol.Login, PlayerName: name, AvatarOrInBattle: 3));
+        Assert.Equal(0, player.Receive<SocialResult>().Status);
         return player;
     }
 
@@ -18,48 +18,60 @@ public class ChatChannelTests
         using TestServer server = new();
         using TestClient phone = LogIn(server, "bert", "", "phone"),
             anna = LogIn(server, "anna", "Anna");
-        anna.Send(new SocialRequest(SocialDoor.Follow, oId: "bert"));
-        Assert.Equal((0, true), (anna.Receive<SocketResBase>().s, anna.Receive<UserStatus>().ol));
+        anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "bert"));
+        Assert.Equal((0, true), (anna.Receive<SocialResult>().Status, anna.Receive<FriendStatusMessage>().IsOnline));
 
-        Assert.Equal("Anna", phone.Receive<UserStatus>(SocialDoor.Followed).n);
+        Assert.Equal("Anna", phone.Receive<FriendStatusMessage>(SocialProtocol.Followed).Name);
 
         // A new name is sent to the player's friends at once. A second device that does not know the name yet must not
         // erase it.
-        phone.Send(new SocialRequest(SocialDoor.Login, n: "Bert", a: 3));
-        Assert.Equal(0, phone.Receive<SocketResBase>().s);
-        Assert.Equal(new UserStatus(SocialDoor.Status, "bert", "Bert", 3, true), anna.Receive<UserStatus>());
+        phone.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "Bert", AvatarOrInBattle: 3));
+        Assert.Equal(0, phone.Receive<SocialResult>().Status);
+        Assert.Equal(
+            new FriendStatusMessage(SocialProtocol.FriendStatus, "bert", "Bert", 3, true),
+            anna.Receive<FriendStatusMessage>()
+        );
         TestClient desk = LogIn(server, "bert", "", "desk");
-        anna.Send(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "I <3 you, 5>4"));
-        ChatReceipt letter = phone.Receive<ChatReceipt>();
-        Assert.Equal(("I <3 you, 5>4", "Anna", letter), (letter.t, letter.fN, desk.Receive<ChatReceipt>()));
+        anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: "I <3 you, 5>4"));
+        ChatMessage letter = phone.Receive<ChatMessage>();
+        Assert.Equal(("I <3 you, 5>4", "Anna", letter), (letter.Text, letter.SenderName, desk.Receive<ChatMessage>()));
 
         // Only the phone has confirmed the message, so the desktop receives it again, together with what was written on
         // the phone in the meantime.
-        void Confirm(TestClient device, ChatReceipt kept) =>
-            device.Send(new SocialRequest(SocialDoor.KeepsLetter, oK: "anna", r: $"{kept.ti}"));
+        void Confirm(TestClient device, ChatMessage kept) =>
+            device.Send(new SocialRequest(SocialProtocol.ConfirmMessage, PartnerId: "anna", Detail: $"{kept.Time}"));
         desk.Dispose();
         Confirm(phone, letter);
-        phone.Send(new SocialRequest(SocialDoor.Chat, tK: "anna", t: "Me too"));
-        Assert.Equal("Me too", anna.Receive<ChatReceipt>().t);
+        phone.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "anna", Text: "Me too"));
+        Assert.Equal("Me too", anna.Receive<ChatMessage>().Text);
         using (TestClient later = LogIn(server, "bert", "Bert", "desk"))
         {
-            Assert.Equal(letter, later.Receive<ChatReceipt>());
-            ChatReceipt own = later.Receive<ChatReceipt>();
-            Assert.Equal((SocialDoor.OwnMessage, "Me too", "anna", "Anna"), (own.c, own.t, own.fK, own.fN));
-            Assert.Equal(2, server.Find<LetterBox>("bert")!.letters.Count);
+            Assert.Equal(letter, later.Receive<ChatMessage>());
+            ChatMessage own = later.Receive<ChatMessage>();
+            Assert.Equal(
+                (SocialProtocol.OwnMessage, "Me too", "anna", "Anna"),
+                (own.Code, own.Text, own.SenderId, own.SenderName)
+            );
+            Assert.Equal(2, server.Find<PendingMessages>("bert")!.Messages.Count);
             Confirm(later, letter);
             Confirm(later, own);
-            TestServer.RunUntil(() => server.Find<LetterBox>("bert")!.letters.Count == 0);
+            TestServer.RunUntil(() => server.Find<PendingMessages>("bert")!.Messages.Count == 0);
         }
 
         // One device is still connected, so Bert stays online. The next status that Anna receives is that he has gone
         // offline.
-        anna.Send(new SocialRequest(SocialDoor.ReadFollows));
-        Assert.Equal(new UserDataSocket("bert", "Bert", 3, true), Assert.Single(anna.Receive<ReadListFollowRes>().us));
+        anna.Send(new SocialRequest(SocialProtocol.ReadFollows));
+        Assert.Equal(
+            new FriendInfo("bert", "Bert", 3, true),
+            Assert.Single(anna.Receive<FollowListsMessage>().FollowedPlayers)
+        );
         phone.Dispose();
-        Assert.False(anna.Receive<UserStatus>().ol);
-        anna.Send(new SocialRequest(SocialDoor.ReadFollows));
-        Assert.Equal(new UserDataSocket("bert", "Bert", 3), Assert.Single(anna.Receive<ReadListFollowRes>().us));
+        Assert.False(anna.Receive<FriendStatusMessage>().IsOnline);
+        anna.Send(new SocialRequest(SocialProtocol.ReadFollows));
+        Assert.Equal(
+            new FriendInfo("bert", "Bert", 3),
+            Assert.Single(anna.Receive<FollowListsMessage>().FollowedPlayers)
+        );
     }
 
     [Fact]
@@ -70,17 +82,19 @@ public class ChatChannelTests
         using TestClient phone = LogIn(server, "bert", "Bert", "phone"),
             desk = LogIn(server, "bert", "Bert", "desk"),
             anna = LogIn(server, "anna", "Anna");
-        anna.Send(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Hello"));
-        ChatReceipt letter = phone.Receive<ChatReceipt>(SocialDoor.Message);
-        phone.Send(new SocialRequest(SocialDoor.ReadTalk, oK: "anna", r: $"{letter.ti}"));
+        anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: "Hello"));
+        ChatMessage letter = phone.Receive<ChatMessage>(SocialProtocol.Message);
+        phone.Send(new SocialRequest(SocialProtocol.MarkChatRead, PartnerId: "anna", Detail: $"{letter.Time}"));
         Assert.Equal(
-            ("anna", letter.ti),
-            desk.Receive<ChatReceipt>(SocialDoor.TalkRead) is var read ? (read.fK, read.ti) : default
+            ("anna", letter.Time),
+            desk.Receive<ChatMessage>(SocialProtocol.ChatReadElsewhere) is var read
+                ? (read.SenderId, read.Time)
+                : default
         );
         using TestClient tablet = LogIn(server, "bert", "Bert", "tablet");
         Assert.Equal(
-            [letter, letter with { c = SocialDoor.TalkRead, t = "" }],
-            new[] { tablet.Receive<ChatReceipt>(), tablet.Receive<ChatReceipt>() }
+            [letter, letter with { Code = SocialProtocol.ChatReadElsewhere, Text = "" }],
+            new[] { tablet.Receive<ChatMessage>(), tablet.Receive<ChatMessage>() }
         );
     }
 
@@ -93,13 +107,13 @@ public class ChatChannelTests
         const int Flood = 30;
         const int MostInMinute = 6;
         for (int i = 0; i < Flood; i++)
-            anna.Send(new SocialRequest(SocialDoor.Chat, tK: "bert", t: $"{i}"));
+            anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: $"{i}"));
         for (int i = 0; i < Flood - MostInMinute; i++)
             Assert.Equal(
-                (SocialDoor.NotDelivered, "bert"),
-                anna.Receive<ChatReceipt>() is var lost ? (lost.c, lost.fK) : default
+                (SocialProtocol.NotDelivered, "bert"),
+                anna.Receive<ChatMessage>() is var lost ? (lost.Code, lost.SenderId) : default
             );
-        Assert.InRange(server.Find<LetterBox>("bert")!.letters.Count, 1, MostInMinute);
+        Assert.InRange(server.Find<PendingMessages>("bert")!.Messages.Count, 1, MostInMinute);
     }
 
     [Fact]
@@ -109,11 +123,11 @@ public class ChatChannelTests
         using TestClient anna = LogIn(server, "anna", "Anna");
         const int Players = 60;
         for (int i = 0; i < Players; i++)
-            server.Store($"player{i}", new FriendBook { name = "Bert" });
+            server.Store($"player{i}", new FriendRecord { Name = "Bert" });
         for (int i = 0; i < Players; i++)
-            anna.Send(new SocialRequest(SocialDoor.Chat, tK: $"player{i}", t: "Buy gold!"));
+            anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: $"player{i}", Text: "Buy gold!"));
         for (int i = 0; i < Players / 3; i++)
-            anna.Receive<ChatReceipt>(SocialDoor.NotDelivered);
+            anna.Receive<ChatMessage>(SocialProtocol.NotDelivered);
     }
 
     [Theory]
@@ -130,13 +144,13 @@ public class ChatChannelTests
     public void Text_that_fits_into_an_input_field_is_never_cut_even_with_combining_characters()
     {
         using TestServer server = new();
-        TextEditor field = new() { MaxLength = SendWordRequest.Longest };
+        TextEditor field = new() { MaxLength = SendFeedbackRequest.MaxLength };
         field.Insert(string.Concat(Enumerable.Repeat("ที่นี่", 200)));
         Assert.Equal(field.Value, PlayerCards.CleanMessage(field.Value, field.MaxLength));
         Assert.Equal(field.Value, PlayerCards.CleanName(field.Value, field.MaxLength));
         Assert.Equal(
             ReplyStatus.Ok,
-            server.Ask<SendWordResponse>("anna", new SendWordRequest { text = field.Value }).status
+            server.Ask<SendFeedbackResponse>("anna", new SendFeedbackRequest { Text = field.Value }).Status
         );
     }
 
@@ -147,16 +161,16 @@ public class ChatChannelTests
         using TestClient anna = LogIn(server, "anna", "Anna"),
             bert = LogIn(server, "bert", "Bert"),
             carl = LogIn(server, "carl", "Carl");
-        server.AskClan<ClanBaseResponse>("bert", new BlockUserSpamInboxRequest { spamUserId = "anna" });
-        anna.Send(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Hey!"));
-        anna.Send(new SocialRequest(SocialDoor.ReadFollows));
-        Assert.Equal(SocialDoor.Follows, anna.Receive<ReadListFollowRes>().c);
-        carl.Send(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Hello"));
-        Assert.Equal("Carl", bert.Receive<ChatReceipt>().fN);
+        server.AskClan<ClanBaseResponse>("bert", new BlockMailSenderRequest { SenderId = "anna" });
+        anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: "Hey!"));
+        anna.Send(new SocialRequest(SocialProtocol.ReadFollows));
+        Assert.Equal(SocialProtocol.FollowLists, anna.Receive<FollowListsMessage>().Code);
+        carl.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: "Hello"));
+        Assert.Equal("Carl", bert.Receive<ChatMessage>().SenderName);
 
-        bert.Send(new SocialRequest(SocialDoor.Follow, oId: "anna"));
-        Assert.Equal(0, bert.Receive<SocketResBase>().s);
-        Assert.Empty(server.Find<Mailbox>("bert")!.blocked);
+        bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "anna"));
+        Assert.Equal(0, bert.Receive<SocialResult>().Status);
+        Assert.Empty(server.Find<Mailbox>("bert")!.BlockedSenderIds);
     }
 
     [Fact]
@@ -167,32 +181,35 @@ public class ChatChannelTests
             bert = LogIn(server, "bert", "Bert"),
             carl = LogIn(server, "carl", "Carl"),
             dora = LogIn(server, "dora", "Dora");
-        List<ChatReceipt> Look(TestClient player)
+        List<ChatMessage> Look(TestClient player)
         {
-            player.Send(new SocialRequest(SocialDoor.ReadWorldChat));
-            return player.Receive<ClanTalkRes>().ms.FindAll(static line => !SimulatedPlayer.IsSimulated(line.fK));
+            player.Send(new SocialRequest(SocialProtocol.ReadWorldChat));
+            return player
+                .Receive<ChatHistoryMessage>()
+                .Messages.FindAll(static line => !SimulatedPlayer.IsSimulated(line.SenderId));
         }
-        void Say(TestClient player, string words) => player.Send(new SocialRequest(SocialDoor.WorldChat, t: words));
+        void Say(TestClient player, string words) =>
+            player.Send(new SocialRequest(SocialProtocol.WorldChat, Text: words));
 
         Assert.Empty(Look(bert));
         Assert.Empty(Look(dora));
-        server.AskClan<ClanBaseResponse>("dora", new BlockUserSpamInboxRequest { spamUserId = "anna" });
+        server.AskClan<ClanBaseResponse>("dora", new BlockMailSenderRequest { SenderId = "anna" });
         Say(anna, "I <3 this");
         Assert.Equal(
             ("I <3 this", "Anna"),
-            bert.Receive<ClanTalkRes>().ms[0] is var line ? (line.t, line.fN) : default
+            bert.Receive<ChatHistoryMessage>().Messages[0] is var line ? (line.Text, line.SenderName) : default
         );
         Say(carl, "Me too");
-        Assert.Equal("Me too", bert.Receive<ClanTalkRes>().ms[0].t);
-        Assert.Equal("Me too", dora.Receive<ClanTalkRes>().ms[0].t);
-        Assert.Equal(["Me too"], Look(dora).Select(static said => said.t));
+        Assert.Equal("Me too", bert.Receive<ChatHistoryMessage>().Messages[0].Text);
+        Assert.Equal("Me too", dora.Receive<ChatHistoryMessage>().Messages[0].Text);
+        Assert.Equal(["Me too"], Look(dora).Select(static said => said.Text));
         // Carl has not opened the world chat before, so these are the first messages that he receives.
-        Assert.Equal(["I <3 this", "Me too"], Look(carl).Select(static said => said.t));
+        Assert.Equal(["I <3 this", "Me too"], Look(carl).Select(static said => said.Text));
 
         // Dora unblocks Anna.
-        dora.Send(new SocialRequest(SocialDoor.ReadBlocked));
-        Assert.Equal("Anna", Assert.Single(dora.Receive<SearchOtherRes>().us).n);
-        dora.Send(new SocialRequest(SocialDoor.Unblock, oId: "anna"));
+        dora.Send(new SocialRequest(SocialProtocol.ReadBlocked));
+        Assert.Equal("Anna", Assert.Single(dora.Receive<PlayersFoundMessage>().Players).Name);
+        dora.Send(new SocialRequest(SocialProtocol.Unblock, OtherPlayerId: "anna"));
         Assert.Equal(2, Look(dora).Count);
     }
 
@@ -204,47 +221,47 @@ public class ChatChannelTests
     public void Only_the_server_can_send_messages_that_refer_to_translated_texts()
     {
         using TestServer server = new();
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         int clan = server
-            .AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "Anna" })
-            .member.clanId;
-        server.AskClan<ReadClanInfoResponse>("bert", new ReadClanInfoRequest { name = "Bert" });
-        server.AskClan<ClanBaseResponse>("bert", new AskJoinClanRequest { clanId = clan });
-        server.AskClan<ClanBaseResponse>("anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+            .AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { Name = "Anna" })
+            .Member.ClanId;
+        server.AskClan<ReadClanInfoResponse>("bert", new ReadClanInfoRequest { Name = "Bert" });
+        server.AskClan<ClanBaseResponse>("bert", new AskJoinClanRequest { ClanId = clan });
+        server.AskClan<ClanBaseResponse>("anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
         // Messages from the time before text keys were marked.
         server.Store(
-            ClanBook.Key(clan),
-            new ChannelTalk
+            ClanRegistry.Key(clan),
+            new ChannelHistory
             {
-                messages =
+                Messages =
                 [
-                    new(SocialDoor.ClanMessage, "clan_says_gave_5", "bert", 1, "Bert", 0),
-                    new(SocialDoor.ClanMessage, "Hello", "bert", 2, "Bert", 0),
-                    new(SocialDoor.ClanMessage, "clan_says_rare_1", "bert", 3, "Bert", 0),
+                    new(SocialProtocol.ClanMessage, "clan_says_gave_5", "bert", 1, "Bert", 0),
+                    new(SocialProtocol.ClanMessage, "Hello", "bert", 2, "Bert", 0),
+                    new(SocialProtocol.ClanMessage, "clan_says_rare_1", "bert", 3, "Bert", 0),
                 ],
             }
         );
         // A withdrawn request for help removes its own message, and none that was sent to others.
-        server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { aidType = ClanAidType.CHEST_EPIC });
-        server.AskClan<ClanBaseResponse>("anna", new DeleteClanAidRequest());
+        server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { Item = ClanAidType.ChestEpic });
+        server.AskClan<ClanBaseResponse>("anna", new WithdrawClanAidRequest());
 
         using TestClient anna = LogIn(server, "anna", "Anna");
-        anna.Send(new SocialRequest(SocialDoor.ClanChat, t: "clan_says_wish 1"));
-        Assert.False(anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).NamesText);
-        server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD });
+        anna.Send(new SocialRequest(SocialProtocol.ClanChat, Text: "clan_says_wish 1"));
+        Assert.False(anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).HasTextKey);
+        server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 });
         server.AskClan<ClanBaseResponse>(
             "bert",
-            new AcceptClanAidRequest
+            new GiveClanAidRequest
             {
-                aidId = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).records.Single().aidId,
+                AidId = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).AidRequests.Single().Id,
             }
         );
         Assert.Equal(
             "Bert",
-            server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidedName
+            server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).AidRequests.Single().GiverName
         );
 
-        anna.Send(new SocialRequest(SocialDoor.ReadClanChat));
+        anna.Send(new SocialRequest(SocialProtocol.ReadClanChat));
         Assert.Equal(
             [
                 ("clan_says_gave_5", true),
@@ -254,7 +271,8 @@ public class ChatChannelTests
                 ("clan_says_wish 5", true),
                 ("clan_says_gift 5 Anna", true),
             ],
-            anna.Receive<ClanTalkRes>(SocialDoor.ClanTalk).ms.Select(static line => (line.t, line.NamesText))
+            anna.Receive<ChatHistoryMessage>(SocialProtocol.ClanChatHistory)
+                .Messages.Select(static line => (line.Text, line.HasTextKey))
         );
     }
 
@@ -265,44 +283,44 @@ public class ChatChannelTests
         foreach (string name in new[] { "anna", "bert" })
             server.Ask<UpdateLeaderboardResponse>(
                 name,
-                new UpdateLeaderboardRequest { score = new UserScore { n = name } }
+                new UpdateLeaderboardRequest { Score = new PlayerScore { Name = name } }
             );
         using TestClient bert = LogIn(server, "bert", "Bert");
-        bert.Send(new SocialRequest(SocialDoor.WorldChat, t: "You are all bad"));
-        TestServer.WaitUntil(() => server.Find<ChannelTalk>(ChatChannels.World) != null);
-        SaidLine Told(string by, string words) => new() { by = by, text = words };
-        server.Ask<UserReportOthersRespone>(
+        bert.Send(new SocialRequest(SocialProtocol.WorldChat, Text: "You are all bad"));
+        TestServer.WaitUntil(() => server.Find<ChannelHistory>(ChatChannels.World) != null);
+        ReportedChatLine Told(string by, string words) => new() { SenderId = by, Text = words };
+        server.Ask<ReportPlayerResponse>(
             "anna",
-            new UserReportOthersRequest
+            new ReportPlayerRequest
             {
-                victimId = "bert",
-                reasons = [0, 0, 1, 0],
-                talk = [Told("bert", "And you too"), Told("carl", "He has nothing to do with it")],
+                ReportedPlayerId = "bert",
+                Reasons = [0, 0, 1, 0],
+                ChatLines = [Told("bert", "And you too"), Told("carl", "He has nothing to do with it")],
             }
         );
 
         PlayerComplaint kept = server.Find<PlayerComplaint>("bert/anna")!;
         Assert.Equal(
             ("You are all bad", "And you too"),
-            (Assert.Single(kept.Heard).text, Assert.Single(kept.Told).text)
+            (Assert.Single(kept.PublicMessages).Text, Assert.Single(kept.PrivateMessages).Text)
         );
     }
 
     [Fact]
     public void Device_that_never_returns_does_not_fill_up_the_mailbox()
     {
-        LetterBox box = new();
+        PendingMessages box = new();
         box.GetUndelivered("phone", 1);
         box.GetUndelivered("lost", 1);
         for (int i = 0; i < 100; i++)
         {
             Assert.True(box.HasRoomFor("anna", isFollowed: true));
-            ChatReceipt letter = box.Add(new(SocialDoor.Message, "Hello", "anna", 7, "Anna", 1));
-            Assert.True(box.ConfirmReceived("phone", "anna", $"{letter.ti}"));
+            ChatMessage letter = box.Add(new(SocialProtocol.Message, "Hello", "anna", 7, "Anna", 1));
+            Assert.True(box.ConfirmReceived("phone", "anna", $"{letter.Time}"));
         }
-        Assert.InRange(box.letters.Count, 1, 50);
+        Assert.InRange(box.Messages.Count, 1, 50);
         Assert.Empty(box.GetUndelivered("phone", 40));
-        Assert.Empty(box.letters);
+        Assert.Empty(box.Messages);
     }
 
     /// <summary>Some of them are stored where an older server kept them.</summary>
@@ -310,32 +328,39 @@ public class ChatChannelTests
     public void Player_receives_all_waiting_messages_however_many_there_are()
     {
         using TestServer server = new();
-        ChatReceipt[] letters =
+        ChatMessage[] letters =
         [
             .. Enumerable
                 .Range(1, 60)
-                .Select(static i => new ChatReceipt(SocialDoor.Message, $"Letter {i}", $"friend{i % 10}", i, "", 1)),
+                .Select(static i => new ChatMessage(
+                    SocialProtocol.Message,
+                    $"Letter {i}",
+                    $"friend{i % 10}",
+                    i,
+                    "",
+                    1
+                )),
         ];
-        LetterBox box = new();
-        foreach (ChatReceipt letter in letters[30..])
+        PendingMessages box = new();
+        foreach (ChatMessage letter in letters[30..])
             box.Add(letter);
         server.Store("bert", box);
-        server.Store("bert", new FriendBook { name = "Bert", letters = [.. letters[..30]] });
+        server.Store("bert", new FriendRecord { Name = "Bert", OldMessages = [.. letters[..30]] });
         using TestClient bert = LogIn(server, "bert", "Bert");
         Assert.Equal(
-            letters.Select(static letter => letter.t).Order(),
-            letters.Select(_ => bert.Receive<ChatReceipt>().t).Order()
+            letters.Select(static letter => letter.Text).Order(),
+            letters.Select(_ => bert.Receive<ChatMessage>().Text).Order()
         );
     }
 
     [Fact]
     public void Messages_from_many_strangers_leave_room_for_those_from_friends()
     {
-        LetterBox box = new();
+        PendingMessages box = new();
         for (int name = 0; name < 100; name++)
         {
             if (box.HasRoomFor($"{name}", isFollowed: false))
-                box.Add(new(SocialDoor.Message, "Buy!", $"{name}", name, "", 0));
+                box.Add(new(SocialProtocol.Message, "Buy!", $"{name}", name, "", 0));
         }
         Assert.True(box.HasRoomFor("anna", isFollowed: true));
     }
@@ -344,25 +369,25 @@ public class ChatChannelTests
     public void Follow_requests_from_many_strangers_keep_out_neither_new_requests_nor_friends()
     {
         // Bert was refused once, but has become a friend by an invitation since.
-        FriendBook book = new() { follows = ["bert"], refused = ["bert"] };
+        FriendRecord book = new() { Follows = ["bert"], RefusedFollowerIds = ["bert"] };
         book.AddFollower("bert");
         for (int name = 0; name < 2000; name++)
             book.AddFollower($"{name}");
         Assert.True(book.AddFollower("anna"));
-        Assert.Equal("anna", book.Requests.Last());
-        Assert.Contains("bert", book.followers);
+        Assert.Equal("anna", book.FollowRequesterIds.Last());
+        Assert.Contains("bert", book.Followers);
     }
 
     [Fact]
     public void Player_who_writes_too_fast_is_told_how_long_to_wait()
     {
-        ChatPace pace = new();
+        ChatLimiter pace = new();
         List<int> waits = [];
         for (double now = 0; now < 700; now += 5)
         {
-            waits.Add(pace.Wait(now));
+            waits.Add(pace.SecondsToWait(now));
             if (waits[^1] == 0)
-                pace.Speak(now);
+                pace.RecordMessage(now);
         }
         Assert.Equal([0, 0, 0, 0, 0, 0, 30, 25], waits.Take(8));
         Assert.Equal(21, waits.Take(120).Count(static wait => wait == 0));
@@ -382,7 +407,7 @@ public class ChatChannelTests
         using HttpClient client = new();
         Assert.Contains(
             $"\"{country}\"",
-            await client.GetStringAsync(new Uri($"http://{server.Address}{Doors.Country}?zone={zone}"))
+            await client.GetStringAsync(new Uri($"http://{server.Address}{ServerEndpoints.Country}?zone={zone}"))
         );
     }
 
@@ -392,6 +417,6 @@ public class ChatChannelTests
             TimeZoneInfo.GetSystemTimeZones(),
             static zone =>
                 ZoneCountries.Find(zone.Id) is { } country
-                && (FlagManager.GetCountryName(country) == "unknown" || !Sprite.Exists("flags/" + country))
+                && (Countries.NameOf(country) == "unknown" || !Sprite.Exists("flags/" + country))
         );
 }

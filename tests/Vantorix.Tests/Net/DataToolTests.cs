@@ -2,9 +2,9 @@ namespace Vantorix.Tests;
 
 public class DataToolTests
 {
-    static MGDataTool Open(params (string Field, string Value)[] form)
+    static PlayerDataTool Open(params (string Field, string Value)[] form)
     {
-        MGDataTool tool = new GameObject("Tool").Add<MGDataTool>();
+        PlayerDataTool tool = new GameObject("Tool").Add<PlayerDataTool>();
         foreach ((string field, string value) in form)
             tool[field] = value;
         return tool;
@@ -15,49 +15,52 @@ public class DataToolTests
     public void Support_tool_changes_the_progress_of_a_player_on_the_server()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 12);
-        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 5, 3);
-        DecodeData.Set(SaveKeys.SKIN + "22", 0);
-        SavedDataVersioned own = new()
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 12);
+        ProtectedData.Set(SaveKeys.LevelStars + 5, 3);
+        ProtectedData.Set(SaveKeys.ShipSkinOwned + "22", 0);
+        PlayerSave own = new()
         {
-            data = SyncDataUtil.GetAllPlayerPrefData().ToJson(),
-            lv = 12,
-            inst = "laptop",
+            ProgressJson = ProgressStore.ReadProgress().ToJson(),
+            CampaignLevel = 12,
+            InstallationId = "laptop",
         };
         using TestServer server = new();
         Assert.True(
-            server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { data = own }).accepted
+            server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { Save = own }).IsAccepted
         );
         server.Connect();
-        MGDataTool tool = Open(
+        PlayerDataTool tool = Open(
             ("Id", "anna"),
             ("Gold", "5000"),
             ("Hard stars up to", "5"),
             ("Crazy stars up to", "3"),
             ("Skins", "22"),
             ("VIP", "5"),
-            (SaveKeys.CARD_DAMAGE, "2")
+            (SaveKeys.CardDamage, "2")
         );
-        tool.OnClickChangeData();
-        TestServer.RunUntil(() => !tool.isProgressing);
-        Assert.EndsWith("Update data success", tool.allMsg);
+        tool.ChangeProgress();
+        TestServer.RunUntil(() => !tool.IsChangeRunning);
+        Assert.EndsWith("Update data success", tool.StatusLog);
 
-        own.version = 1;
+        own.Version = 1;
         SaveGameVersionedResponse refused = server.Ask<SaveGameVersionedResponse>(
             "anna",
-            new SaveGameVersionedRequest { data = own }
+            new SaveGameVersionedRequest { Save = own }
         );
-        SyncData changed = SyncData.Parse(refused.data)!;
-        Assert.Equal((false, 12, 5000), (refused.accepted, changed.level, changed.gold));
-        Assert.Equal([3, 3, 3, 2, 3], changed.List<string>("PassCampaignDC")[..5].Select(DecodeData.DecodeValue));
+        PlayerProgress changed = PlayerProgress.Parse(refused.ServerSaveJson)!;
+        Assert.Equal((false, 12, 5000), (refused.IsAccepted, changed.Level, changed.Gold));
+        Assert.Equal([3, 3, 3, 2, 3], changed.GetList<string>("PassCampaignDC")[..5].Select(ProtectedData.DecodeValue));
         Assert.Equal(
             (1, 6),
-            (changed.GetEncoded(SaveKeys.SKIN + "22"), changed.GetEncoded(SaveKeys.TALENT_LEVEL + TalentID.DAMAGE))
+            (
+                changed.GetEncoded(SaveKeys.ShipSkinOwned + "22"),
+                changed.GetEncoded(SaveKeys.TalentLevel + TalentId.DAMAGE)
+            )
         );
         Assert.Equal(
             (5, 5),
-            (changed.GetEncoded(SaveKeys.VIP), ItemManager.VipLevelAt(changed.GetEncoded(SaveKeys.VIP_POINT)))
+            (changed.GetEncoded(SaveKeys.VipLevel), PlayerState.VipLevelAt(changed.GetEncoded(SaveKeys.VipPoints)))
         );
     }
 
@@ -72,7 +75,7 @@ public class DataToolTests
     public void Support_tool_refuses_values_that_cannot_be_granted(string field, string value, string? said)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        Assert.Equal(said, Open((field, value)).CheckValidData());
+        SaveData.OpenWithoutBoot();
+        Assert.Equal(said, Open((field, value)).FindFormError());
     }
 }

@@ -6,8 +6,8 @@ public class FriendsTests
 {
     static TestClient ConnectFriend(TestServer server, string name, string password = "the-secret-of-")
     {
-        TestClient friend = new(server, SocialDoor.Path, name, password);
-        friend.Send(new SocialRequest(SocialDoor.Login, n: name, a: 3));
+        TestClient friend = new(server, SocialProtocol.Path, name, password);
+        friend.Send(new SocialRequest(SocialProtocol.Login, PlayerName: name, AvatarOrInBattle: 3));
         Assert.Contains("\"s\":0", friend.Receive());
         return friend;
     }
@@ -17,35 +17,35 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert"),
             carl = ConnectFriend(server, "carl");
         foreach (TestClient friend in (TestClient[])[bert, carl])
-            friend.Send(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
-        TestServer.RunUntil(static () => DataStorage.requests.Count == 2);
+            friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
+        TestServer.RunUntil(static () => SocialData.FollowRequests.Count == 2);
         Blocking.ConfirmAndBlock("bert", "bert", static () => { });
-        DialogConfirm.Instance.OnClickYes();
-        TestServer.RunUntil(static () => DataStorage.requests.Count == 1);
-        Assert.Equal("carl", DataStorage.requests[0].k);
+        ConfirmPopup.Instance.OnClickYes();
+        TestServer.RunUntil(static () => SocialData.FollowRequests.Count == 1);
+        Assert.Equal("carl", SocialData.FollowRequests[0].Id);
         // Blocked players are not shown as online either.
-        Assert.Equal("carl", Assert.Single(DataStorage.listUserOnline).k);
-        SocketManager.Instance.Unblock("bert");
-        TestServer.RunUntil(static () => DataStorage.requests.Count == 2);
-        Assert.True(DataStorage.IsOnline("bert"));
+        Assert.Equal("carl", Assert.Single(SocialData.OnlineFriends).Id);
+        SocialConnection.Instance.Unblock("bert");
+        TestServer.RunUntil(static () => SocialData.FollowRequests.Count == 2);
+        Assert.True(SocialData.IsOnline("bert"));
     }
 
     [Fact]
     public void Full_list_of_refused_followers_forgets_the_oldest_ones()
     {
         const int ListLength = 1000;
-        Vantorix.Server.FriendBook book = new();
+        Vantorix.Server.FriendRecord book = new();
         for (int i = 0; i < ListLength + 2; i++)
             book.Refuse($"player {i}");
-        Assert.Equal(ListLength, book.refused.Count);
-        Assert.DoesNotContain("player 1", book.refused);
-        Assert.Contains($"player {ListLength}", book.refused);
+        Assert.Equal(ListLength, book.RefusedFollowerIds.Count);
+        Assert.DoesNotContain("player 1", book.RefusedFollowerIds);
+        Assert.Contains($"player {ListLength}", book.RefusedFollowerIds);
     }
 
     [Fact]
@@ -53,14 +53,14 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         TestClient bert = ConnectFriend(server, "bert");
-        bert.Send(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
-        TestServer.RunUntil(static () => DataStorage.IsOnline("bert"));
+        bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
+        TestServer.RunUntil(static () => SocialData.IsOnline("bert"));
         bert.Dispose();
-        TestServer.RunUntil(static () => !DataStorage.IsOnline("bert"));
+        TestServer.RunUntil(static () => !SocialData.IsOnline("bert"));
     }
 
     [Fact]
@@ -68,76 +68,80 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
         List<string> heard = [];
-        SocketManager game = SocketManager.Instance;
-        game.eventStatusNoti.Add(status => heard.Add($"{status.n} {status.ol}"));
-        game.eventMessNoti.Add(letter => heard.Add($"{letter.fN}: {letter.t}"));
-        TestServer.RunUntil(() => game.isLoggedIn);
+        SocialConnection game = SocialConnection.Instance;
+        game.FriendCameOnline.Add(status => heard.Add($"{status.Name} {status.IsOnline}"));
+        game.FriendMessageArrived.Add(letter => heard.Add($"{letter.SenderName}: {letter.Text}"));
+        TestServer.RunUntil(() => game.IsLoggedIn);
 
         TestClient bert = ConnectFriend(server, "bert");
-        List<UserDataSocket>? found = null;
-        game.SearchUser("BER", users => found = users);
+        List<FriendInfo>? found = null;
+        game.SearchPlayers("BER", users => found = users);
         TestServer.RunUntil(() => found != null);
-        Assert.Equal("bert", found!.Find(static user => user.k == "bert")!.n);
-        List<UserDataSocket>? proposed = null;
-        game.SearchUser("", users => proposed = users);
+        Assert.Equal("bert", found!.Find(static user => user.Id == "bert")!.Name);
+        List<FriendInfo>? proposed = null;
+        game.SearchPlayers("", users => proposed = users);
         TestServer.RunUntil(() => proposed != null);
-        Assert.True(proposed![0].k == "bert" && proposed.Count > 5);
+        Assert.True(proposed![0].Id == "bert" && proposed.Count > 5);
 
         bool follows = false;
-        game.FollowUser("bert", success => follows = success);
-        TestServer.RunUntil(() => follows && heard.Count == 1 && DataStorage.followed.Count == 1);
+        game.Follow("bert", success => follows = success);
+        TestServer.RunUntil(() => follows && heard.Count == 1 && SocialData.FollowedPlayers.Count == 1);
         bert.SendText("{ this is no message");
-        bert.Send(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello <b>you</b>"));
+        bert.Send(
+            new SocialRequest(SocialProtocol.Chat, RecipientId: ServerIdentity.GetDeviceId(), Text: "Hello <b>you</b>")
+        );
         TestServer.RunUntil(() => heard.Count == 2);
-        Assert.True(PlayerStatus.IsFree(Assert.Single(DataStorage.followed)));
-        TestServer.RunUntil(() => DataStorage.IsOnline("bert"));
+        Assert.True(PlayerStatus.IsReadyForMatch(Assert.Single(SocialData.FollowedPlayers)));
+        TestServer.RunUntil(() => SocialData.IsOnline("bert"));
         bert.Dispose();
-        TestServer.RunUntil(() => !DataStorage.IsOnline("bert"));
+        TestServer.RunUntil(() => !SocialData.IsOnline("bert"));
 
         // Messages to an offline player are delivered at the next login.
-        game.SendChat("bert", "See you");
-        TestServer.RunUntil(() => server.Find<Vantorix.Server.LetterBox>("bert")!.letters.Count == 1);
+        game.SendPrivateMessage("bert", "See you");
+        TestServer.RunUntil(() => server.Find<Vantorix.Server.PendingMessages>("bert")!.Messages.Count == 1);
         using TestClient again = ConnectFriend(server, "bert");
         Assert.Contains("See you", again.Receive());
         TestServer.RunUntil(() => heard.Count == 3);
         Assert.Equal(["bert True", "bert: Hello <b>you</b>", "bert True"], heard);
         Assert.Equal(
             ["Hello <b>you</b>", "See you"],
-            DataStorage.ChatWith("bert")!.Messages.Select(static message => message.t)
+            SocialData.ChatWith("bert")!.Messages.Select(static message => message.Text)
         );
 
         // A message that nobody can receive is marked as such. All messages are still there after a restart.
-        game.SendChat(Vantorix.Server.SimulatedPlayer.IdOf(5), "Are you <3 there?");
-        DataStorage.BeginChat(new UserDataSocket("nobody", "Nobody", 1));
-        game.SendChat("nobody", "Are you <3 there?");
-        TestServer.RunUntil(static () => DataStorage.ChatWith("nobody")!.Messages[0].c == SocialDoor.NotDelivered);
-        List<ChatReceipt> said = [.. DataStorage.ChatWith("bert")!.Messages];
-        DataStorage.chats.Clear();
-        DataStorage.LoadChats();
+        game.SendPrivateMessage(Vantorix.Server.SimulatedPlayer.IdOf(5), "Are you <3 there?");
+        SocialData.GetOrBeginChat(new FriendInfo("nobody", "Nobody", 1));
+        game.SendPrivateMessage("nobody", "Are you <3 there?");
+        TestServer.RunUntil(static () =>
+            SocialData.ChatWith("nobody")!.Messages[0].Code == SocialProtocol.NotDelivered
+        );
+        List<ChatMessage> said = [.. SocialData.ChatWith("bert")!.Messages];
+        SocialData.Chats.Clear();
+        SocialData.LoadChats();
         Assert.Equal(
             (said.Count, said[0], true),
             (
-                DataStorage.ChatWith("bert")!.Messages.Count,
-                DataStorage.ChatWith("bert")!.Messages[0],
-                DataStorage.ChatWith("bert")!.IsUnread
+                SocialData.ChatWith("bert")!.Messages.Count,
+                SocialData.ChatWith("bert")!.Messages[0],
+                SocialData.ChatWith("bert")!.IsUnread
             )
         );
 
         // Players who were unfollowed are not shown as online any more, even if they still follow.
-        again.Send(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
+        again.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
         bool isOver = false;
-        game.UnFollowUser("bert", success => isOver = success);
-        TestServer.RunUntil(() => isOver && !DataStorage.IsOnline("bert"));
+        game.Unfollow("bert", success => isOver = success);
+        TestServer.RunUntil(() => isOver && !SocialData.IsOnline("bert"));
 
         // Another device of the player, or an invitation link, may make them friends again.
         server.RunInTurn<Vantorix.Server.Store>(static store =>
-            Vantorix.Server.FriendBook.Befriend(store, SyncUtils.GetDeviceId(), "bert")
+            Vantorix.Server.FriendRecord.Befriend(store, ServerIdentity.GetDeviceId(), "bert")
         );
-        game.ReadListFollow();
-        TestServer.RunUntil(static () => DataStorage.IsOnline("bert"));
+        game.RequestFollowList();
+        TestServer.RunUntil(static () => SocialData.IsOnline("bert"));
         Assert.Throws<WebSocketException>(() => ConnectFriend(server, "bert", "a guess about "));
     }
 
@@ -150,14 +154,14 @@ public class FriendsTests
         using TestServer server = new();
         TestBattle.Begin(3);
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert");
-        bert.Send(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
-        TestServer.RunUntil(static () => DataStorage.HasUnreadChats);
+        bert.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: ServerIdentity.GetDeviceId(), Text: "Hello"));
+        TestServer.RunUntil(static () => SocialData.HasUnreadChats);
         TestShip.Run(2);
-        int Waiting() => server.Find<Vantorix.Server.LetterBox>(SyncUtils.GetDeviceId())!.letters.Count;
+        int Waiting() => server.Find<Vantorix.Server.PendingMessages>(ServerIdentity.GetDeviceId())!.Messages.Count;
         Assert.Equal(1, Waiting());
-        UIPause.PauseActive();
+        PausePopup.PauseBattle();
         TestServer.RunUntil(() => Waiting() == 0);
     }
 
@@ -169,29 +173,29 @@ public class FriendsTests
     {
         using TestServer server = new();
         string folder = TestProfile.CreatePlayer();
-        string id = SyncUtils.GetDeviceId();
-        MGEncryptedData.OpenWithoutBoot();
+        string id = ServerIdentity.GetDeviceId();
+        SaveData.OpenWithoutBoot();
         server.RunInTurn<Vantorix.Server.Store>(store =>
         {
-            Vantorix.Server.LetterBox box = new();
+            Vantorix.Server.PendingMessages box = new();
             for (int i = 1; i <= letters; i++)
-                box.Add(new(SocialDoor.Message, "Hello", "bert", i, "Bert", 1));
+                box.Add(new(SocialProtocol.Message, "Hello", "bert", i, "Bert", 1));
             store.Put(id, box);
         });
         if (isDiskFull)
             File.WriteAllText(folder, "a file in the folder's place");
         else
-            MGEncryptedData.canWriteToDisk = false;
+            SaveData.CanWriteToDisk = false;
         server.Connect();
-        _ = SocketManager.Instance;
+        _ = SocialConnection.Instance;
         TestServer.RunUntil(() =>
-            DataStorage.ChatWith("bert")?.Messages.Count == letters && Prefs.CannotSave == isDiskFull
+            SocialData.ChatWith("bert")?.Messages.Count == letters && SavedValues.CannotSave == isDiskFull
         );
         TestShip.Run(2);
         bool isHeard = false;
-        SocketManager.Instance.ReadBlocked(_ => isHeard = true);
+        SocialConnection.Instance.RequestBlockedPlayers(_ => isHeard = true);
         TestServer.RunUntil(() => isHeard);
-        Assert.Equal(letters, server.Find<Vantorix.Server.LetterBox>(id)!.letters.Count);
+        Assert.Equal(letters, server.Find<Vantorix.Server.PendingMessages>(id)!.Messages.Count);
     }
 
     [Fact]
@@ -199,25 +203,25 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        SocketManager game = SocketManager.Instance;
+        SocialConnection game = SocialConnection.Instance;
         List<string> heard = [];
-        game.eventInvitePvP.Add(asked => heard.Add($"{asked.oK} {asked.terms!.bet}"));
-        game.eventInvitationOver.Add(over => heard.Add($"{over.oK} {over.why}"));
-        TestServer.RunUntil(() => game.isLoggedIn);
+        game.InvitationReceived.Add(asked => heard.Add($"{asked.SenderId} {asked.Terms!.Stake}"));
+        game.InvitationEnded.Add(over => heard.Add($"{over.OtherPlayerId} {over.Reason}"));
+        TestServer.RunUntil(() => game.IsLoggedIn);
         using TestClient stranger = ConnectFriend(server, "stranger"),
             friend = ConnectFriend(server, "friend");
-        friend.Send(new SocialRequest(SocialDoor.Follow, oId: SyncUtils.GetDeviceId()));
-        TestServer.RunUntil(static () => DataStorage.IsOnline("friend"));
+        friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
+        TestServer.RunUntil(static () => SocialData.IsOnline("friend"));
         void Ask(TestClient visitor, int bet, string hears)
         {
             visitor.Send(
                 new SocialRequest(
-                    SocialDoor.InvitePvP,
-                    oK: SyncUtils.GetDeviceId(),
-                    r: "1",
-                    terms: new(PVPType.PvPSocketInvite, bet)
+                    SocialProtocol.InvitePvP,
+                    PartnerId: ServerIdentity.GetDeviceId(),
+                    Detail: "1",
+                    Terms: new(MatchKind.PvPSocketInvite, bet)
                 )
             );
             TestServer.RunUntil(() => heard.LastOrDefault() == hears);
@@ -225,22 +229,22 @@ public class FriendsTests
 
         // The stranger replaces the invitation by one with another bet. Nobody has declined it.
         Ask(stranger, 3000, "stranger 3000");
-        stranger.Send(new SocialRequest(SocialDoor.DeclinePvP, oK: SyncUtils.GetDeviceId()));
+        stranger.Send(new SocialRequest(SocialProtocol.DeclinePvP, PartnerId: ServerIdentity.GetDeviceId()));
         Ask(stranger, 1000, "stranger 1000");
-        game.DeclinePvP("stranger");
+        game.DeclineInvitation("stranger");
         TestServer.RunUntil(() => heard[^1] == "stranger Declined");
         Ask(stranger, 0, "stranger Busy");
         Ask(friend, 0, "friend 0");
-        game.DeclinePvP("friend");
+        game.DeclineInvitation("friend");
         TestServer.RunUntil(() => heard[^1] == "friend Declined");
 
         // Players who send an invitation want a match, so strangers may invite them again. Declining one does not
         // withdraw the invitation that was sent.
-        game.InvitePvP("friend", new(PVPType.PvPSocketInvite));
-        friend.Receive<InvitePvPRes>(SocialDoor.Invited);
+        game.InviteToMatch("friend", new(MatchKind.PvPSocketInvite));
+        friend.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
         Ask(stranger, 1000, "stranger 1000");
-        game.DeclinePvP("stranger");
-        friend.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: SyncUtils.GetDeviceId()));
+        game.DeclineInvitation("stranger");
+        friend.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: ServerIdentity.GetDeviceId()));
         TestServer.RunUntil(static () => MatchFlow.Current != null);
     }
 
@@ -252,22 +256,25 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        SyncDataUtil.SetNameUser("Anna");
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProgressStore.SetPlayerName("Anna");
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient friend = ConnectFriend(server, "friend");
-        UIMatchInvite.Show(new UserDataSocket("friend", "Friend", 0));
-        UIMatchInvite.Instance.ClickInvite();
-        TestServer.RunUntil(static () => UIMatchInvite.Instance.txtWait.GameObject.ActiveSelf);
-        friend.Receive<InvitePvPRes>(SocialDoor.Invited);
+        MatchInvitePopup.Show(new FriendInfo("friend", "Friend", 0));
+        MatchInvitePopup.Instance.ClickInvite();
+        TestServer.RunUntil(static () => MatchInvitePopup.Instance.WaitText.GameObject.IsActiveItself);
+        friend.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
         if (isCalledAway)
-            PopupManager.Instance.HideAllPopup();
+            PopupManager.Instance.HideAllPopups();
         else
-            PopupManager.Instance.SequenceHidePopup();
-        TestServer.RunUntil(static () => !UIMatchInvite.hasInstance);
-        Assert.Equal(InvitationEnd.Withdrawn, friend.Receive<InvitationOver>(SocialDoor.InvitationOver).why);
+            PopupManager.Instance.HideTopPopup();
+        TestServer.RunUntil(static () => !MatchInvitePopup.HasInstance);
+        Assert.Equal(
+            InvitationEnd.Withdrawn,
+            friend.Receive<InvitationOverMessage>(SocialProtocol.InvitationOver).Reason
+        );
     }
 
     [Fact]
@@ -275,19 +282,19 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         server.Connect();
         Scenes.Load("ChoseLevel");
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient friend = ConnectFriend(server, "friend");
-        PopupChatSocket.Show(ChatTab.World);
+        ChatPopup.Show(ChatTab.World);
         friend.Send(
             new SocialRequest(
-                SocialDoor.InvitePvP,
-                oK: SyncUtils.GetDeviceId(),
-                r: "1",
-                terms: new(PVPType.PvPSocketInvite)
+                SocialProtocol.InvitePvP,
+                PartnerId: ServerIdentity.GetDeviceId(),
+                Detail: "1",
+                Terms: new(MatchKind.PvPSocketInvite)
             )
         );
         TestServer.RunUntil(static () => Wallet.IsChallengeVisible);
@@ -299,14 +306,17 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient asked = ConnectFriend(server, "asked");
-        SocketManager.Instance.InvitePvP("asked", new(PVPType.PvPSocketInvite));
-        asked.Receive<InvitePvPRes>(SocialDoor.Invited);
-        SocketManager.Instance.AcceptPvPReq("another");
-        Assert.Equal(InvitationEnd.Withdrawn, asked.Receive<InvitationOver>(SocialDoor.InvitationOver).why);
+        SocialConnection.Instance.InviteToMatch("asked", new(MatchKind.PvPSocketInvite));
+        asked.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
+        SocialConnection.Instance.AcceptInvitation("another");
+        Assert.Equal(
+            InvitationEnd.Withdrawn,
+            asked.Receive<InvitationOverMessage>(SocialProtocol.InvitationOver).Reason
+        );
     }
 
     [Fact]
@@ -314,18 +324,18 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         server.Connect();
         Scenes.Load("ChoseLevel");
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient friend = ConnectFriend(server, "friend");
         friend.Send(
             new SocialRequest(
-                SocialDoor.InvitePvP,
-                oK: SyncUtils.GetDeviceId(),
-                r: "1",
-                terms: new(PVPType.PvPSocketInvite)
+                SocialProtocol.InvitePvP,
+                PartnerId: ServerIdentity.GetDeviceId(),
+                Detail: "1",
+                Terms: new(MatchKind.PvPSocketInvite)
             )
         );
         TestServer.RunUntil(static () => Wallet.IsChallengeVisible);
@@ -341,12 +351,12 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        SocketManager.Instance.AcceptPvPReq("friend", "Berta");
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        SocialConnection.Instance.AcceptInvitation("friend", "Berta");
         TestServer.RunUntil(static () =>
-            ToastManager.instance.textToast.Value == Localizer.Localize("duel_Gone", "Berta")
+            ToastManager.Instance.MessageText.Value == Localizer.Localize("duel_Gone", "Berta")
         );
     }
 
@@ -355,13 +365,13 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         server.Stop();
-        DataStorage.BeginChat(new("bert", "Bert", 1));
-        Assert.True(SocketManager.Instance.SendChat("bert", "Are you there?"));
-        TestServer.RunUntil(static () => DataStorage.ChatWith("bert")!.Messages[0].c == SocialDoor.NotDelivered);
+        SocialData.GetOrBeginChat(new("bert", "Bert", 1));
+        Assert.True(SocialConnection.Instance.SendPrivateMessage("bert", "Are you there?"));
+        TestServer.RunUntil(static () => SocialData.ChatWith("bert")!.Messages[0].Code == SocialProtocol.NotDelivered);
         server.Resume();
     }
 
@@ -371,14 +381,14 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        SocketManager game = SocketManager.Instance;
-        TestServer.RunUntil(() => game.isLoggedIn);
+        SocialConnection game = SocialConnection.Instance;
+        TestServer.RunUntil(() => game.IsLoggedIn);
         server.Stop();
         bool? follows = null;
-        game.FollowUser("bert", success => follows = success);
-        TestServer.RunUntil(() => !game.isLoggedIn);
+        game.Follow("bert", success => follows = success);
+        TestServer.RunUntil(() => !game.IsLoggedIn);
         Assert.False(follows);
         server.Resume();
     }
@@ -387,28 +397,28 @@ public class FriendsTests
     public void Chats_of_a_guest_move_to_the_new_account_and_are_hidden_from_other_players()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         void Become(string id, bool isSame = false)
         {
-            string before = GAMESTATE.user_id;
-            GAMESTATE.user_id = id;
-            DataStorage.ChangePlayer(before, isSame);
+            string before = GameState.PlayerId;
+            GameState.PlayerId = id;
+            SocialData.SwitchChatsToCurrentPlayer(before, isSame);
         }
         Become("guest");
-        PrivateChat chat = DataStorage.BeginChat(new("bert", "Bert", 1));
-        chat.Add(new(SocialDoor.Message, "Hello", "guest", 1, "", 0));
-        DataStorage.SaveChats();
+        PrivateChat chat = SocialData.GetOrBeginChat(new("bert", "Bert", 1));
+        chat.Add(new(SocialProtocol.Message, "Hello", "guest", 1, "", 0));
+        SocialData.SaveChats();
 
         Become("account", isSame: true);
         Become("sister");
-        Assert.Empty(DataStorage.chats);
-        DataStorage.SaveChats();
+        Assert.Empty(SocialData.Chats);
+        SocialData.SaveChats();
         Become("guest");
-        Assert.Empty(DataStorage.chats);
+        Assert.Empty(SocialData.Chats);
         Become("account");
         Assert.Equal(
             ("Hello", "account"),
-            Assert.Single(DataStorage.ChatWith("bert")!.Messages) is var line ? (line.t, line.fK) : default
+            Assert.Single(SocialData.ChatWith("bert")!.Messages) is var line ? (line.Text, line.SenderId) : default
         );
     }
 
@@ -416,25 +426,25 @@ public class FriendsTests
     public void Unread_chat_is_kept_however_many_newer_ones_there_are()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         const int Lines = 40;
         for (int i = 0; i < 200; i++)
         {
-            PrivateChat chat = DataStorage.BeginChat(new($"pilot{i}", $"Pilot {i}", 0));
+            PrivateChat chat = SocialData.GetOrBeginChat(new($"pilot{i}", $"Pilot {i}", 0));
             for (int line = 0; line < Lines; line++)
-                chat.Add(new(SocialDoor.Message, $"{line}", chat.User.k, line, "", 0));
+                chat.Add(new(SocialProtocol.Message, $"{line}", chat.User.Id, line, "", 0));
             chat.IsUnread = i == 0;
         }
-        DataStorage.SaveChats();
-        DataStorage.chats.Clear();
-        DataStorage.LoadChats();
-        Assert.Equal(Lines, DataStorage.ChatWith("pilot0")?.Messages.Count);
+        SocialData.SaveChats();
+        SocialData.Chats.Clear();
+        SocialData.LoadChats();
+        Assert.Equal(Lines, SocialData.ChatWith("pilot0")?.Messages.Count);
 
-        PopupChatSocket.Show(ChatTab.Friends);
+        ChatPopup.Show(ChatTab.Friends);
         Assert.Contains(
-            PopupChatSocket.Instance.heads.GetAllInChildren<UIChatHeadItem>(),
-            static head => head.nickNameText.Value == "Pilot 0"
+            ChatPopup.Instance.ChatHeadContainer.GetAllInChildren<ChatHead>(),
+            static head => head.NameText.Value == "Pilot 0"
         );
     }
 
@@ -443,21 +453,23 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert");
-        DataStorage.BeginChat(new("bert", "Bert", 0)).Add(new(SocialDoor.Message, "Hello", "bert", 1, "Bert", 0));
-        SocketManager.Instance.FollowUser("bert", static _ => { });
-        TestServer.RunUntil(static () => DataStorage.followed.Count == 1);
+        SocialData
+            .GetOrBeginChat(new("bert", "Bert", 0))
+            .Add(new(SocialProtocol.Message, "Hello", "bert", 1, "Bert", 0));
+        SocialConnection.Instance.Follow("bert", static _ => { });
+        TestServer.RunUntil(static () => SocialData.FollowedPlayers.Count == 1);
         for (int i = 0; i < 200; i++)
-            DataStorage
-                .BeginChat(new($"pilot{i}", $"Pilot {i}", 0))
-                .Add(new(SocialDoor.Message, "Hello", $"pilot{i}", 1, "", 0));
-        DataStorage.SaveChats();
-        DataStorage.chats.Clear();
-        DataStorage.LoadChats();
-        Assert.Equal("Hello", DataStorage.ChatWith("bert")?.Messages[0].t);
+            SocialData
+                .GetOrBeginChat(new($"pilot{i}", $"Pilot {i}", 0))
+                .Add(new(SocialProtocol.Message, "Hello", $"pilot{i}", 1, "", 0));
+        SocialData.SaveChats();
+        SocialData.Chats.Clear();
+        SocialData.LoadChats();
+        Assert.Equal("Hello", SocialData.ChatWith("bert")?.Messages[0].Text);
     }
 
     /// <summary>The player is notified of it, and other devices keep it as unread.</summary>
@@ -466,19 +478,19 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert");
-        PopupChatSocket.Show(new UserDataSocket("bert", "bert", 3));
-        World.Tick();
-        World.SetPaused(true);
-        bert.Send(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
-        TestServer.RunUntil(static () => DataStorage.ChatWith("bert") != null);
-        Assert.True(DataStorage.HasUnreadChats);
-        World.SetPaused(false);
-        Assert.False(DataStorage.HasUnreadChats);
+        ChatPopup.Show(new FriendInfo("bert", "bert", 3));
+        World.RunFrame();
+        World.SetInBackground(true);
+        bert.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: ServerIdentity.GetDeviceId(), Text: "Hello"));
+        TestServer.RunUntil(static () => SocialData.ChatWith("bert") != null);
+        Assert.True(SocialData.HasUnreadChats);
+        World.SetInBackground(false);
+        Assert.False(SocialData.HasUnreadChats);
     }
 
     [Fact]
@@ -486,24 +498,24 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.LEVEL, 20);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         // Prevents the gift of a first visit from covering the button.
-        MGEncryptedData.SetInt(MatchHub.WelcomeKey, 1);
+        SaveData.SetInt(MatchHub.WelcomeKey, 1);
         server.Connect();
         Scenes.Load("EndLessChose");
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert");
-        PopupChatSocket.Show(new UserDataSocket("bert", "bert", 3));
+        ChatPopup.Show(new FriendInfo("bert", "bert", 3));
         TestShip.Run(1);
-        bert.Send(new SocialRequest(SocialDoor.Chat, tK: SyncUtils.GetDeviceId(), t: "Hello"));
-        TestServer.RunUntil(static () => DataStorage.ChatWith("bert")?.Messages.Count > 0);
-        PopupChatSocket.Instance.Hide();
+        bert.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: ServerIdentity.GetDeviceId(), Text: "Hello"));
+        TestServer.RunUntil(static () => SocialData.ChatWith("bert")?.Messages.Count > 0);
+        ChatPopup.Instance.Hide();
         TestShip.Run(1);
         Assert.Equal(
             (false, false),
-            (DataStorage.HasUnreadChats, GameObject.FindFirst<ChatButton>()!.notice.ActiveSelf)
+            (SocialData.HasUnreadChats, GameObject.FindFirst<ChatButton>()!.RedDot.IsActiveItself)
         );
     }
 
@@ -512,22 +524,22 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        PopupChatSocket.Show(ChatTab.Search);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        ChatPopup.Show(ChatTab.Search);
         TestShip.Run(1);
-        InputField name = GameObject.FindFirst<SearchPage>()!.inputNameUser;
+        InputField name = GameObject.FindFirst<PlayerSearchPage>()!.NameInput;
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         name.FocusAndSelect();
         hand.Type("Nobdy");
         hand.PressKey(Key.Enter);
-        hand.Play();
+        hand.RunSteps();
         TestServer.RunUntil(() => name.IsFocused);
         hand.Type("Nobody");
-        hand.Play();
+        hand.RunSteps();
         Assert.Equal("Nobody", name.Value);
     }
 
@@ -537,21 +549,21 @@ public class FriendsTests
         using TestServer server = new();
         using NetworkProxy line = new(server.Address);
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         ServerLink.Open(line.Address);
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient anna = ConnectFriend(server, "anna"),
             bert = ConnectFriend(server, "bert");
         TestServer.Run(0.1f);
         bool isGivenUp = false;
-        List<UserDataSocket>? found = null;
+        List<FriendInfo>? found = null;
         line.HoldNext();
-        SocketManager.Instance.SearchUser("anna", users => isGivenUp = users == null);
+        SocialConnection.Instance.SearchPlayers("anna", users => isGivenUp = users == null);
         TestServer.RunUntil(() => isGivenUp);
-        SocketManager.Instance.SearchUser("bert", users => found = users);
+        SocialConnection.Instance.SearchPlayers("bert", users => found = users);
         line.ReleaseResponse();
         TestServer.RunUntil(() => found != null);
-        Assert.Equal("bert", Assert.Single(found!).k);
+        Assert.Equal("bert", Assert.Single(found!).Id);
     }
 
     /// <summary>The server could not process it.</summary>
@@ -559,17 +571,17 @@ public class FriendsTests
     public void Searches_are_answered_again_after_the_server_has_dropped_one()
     {
         using TestServer server = new();
-        server.Store("carl", new Server.FriendBook { name = null! });
+        server.Store("carl", new Server.FriendRecord { Name = null! });
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient anna = ConnectFriend(server, "anna");
-        List<List<UserDataSocket>?> answers = [];
+        List<List<FriendInfo>?> answers = [];
         void Search()
         {
             int before = answers.Count;
-            SocketManager.Instance.SearchUser("anna", answers.Add);
+            SocialConnection.Instance.SearchPlayers("anna", answers.Add);
             TestServer.RunUntil(() => answers.Count > before);
         }
         Search();
@@ -589,18 +601,18 @@ public class FriendsTests
                 name,
                 new UpdateLeaderboardRequest
                 {
-                    score = new UserScore { n = name, c = level },
+                    Score = new PlayerScore { Name = name, CampaignLevel = level },
                 }
             );
         using TestClient bert = ConnectFriend(server, "bert"),
             anna = ConnectFriend(server, "anna");
-        anna.Send(new SocialRequest(SocialDoor.Follow, oId: "bert"));
+        anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "bert"));
         Assert.Contains("\"s\":0", anna.Receive());
 
-        UserScore friend = Assert.Single(
-            server.Ask<QueryLeaderboardResponse>("anna", new QueryLeaderboardFriendRequest()).records
+        PlayerScore friend = Assert.Single(
+            server.Ask<QueryLeaderboardResponse>("anna", new QueryFriendLeaderboardRequest()).Records
         );
-        Assert.Equal(("bert", 7), (friend.k, friend.c));
+        Assert.Equal(("bert", 7), (friend.Id, friend.CampaignLevel));
     }
 
     [Fact]
@@ -608,18 +620,18 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        PopupChatSocket.Show(ChatTab.World);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        ChatPopup.Show(ChatTab.World);
         TestServer.RunUntil(static () =>
         {
-            bool isTold = PublicChat.World.IsLoaded;
+            bool isTold = PublicChat.AllPlayers.IsLoaded;
             Assert.True(
                 isTold
                     || !GameObject
-                        .FindAll<UIChatChannel>()
-                        .Any(static talk => talk.txtNotice.Value == Localizer.Localize("clan_talk_none"))
+                        .FindAll<ChatChannelView>()
+                        .Any(static talk => talk.NoticeText.Value == Localizer.Localize("clan_talk_none"))
             );
             return isTold;
         });
@@ -630,51 +642,53 @@ public class FriendsTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        TestServer.RunUntil(() => SocketManager.Instance.isLoggedIn);
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.clanId;
+        TestServer.RunUntil(() => SocialConnection.Instance.IsLoggedIn);
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanId;
         bool hasAsked = false;
-        GameRequests.SendClanRequest(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
+        GameRequests.SendClanRequest(new AskJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked);
         server.AskClan<ClanBaseResponse>(
             "anna",
-            new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true }
+            new AnswerJoinClanRequest { UserId = ServerIdentity.GetDeviceId(), IsAccepted = true }
         );
 
         using TestClient anna = ConnectFriend(server, "anna"),
             stranger = ConnectFriend(server, "stranger");
-        stranger.Send(new SocialRequest(SocialDoor.ClanChat, t: "Let me in"));
+        stranger.Send(new SocialRequest(SocialProtocol.ClanChat, Text: "Let me in"));
         Assert.Equal(
-            (SocialDoor.NotDelivered, "Let me in"),
-            stranger.Receive<ChatReceipt>() is var lost ? (lost.c, lost.t) : default
+            (SocialProtocol.NotDelivered, "Let me in"),
+            stranger.Receive<ChatMessage>() is var lost ? (lost.Code, lost.Text) : default
         );
-        stranger.Send(new SocialRequest(SocialDoor.ReadClanChat));
-        Assert.Empty(stranger.Receive<ClanTalkRes>().ms);
-        anna.Send(new SocialRequest(SocialDoor.ClanChat, t: "Welcome <b>all"));
+        stranger.Send(new SocialRequest(SocialProtocol.ReadClanChat));
+        Assert.Empty(stranger.Receive<ChatHistoryMessage>().Messages);
+        anna.Send(new SocialRequest(SocialProtocol.ClanChat, Text: "Welcome <b>all"));
         TestServer.RunUntil(static () => PublicChat.Clan.IsUnread);
         PublicChat.Clan.TrySend("Thank you");
         Assert.Equal(
             ["Welcome <b>all", "Thank you"],
             new[]
             {
-                anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).t,
-                anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).t,
+                anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).Text,
+                anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).Text,
             }
         );
-        TestServer.RunUntil(static () => PublicChat.Clan.Lines.Count == 2);
-        PublicChat.Clan.Receive(PublicChat.Clan.Lines[1..]);
-        Assert.Equal(2, PublicChat.Clan.Lines.Count);
+        TestServer.RunUntil(static () => PublicChat.Clan.Messages.Count == 2);
+        PublicChat.Clan.Receive(PublicChat.Clan.Messages[1..]);
+        Assert.Equal(2, PublicChat.Clan.Messages.Count);
 
         // On any screen, the game is told when the player has been accepted into a clan or removed from it.
         Assert.Equal("Comets", OwnClan.Name);
-        server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = SyncUtils.GetDeviceId() });
+        server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { UserId = ServerIdentity.GetDeviceId() });
         TestServer.RunUntil(static () => OwnClan.Name == "");
-        Assert.Empty(PublicChat.Clan.Lines);
+        Assert.Empty(PublicChat.Clan.Messages);
         Assert.Equal(
             ["Comets"],
-            Assert.Single(server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())!.letters).values
+            Assert
+                .Single(server.Find<Vantorix.Server.Mailbox>(ServerIdentity.GetDeviceId())!.Messages)
+                .PlaceholderValues
         );
     }
 
@@ -683,27 +697,27 @@ public class FriendsTests
     public void Message_from_a_player_without_a_name_is_ignored()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         using TestServer server = new();
         server.Store(
-            SyncUtils.GetDeviceId(),
-            new Server.LetterBox
+            ServerIdentity.GetDeviceId(),
+            new Server.PendingMessages
             {
-                letters =
+                Messages =
                 [
                     .. new[] { null!, "Bert" }.Select(
                         static (name, place) =>
-                            new Server.LetterBox.KeptMessage
+                            new Server.PendingMessages.KeptMessage
                             {
-                                letter = new(SocialDoor.Message, "Hello", "bert" + place, 1 + place, name, 0),
+                                Message = new(SocialProtocol.Message, "Hello", "bert" + place, 1 + place, name, 0),
                             }
                     ),
                 ],
             }
         );
         server.Connect();
-        _ = SocketManager.Instance;
-        TestServer.RunUntil(static () => DataStorage.ChatWith("bert1") != null);
-        Assert.Null(DataStorage.ChatWith("bert0"));
+        _ = SocialConnection.Instance;
+        TestServer.RunUntil(static () => SocialData.ChatWith("bert1") != null);
+        Assert.Null(SocialData.ChatWith("bert0"));
     }
 }

@@ -109,7 +109,7 @@ public class FuzzTests : IDisposable
                     && (
                         type.IsSubclassOf(typeof(BaseRequest))
                         || type.IsSubclassOf(typeof(ClanBaseRequest))
-                        || type.IsSubclassOf(typeof(ARBaseRequest))
+                        || type.IsSubclassOf(typeof(ReportBaseRequest))
                     )
                 ),
         ];
@@ -118,32 +118,32 @@ public class FuzzTests : IDisposable
                 player,
                 new UpdateLeaderboardRequest
                 {
-                    score = new UserScore
+                    Score = new PlayerScore
                     {
-                        n = player,
-                        c = 100,
-                        d = 300,
+                        Name = player,
+                        CampaignLevel = 100,
+                        Stars = 300,
                     },
                 }
             );
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int round = 0; round < 30; round++)
         {
             foreach (Type kind in kinds)
             {
                 object request = Record(kind, 0);
                 string door =
-                    request is BaseRequest ? Doors.Game
-                    : request is ClanBaseRequest ? Doors.Clan
-                    : Doors.Reports;
+                    request is BaseRequest ? ServerEndpoints.Game
+                    : request is ClanBaseRequest ? ServerEndpoints.Clan
+                    : ServerEndpoints.Reports;
                 string player = Pick(Players);
                 using HttpResponseMessage answer = server.Post(
                     door,
-                    Messages.Pack(request),
-                    (Doors.PlayerHeader, player),
-                    (Doors.DeviceHeader, "device-of-" + player),
-                    (Doors.PasswordHeader, "the-secret-of-" + player),
-                    (Doors.ClanPasswordHeader, "the-secret-of-" + player)
+                    MessageFormat.Pack(request),
+                    (ServerEndpoints.PlayerIdHeader, player),
+                    (ServerEndpoints.DeviceIdHeader, "device-of-" + player),
+                    (ServerEndpoints.PasswordHeader, "the-secret-of-" + player),
+                    (ServerEndpoints.ClanPasswordHeader, "the-secret-of-" + player)
                 );
             }
         }
@@ -151,9 +151,9 @@ public class FuzzTests : IDisposable
     }
 
     [Theory]
-    [InlineData(SocialDoor.Path, typeof(SocialRequest), 50, 74)]
-    [InlineData(RoomDoor.Path, typeof(RoomWish), 1, 9)]
-    [InlineData(ClanLobbyDoor.Path, typeof(ClanLobbyWish), 1, 5)]
+    [InlineData(SocialProtocol.Path, typeof(SocialRequest), 50, 74)]
+    [InlineData(RoomProtocol.Path, typeof(RoomRequest), 1, 9)]
+    [InlineData(ClanLobbyProtocol.Path, typeof(ClanLobbyMessage), 1, 5)]
     public void No_live_message_makes_the_server_fail_whatever_it_contains(
         string door,
         Type kind,
@@ -164,7 +164,7 @@ public class FuzzTests : IDisposable
         ParameterInfo[] members = kind.GetConstructors()[0].GetParameters();
         TestClient[] visitors = [.. Players.Select(player => new TestClient(server, door, player))];
         foreach (TestClient visitor in visitors)
-            visitor.Send(new { c = SocialDoor.Login, n = "Somebody" });
+            visitor.Send(new { c = SocialProtocol.Login, n = "Somebody" });
         for (int i = 0; i < 1500; i++)
         {
             Dictionary<string, object?> message = members

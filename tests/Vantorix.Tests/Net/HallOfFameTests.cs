@@ -2,61 +2,68 @@ namespace Vantorix.Tests;
 
 public class HallOfFameTests
 {
-    static string[] VisibleNames(Hall hall) =>
-        [.. hall.places.Where(static place => place.GameObject.ActiveSelf).Select(static place => place.name.Value)];
+    static string[] VisibleNames(HallOfFameScreen hall) =>
+        [
+            .. hall
+                .Places.Where(static place => place.GameObject.IsActiveItself)
+                .Select(static place => place.NameText.Value),
+        ];
 
     [Fact]
     public void Hall_of_fame_shows_the_leaders_in_order_and_a_notice_to_players_without_friends()
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         server.Connect();
         Scenes.Load("HallOfTheBest");
-        TestServer.RunUntil(static () => GameObject.FindFirst<Hall>() is { } hall && VisibleNames(hall).Length > 0);
-        Hall hall = GameObject.FindFirst<Hall>()!;
+        TestServer.RunUntil(static () =>
+            GameObject.FindFirst<HallOfFameScreen>() is { } hall && VisibleNames(hall).Length > 0
+        );
+        HallOfFameScreen hall = GameObject.FindFirst<HallOfFameScreen>()!;
         string[] world = VisibleNames(hall);
-        Assert.Equal(hall.places.Length, world.Length);
+        Assert.Equal(hall.Places.Length, world.Length);
         Assert.Equal(
             server
                 .Ask<QueryLeaderboardResponse>(
                     "anna",
-                    new QueryLeaderboardRequest { global = true, size = world.Length }
+                    new QueryLeaderboardRequest { IsForAllCountries = true, RowCount = world.Length }
                 )
-                .records.Select(static best => best.n),
+                .Records.Select(static best => best.Name),
             world
         );
 
-        hall.tabs[2].Get<EventClickButton>()!.OnClickButton.Raise();
-        TestServer.RunUntil(() => !hall.loading.ActiveSelf);
+        hall.Tabs[2].Get<WorldButton>()!.Clicked.Raise();
+        TestServer.RunUntil(() => !hall.LoadingIndicator.IsActiveItself);
         Assert.Empty(VisibleNames(hall));
-        Assert.NotEqual("", hall.notice.Value);
+        Assert.NotEqual("", hall.NoticeText.Value);
     }
 
-    [Theory, InlineData("NewLeaderBoard"), InlineData(UIPVPRanking.Scene)]
+    [Theory, InlineData("NewLeaderBoard"), InlineData(MatchRankingScreen.Scene)]
     public void Boards_show_a_new_name_right_after_it_was_changed_on_the_player_card(string scene)
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        SyncDataUtil.SetNameUser("Anna");
-        GAMESTATE.user_id = CurrentPlayer.Id;
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProgressStore.SetPlayerName("Anna");
+        GameState.PlayerId = CurrentPlayer.Id;
         server.Connect();
         Scenes.Load(scene);
         (GameObject loading, Text name) Board() =>
-            GameObject.FindFirst<ManagerLeaderBoard>() is { } board ? (board.loading, board.ownRow.txtName)
-            : GameObject.FindFirst<UIPVPRanking>() is { } ranking ? (ranking.loading, ranking.ownRow.txtName)
+            GameObject.FindFirst<LeaderboardListScreen>() is { } board ? (board.LoadingIndicator, board.OwnRow.NameText)
+            : GameObject.FindFirst<MatchRankingScreen>() is { } ranking
+                ? (ranking.LoadingNotice, ranking.OwnRow.NameText)
             : default;
-        TestServer.RunUntil(() => Board() is { loading.ActiveSelf: false, name.Value: "Anna" });
-        ProfileBehaviour.Visit(GAMESTATE.user_id);
-        UIInputName.Instance.Show(null);
-        TestServer.RunUntil(static () => UIInputName.Instance.IsShowed);
-        UIInputName.Instance.inputName.Value = "Berta";
-        UIInputName.Instance.ClickCreate();
-        TestServer.RunUntil(static () => PopupManager.Instance.popupStacks is [UIPlayerCard]);
-        UIPlayerCard.Instance.Hide();
+        TestServer.RunUntil(() => Board() is { loading.IsActiveItself: false, name.Value: "Anna" });
+        ProfileBehaviour.OpenPlayerCard(GameState.PlayerId);
+        PlayerNamePopup.Instance.Show(null);
+        TestServer.RunUntil(static () => PlayerNamePopup.Instance.IsShown);
+        PlayerNamePopup.Instance.NameInput.Value = "Berta";
+        PlayerNamePopup.Instance.ClickCreate();
+        TestServer.RunUntil(static () => PopupManager.Instance.OpenPopups is [PlayerCardPopup]);
+        PlayerCardPopup.Instance.Hide();
         TestServer.RunUntil(() => Board().name.Value == "Berta");
     }
 
@@ -65,8 +72,8 @@ public class HallOfFameTests
         Theory,
         InlineData("NewLeaderBoard", true),
         InlineData("NewLeaderBoard", false),
-        InlineData(UIPVPRanking.Scene, true),
-        InlineData(UIPVPRanking.Scene, false)
+        InlineData(MatchRankingScreen.Scene, true),
+        InlineData(MatchRankingScreen.Scene, false)
     ]
     public void Late_or_lost_response_to_an_earlier_request_does_not_reset_the_scroll_position(
         string scene,
@@ -76,31 +83,31 @@ public class HallOfFameTests
         using TestServer server = new();
         using NetworkProxy line = new(server.Address);
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         ServerLink.Open(line.Address);
         Scenes.Load(scene);
         TestServer.Run(0.5f);
-        GAMESTATE.Us.idCountry = "us";
+        GameState.OwnProfile.CountryCode = "us";
         (HangarTab[] tabs, GameObject loading, Text notice, ScrollRect rows) =
-            GameObject.FindFirst<ManagerLeaderBoard>() is { } board
-                ? (board.tabs, board.loading, board.txtNotice, board.list.recyclableScrollRect)
-            : GameObject.FindFirst<UIPVPRanking>() is { } ranking
-                ? (ranking.tabs, ranking.loading, ranking.txtNotice, ranking.list.recyclableScrollRect)
+            GameObject.FindFirst<LeaderboardListScreen>() is { } board
+                ? (board.Tabs, board.LoadingIndicator, board.NoticeText, board.List.ScrollView)
+            : GameObject.FindFirst<MatchRankingScreen>() is { } ranking
+                ? (ranking.BoardTabs, ranking.LoadingNotice, ranking.NoticeText, ranking.RankingList.ScrollView)
             : default;
         line.HoldNext();
-        tabs[1].button.Click();
+        tabs[1].Button.Click();
         TestServer.RunUntil(() => line.IsHolding);
-        tabs[0].button.Click();
-        tabs[1].button.Click();
-        TestServer.RunUntil(() => !loading.ActiveSelf);
-        rows.NormalizedPosition = new(0, 0.5f);
+        tabs[0].Button.Click();
+        tabs[1].Button.Click();
+        TestServer.RunUntil(() => !loading.IsActiveItself);
+        rows.ScrollPosition = new(0, 0.5f);
         if (isLost)
             ServerLink.Close();
         else
             line.ReleaseResponse();
         TestServer.Run(0.5f);
-        Assert.Equal(0.5f, rows.NormalizedPosition.Y, 0.01f);
+        Assert.Equal(0.5f, rows.ScrollPosition.Y, 0.01f);
         Assert.DoesNotContain(notice.Value, new[] { "msg_check_internet", Localizer.Localize("msg_check_internet") });
     }
 }

@@ -10,37 +10,40 @@ public class MatchFlowTests
     public MatchFlowTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
     }
 
     [Fact]
     public void Match_panel_shows_no_player_before_the_seats_are_known()
     {
-        MatchPanel panel = Templates.Create("MG/MatchPanel").Get<MatchPanel>()!;
-        World.Tick();
-        Assert.All(panel.chips, static chip => Assert.False(chip.GameObject.ActiveSelf));
+        MatchHud panel = Templates.Create("MG/MatchPanel").Get<MatchHud>()!;
+        World.RunFrame();
+        Assert.All(panel.Chips, static chip => Assert.False(chip.GameObject.IsActiveItself));
     }
 
-    static void FlyUntilBertaLeaves(TestServer server, PVPType kind) =>
-        StartMatchWithBerta(server, kind).Send(new RoomWish(RoomDoor.Leave));
+    static void FlyUntilBertaLeaves(TestServer server, MatchKind kind) =>
+        StartMatchWithBerta(server, kind).Send(new RoomRequest(RoomProtocol.Leave));
 
     /// <summary>Starts a match against Berta, and returns once it is running.</summary>
-    static TestClient StartMatchWithBerta(TestServer server, PVPType kind)
+    static TestClient StartMatchWithBerta(TestServer server, MatchKind kind)
     {
-        MatchFlow.Open(new(kind, code: "2"));
+        MatchFlow.OpenRoom(new(kind, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
-        berta.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
+        berta.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
         berta.Send(
-            new RoomWish(
-                RoomDoor.ChangeSelf,
-                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }
+            new RoomRequest(
+                RoomProtocol.ChangeSelf,
+                ChangedValues: new()
+                {
+                    [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.Id),
+                }
             )
         );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
         return berta;
     }
 
@@ -50,12 +53,12 @@ public class MatchFlowTests
     {
         using TestServer server = new();
         server.Connect();
-        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         server.Restart();
         TestServer.RunUntil(static () => MatchFlow.Current!.State == MatchState.None);
         TestServer.RunUntil(static () => MatchFlow.Current!.State != MatchState.None);
-        server.ConnectAs(RoomDoor.Path, "berta").Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        server.ConnectAs(RoomProtocol.Path, "berta").Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
         TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Count == 2);
         World.Reset();
     }
@@ -67,12 +70,12 @@ public class MatchFlowTests
         using TestServer server = new();
         server.Connect();
         server.RunInTurn<Vantorix.Server.Rooms>(static rooms =>
-            rooms.OpenFor(new(PVPType.PvP1vs1Clan), RoomLink.Version, "fight")
+            rooms.OpenFor(new(MatchKind.PvP1vs1Clan), RoomLink.Version, "fight")
         );
-        MatchFlow.Join("fight", PVPType.PvP1vs1Clan);
+        MatchFlow.JoinRoom("fight", MatchKind.PvP1vs1Clan);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         server.RunInTurn<Vantorix.Server.Rooms>(static rooms => rooms.GiveUp("fight"));
-        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
         World.Reset();
     }
 
@@ -84,11 +87,11 @@ public class MatchFlowTests
         using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
-        StartMatchWithBerta(server, PVPType.PvP1vs1);
+        StartMatchWithBerta(server, MatchKind.PvP1vs1);
         line.ChangeNetwork();
         TestServer.RunUntil(static () => MatchFlow.Current!.IsConnectionLost);
         TestServer.RunUntil(static () => !MatchFlow.Current!.IsConnectionLost);
-        Assert.Equal((MatchPhase.Flying, null), (MatchFlow.Current!.State.phase, MatchFlow.Current.Outcome));
+        Assert.Equal((MatchPhase.Flying, null), (MatchFlow.Current!.State.Phase, MatchFlow.Current.Outcome));
         MatchFlow.SilenceTimeout = usual;
         World.Reset();
     }
@@ -102,23 +105,25 @@ public class MatchFlowTests
         (double usual, MatchFlow.SilenceTimeout) = (MatchFlow.SilenceTimeout, 0.4);
         using TestServer server = new(matchPace: 10, matchPatience: 0.1);
         server.Connect();
-        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
-        berta.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
+        berta.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
         // The stake is recorded when the battle begins to load.
         if (isLoading)
-            TestServer.RunUntil(static () => !Stakes.AllSettled);
+            TestServer.RunUntil(static () => !Stakes.HasNoOpenMatch);
         while (
             !(
-                berta.Receive<RoomNews>(RoomDoor.RoomChanged).values!.TryGetValue(MatchState.Key, out JsonElement state)
-                && state.Deserialize<MatchState>()!.phase == MatchPhase.Over
+                berta
+                    .Receive<RoomEvent>(RoomProtocol.RoomChanged)
+                    .ChangedValues!.TryGetValue(MatchState.Key, out JsonElement state)
+                && state.Deserialize<MatchState>()!.Phase == MatchPhase.Over
             )
         ) { }
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         Assert.StartsWith(
             Localizer.Localize(reason),
-            MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff),
+            MatchResultExplanation.Of(MatchFlow.Current!, MatchOutcome.CalledOff),
             StringComparison.Ordinal
         );
         MatchFlow.SilenceTimeout = usual;
@@ -130,17 +135,17 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 10, matchPatience: 0.5);
         server.Connect();
-        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        server.ConnectAs(RoomDoor.Path, "berta").Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
+        server.ConnectAs(RoomProtocol.Path, "berta").Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
         server.Stop();
-        TestServer.RunUntil(static () => MatchFlow.Current!.Left <= 0);
+        TestServer.RunUntil(static () => MatchFlow.Current!.SecondsLeft <= 0);
         server.Resume();
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         Assert.Equal(
             Localizer.Localize("match_given_back"),
-            MatchReason.Of(MatchFlow.Current!, MatchOutcome.CalledOff)
+            MatchResultExplanation.Of(MatchFlow.Current!, MatchOutcome.CalledOff)
         );
         World.Reset();
     }
@@ -154,18 +159,18 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        FlyUntilBertaLeaves(server, PVPType.PvP1vs1);
+        FlyUntilBertaLeaves(server, MatchKind.PvP1vs1);
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
-        Assert.Equal((true, false), (GameManager.hasInstance, SocketManager.isCanPlay));
+        Assert.Equal((true, false), (BattleManager.HasInstance, SocialConnection.CanStartMatch));
 
         MatchTalkView talk = GameObject.FindFirst<MatchTalkView>()!;
-        talk.btnOpen.Click();
-        EventBackButton.Instance.HandlerClick();
-        Assert.Equal((false, false), (talk.choices.ActiveSelf, MatchFlow.Current == null));
+        talk.OpenChoicesButton.Click();
+        SceneBackKey.Instance.HandleClick();
+        Assert.Equal((false, false), (talk.ChoicesPanel.IsActiveItself, MatchFlow.Current == null));
 
-        ClanHomeManager.ShowClans();
+        ClanScreen.OpenClansPage();
         TestServer.RunUntil(static () => Scenes.Active == "ClanHome");
-        Assert.Equal((null, true), (MatchFlow.Current, SocketManager.isCanPlay));
+        Assert.Equal((null, true), (MatchFlow.Current, SocialConnection.CanStartMatch));
         World.Reset();
     }
 
@@ -177,13 +182,13 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        FlyUntilBertaLeaves(server, PVPType.PvP1vs1);
+        FlyUntilBertaLeaves(server, MatchKind.PvP1vs1);
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         Button leave = GameObject.Find("MatchResult/Panel/Rows/Buttons/Leave")!.Get<Button>()!;
         ScriptedInput hand = new();
-        Input.Backend = hand;
-        World.Tick();
-        EventBackButton.Instance.HandlerClick();
+        Input.Source = hand;
+        World.RunFrame();
+        SceneBackKey.Instance.HandleClick();
         // A series of taps that began before the screen appeared is ignored as a whole.
         for (int tap = 0; tap < 5; tap++)
         {
@@ -194,7 +199,7 @@ public class MatchFlowTests
         Assert.NotNull(MatchFlow.Current);
         hand.Tap(leave.TapPoint());
         TestServer.RunUntil(static () => MatchFlow.Current == null);
-        Input.Backend = null;
+        Input.Source = null;
         World.Reset();
     }
 
@@ -204,24 +209,24 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        TestClient berta = StartMatchWithBerta(server, PVPType.PvP1vs1);
-        TalkBubble bubble = GameObject.FindFirst<MatchTalkView>()!.bubbles[0];
+        TestClient berta = StartMatchWithBerta(server, MatchKind.PvP1vs1);
+        TalkBubble bubble = GameObject.FindFirst<MatchTalkView>()!.Bubbles[0];
         berta.Send(
-            new RoomWish(
-                RoomDoor.ChangeSelf,
-                values: new()
+            new RoomRequest(
+                RoomProtocol.ChangeSelf,
+                ChangedValues: new()
                 {
-                    [MatchTalk.Key] = JsonSerializer.SerializeToElement(new MatchTalk(1, MatchTalk.WellPlayed)),
+                    [MatchEmote.Key] = JsonSerializer.SerializeToElement(new MatchEmote(1, MatchEmote.WellPlayed)),
                 }
             )
         );
         TestServer.RunUntil(() => bubble.GameObject.Active);
-        berta.Send(new RoomWish(RoomDoor.Leave));
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         TestShip.Run(0.2f);
         Assert.True(bubble.GameObject.Active);
         Assert.Contains(
-            GameObject.FindAll<MatchSeatView>(),
+            GameObject.FindAll<MatchResultSeat>(),
             line => Math.Abs(line.Transform.Position.Y - bubble.Transform.Position.Y) < 0.01f
         );
         World.Reset();
@@ -232,44 +237,48 @@ public class MatchFlowTests
     {
         using TestServer server = new();
         server.Connect();
-        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         berta.Send(
-            new RoomWish(
-                RoomDoor.Join,
+            new RoomRequest(
+                RoomProtocol.Join,
                 "2",
                 RoomLink.Version,
-                values: new()
+                ChangedValues: new()
                 {
                     [MatchCard.Key] = JsonSerializer.SerializeToElement(new MatchCard("Berta", 1, "", 1, 0, 0, 1, 0)),
                 }
             )
         );
         TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Count == 2);
-        berta.Send(new RoomWish(RoomDoor.Leave));
-        TestServer.RunUntil(static () => ToastManager.instance.isShowing);
-        Assert.Equal(Localizer.Localize("duel_Gone", "Berta"), ToastManager.instance.textToast.Value);
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        TestServer.RunUntil(static () => ToastManager.Instance.IsNoticeNew);
+        Assert.Equal(Localizer.Localize("duel_Gone", "Berta"), ToastManager.Instance.MessageText.Value);
         World.Reset();
     }
 
     [Theory]
-    [InlineData(PVPType.PvP1vs1Chat, ChatTab.World, true)]
-    [InlineData(PVPType.PvP1vs1Chat, ChatTab.Clan, true)]
-    [InlineData(PVPType.PvP1vs1, ChatTab.World, false)]
-    public void Chat_reopens_after_a_match_only_if_the_match_was_arranged_there(PVPType kind, ChatTab page, bool isBack)
+    [InlineData(MatchKind.PvP1vs1Chat, ChatTab.World, true)]
+    [InlineData(MatchKind.PvP1vs1Chat, ChatTab.Clan, true)]
+    [InlineData(MatchKind.PvP1vs1, ChatTab.World, false)]
+    public void Chat_reopens_after_a_match_only_if_the_match_was_arranged_there(
+        MatchKind kind,
+        ChatTab page,
+        bool isBack
+    )
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        PopupChatSocket.Show(page);
-        PopupManager.Instance.HideAllPopup();
+        ChatPopup.Show(page);
+        PopupManager.Instance.HideAllPopups();
         TestShip.Run(0.5f);
-        MatchFlow.Open(new(kind, code: "2"));
+        MatchFlow.OpenRoom(new(kind, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         MatchFlow.Current!.AskToLeave();
-        TestServer.RunUntil(static () => Scenes.Active == MatchHub.Scene && !WaitScene.isLoading);
-        Assert.Equal(isBack, PopupChatSocket.isShowed);
-        Assert.True(!isBack || PopupChatSocket.Instance.pages[(int)page].GameObject.Active);
+        TestServer.RunUntil(static () => Scenes.Active == MatchHub.Scene && !LoadingOverlay.IsLoadingScene);
+        Assert.Equal(isBack, ChatPopup.IsOpen);
+        Assert.True(!isBack || ChatPopup.Instance.Pages[(int)page].GameObject.Active);
         World.Reset();
     }
 
@@ -278,16 +287,16 @@ public class MatchFlowTests
     /// each other again.
     /// </summary>
     [Theory]
-    [InlineData(PVPType.PvPSocketInvite, true)]
-    [InlineData(PVPType.PvP1vs1Chat, false)]
-    public void Only_friends_can_ask_for_a_rematch_after_their_room_has_closed(PVPType kind, bool canMeet)
+    [InlineData(MatchKind.PvPSocketInvite, true)]
+    [InlineData(MatchKind.PvP1vs1Chat, false)]
+    public void Only_friends_can_ask_for_a_rematch_after_their_room_has_closed(MatchKind kind, bool canMeet)
     {
         using TestServer server = new(matchPace: 20);
         server.Connect();
         FlyUntilBertaLeaves(server, kind);
         TestServer.RunUntil(static () => MatchFlow.Current!.CanRequestRematch);
         bool isGone = false;
-        MatchFlow.Current!.Changed.Add(() => isGone |= MatchFlow.Current.Left <= 0);
+        MatchFlow.Current!.Changed.Add(() => isGone |= MatchFlow.Current.SecondsLeft <= 0);
         TestServer.RunUntil(() => isGone);
         Assert.Equal(canMeet, MatchFlow.Current.CanRequestRematch);
         World.Reset();
@@ -298,21 +307,21 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 10);
         server.Connect();
-        MatchTerms terms = new(PVPType.PvP1vs3);
-        MatchFlow.Search(terms);
+        MatchTerms terms = new(MatchKind.PvP1vs3);
+        MatchFlow.SearchOpponents(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         string[] names = ["Berta", "Carla", "Dora"];
-        TestClient[] rivals = [.. names.Select(name => server.ConnectAs(RoomDoor.Path, name))];
+        TestClient[] rivals = [.. names.Select(name => server.ConnectAs(RoomProtocol.Path, name))];
         for (int i = 0; i < names.Length; i++)
             rivals[i]
                 .Send(
-                    new RoomWish(
-                        RoomDoor.Search,
-                        version: RoomLink.Version,
-                        seats: 4,
-                        filters: [(int)terms.kind],
-                        terms: terms,
-                        values: new()
+                    new RoomRequest(
+                        RoomProtocol.Search,
+                        Version: RoomLink.Version,
+                        SeatCount: 4,
+                        Filters: [(int)terms.Kind],
+                        Terms: terms,
+                        ChangedValues: new()
                         {
                             [MatchCard.Key] = JsonSerializer.SerializeToElement(
                                 new MatchCard(names[i], 1, "", 1, 0, 0, 1, 0)
@@ -325,22 +334,22 @@ public class MatchFlowTests
                 rivals,
                 rival =>
                     rival.Send(
-                        new RoomWish(
-                            RoomDoor.ChangeSelf,
-                            values: new() { [key] = JsonSerializer.SerializeToElement(value) }
+                        new RoomRequest(
+                            RoomProtocol.ChangeSelf,
+                            ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
                         )
                     )
             );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
-        string match = MatchFlow.Current!.State.id;
-        Say(MatchWords.Ready, match);
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
-        Say(MatchRun.Key, new MatchRun(1, match, 1, 0, 0, 0));
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Over);
-        rivals[1].Send(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
+        string match = MatchFlow.Current!.State.Id;
+        Say(MatchValueKeys.Ready, match);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
+        Say(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Over);
+        rivals[1].Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => !MatchFlow.Current!.CanRequestRematch);
         MatchFlow.Current!.RequestRematch();
-        Assert.Equal(Localizer.Localize("duel_Gone", names[1]), ToastManager.instance.textToast.Value);
+        Assert.Equal(Localizer.Localize("duel_Gone", names[1]), ToastManager.Instance.MessageText.Value);
         World.Reset();
     }
 
@@ -351,18 +360,24 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        DecodeData.Set(SaveKeys.PVP_POINT, points);
-        MatchTerms terms = new(PVPType.PvP1vs1);
-        MatchFlow.Search(terms);
+        ProtectedData.Set(SaveKeys.PvpPoints, points);
+        MatchTerms terms = new(MatchKind.PvP1vs1);
+        MatchFlow.SearchOpponents(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         berta.Send(
-            new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms)
+            new RoomRequest(
+                RoomProtocol.Search,
+                Version: RoomLink.Version,
+                SeatCount: 2,
+                Filters: [(int)terms.Kind],
+                Terms: terms
+            )
         );
-        TestServer.RunUntil(static () => GameObject.FindFirst<MatchRoom>() is { txtWin.Value: not "" });
+        TestServer.RunUntil(static () => GameObject.FindFirst<MatchRoomScreen>() is { WinPointsText.Value: not "" });
         Assert.Equal(
             loss == "" ? "" : Localizer.Localize("match_worth_lose", loss),
-            GameObject.FindFirst<MatchRoom>()!.txtLose.Value
+            GameObject.FindFirst<MatchRoomScreen>()!.DefeatPointsText.Value
         );
         World.Reset();
     }
@@ -375,30 +390,39 @@ public class MatchFlowTests
     {
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        SpecialMatches.ApplySchedule(
+        SpecialMatchSchedule.ApplySchedule(
             new()
             {
-                enable = true,
-                ontime = true,
-                tillEndMs = 3_600_000,
+                IsEnabled = true,
+                IsOpen = true,
+                MillisecondsUntilClosing = 3_600_000,
             }
         );
-        MatchTerms terms = new(PVPType.PVP1vs1Random);
-        MatchFlow.Search(terms);
+        MatchTerms terms = new(MatchKind.PVP1vs1Random);
+        MatchFlow.SearchOpponents(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
         berta.Send(
-            new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms)
+            new RoomRequest(
+                RoomProtocol.Search,
+                Version: RoomLink.Version,
+                SeatCount: 2,
+                Filters: [(int)terms.Kind],
+                Terms: terms
+            )
         );
         Assert.InRange(ShipsUntilLoading(), 2, 10);
         berta.Send(
-            new RoomWish(
-                RoomDoor.ChangeSelf,
-                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }
+            new RoomRequest(
+                RoomProtocol.ChangeSelf,
+                ChangedValues: new()
+                {
+                    [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.Id),
+                }
             )
         );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
-        berta.Send(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.CanRequestRematch);
         MatchFlow.Current!.RequestRematch();
         Assert.Equal(1, ShipsUntilLoading());
@@ -409,9 +433,9 @@ public class MatchFlowTests
             HashSet<Sprite?> seen = [];
             TestServer.RunUntil(() =>
             {
-                if (GameObject.FindFirst<MatchRoom>()?.cards[0] is { taken.ActiveSelf: true } own)
-                    seen.Add(own.ship.Sprite);
-                return MatchFlow.Current!.State.phase == MatchPhase.Loading;
+                if (GameObject.FindFirst<MatchRoomScreen>()?.Cards[0] is { PlayerPanel.IsActiveItself: true } own)
+                    seen.Add(own.ShipImage.Sprite);
+                return MatchFlow.Current!.State.Phase == MatchPhase.Loading;
             });
             return seen.Count;
         }
@@ -427,10 +451,10 @@ public class MatchFlowTests
         BackgroundNotifier.Notify = heard.Add;
         NotificationManager.IsEnabled = true;
         _ = NotificationManager.Instance;
-        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        World.SetPaused(true);
-        server.ConnectAs(RoomDoor.Path, "berta").Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        World.SetInBackground(true);
+        server.ConnectAs(RoomProtocol.Path, "berta").Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
         TestServer.RunUntil(() => heard.Contains(Localizer.Localize("match_all_here")));
         BackgroundNotifier.Notify = null;
         World.Reset();
@@ -448,42 +472,42 @@ public class MatchFlowTests
         TypicalPlayers.SetUpPlayer(100);
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        MatchFlow.Open(new(PVPType.PvP1vs3, code: "2"));
+        MatchFlow.OpenRoom(new(MatchKind.PvP1vs3, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient[] rivals =
         [
-            .. new[] { "berta", "carla", "dora" }.Select(name => server.ConnectAs(RoomDoor.Path, name)),
+            .. new[] { "berta", "carla", "dora" }.Select(name => server.ConnectAs(RoomProtocol.Path, name)),
         ];
         void Say(string key, object value) =>
             Array.ForEach(
                 rivals,
                 rival =>
                     rival.Send(
-                        new RoomWish(
-                            RoomDoor.ChangeSelf,
-                            values: new() { [key] = JsonSerializer.SerializeToElement(value) }
+                        new RoomRequest(
+                            RoomProtocol.ChangeSelf,
+                            ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
                         )
                     )
             );
-        Array.ForEach(rivals, static rival => rival.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version)));
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
-        string match = MatchFlow.Current!.State.id;
-        Say(MatchWords.Ready, match);
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
-        MatchRun run = new(1, match, 1, 0, 0, 1, ship: 2);
-        Say(MatchRun.Key, run);
+        Array.ForEach(rivals, static rival => rival.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version)));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
+        string match = MatchFlow.Current!.State.Id;
+        Say(MatchValueKeys.Ready, match);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
+        MatchProgress run = new(1, match, 1, 0, 0, 1, Ship: 2);
+        Say(MatchProgress.Key, run);
         bool Fly(int ship) =>
-            MatchFlow.Current!.Seats.Count(seat => !seat.IsMe && seat.Run.ship == ship) == rivals.Length;
+            MatchFlow.Current!.Seats.Count(seat => !seat.IsMe && seat.Run.Ship == ship) == rivals.Length;
         TestServer.RunUntil(() => Fly(2));
         int begun = 0;
         int heldOff = 0;
         MatchAttacks attacks = GameObject.FindFirst<MatchAttacks>()!;
         attacks.Announced.Add(_ => begun++);
         attacks.Blocked.Add(_ => heldOff++);
-        Say(MatchRun.Key, run with { n = 2, ship = taken, skill = skill });
+        Say(MatchProgress.Key, run with { SequenceNumber = 2, Ship = taken, Skill = skill });
         Thread.Sleep(200);
         TestServer.RunUntil(() => Fly(taken));
-        World.Tick();
+        World.RunFrame();
         Assert.Equal((1, 2), (begun, heldOff));
         World.Reset();
     }
@@ -500,37 +524,40 @@ public class MatchFlowTests
         if (squad != PilotSquad.None)
         {
             int[] pilots = PilotBook.Of(squad).Members;
-            Array.ForEach(pilots, static pilot => PilotManager.SetPilotUnlock(pilot, 1, PilotSource.NONE, null));
+            Array.ForEach(pilots, static pilot => PilotManager.SetOwnedState(pilot, 1, PilotSource.None, null));
             PilotManager.SetSquadUnlock((int)squad, 1);
-            PilotManager.SetCoPilotUsing(1, pilots[0]);
-            PilotManager.SetPilotUsing(pilots[1]);
-            PilotManager.SetCoPilotUsing(2, pilots[2]);
+            PilotManager.SetCoPilot(1, pilots[0]);
+            PilotManager.SetCaptain(pilots[1]);
+            PilotManager.SetCoPilot(2, pilots[2]);
         }
         using TestServer server = new(matchPace: 2);
         server.Connect();
-        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
+        MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient rival = server.ConnectAs(RoomDoor.Path, "berta");
+        TestClient rival = server.ConnectAs(RoomProtocol.Path, "berta");
         void Say(string key, object value) =>
             rival.Send(
-                new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })
+                new RoomRequest(
+                    RoomProtocol.ChangeSelf,
+                    ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
+                )
             );
-        rival.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
-        string match = MatchFlow.Current!.State.id;
-        Say(MatchWords.Ready, match);
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
-        MatchRun run = new(1, match, 1, 0, 0, 3, ship: 1);
-        Say(MatchRun.Key, run);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Any(static seat => !seat.IsMe && seat.Run.ship == 1));
+        rival.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
+        string match = MatchFlow.Current!.State.Id;
+        Say(MatchValueKeys.Ready, match);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
+        MatchProgress run = new(1, match, 1, 0, 0, 3, Ship: 1);
+        Say(MatchProgress.Key, run);
+        TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Any(static seat => !seat.IsMe && seat.Run.Ship == 1));
         int begun = 0;
         int stopped = 0;
         MatchAttacks attacks = GameObject.FindFirst<MatchAttacks>()!;
         attacks.Announced.Add(_ => begun++);
         attacks.Blocked.Add(_ => stopped++);
-        Say(MatchRun.Key, run with { n = 2, ship = 7, skill = 3, drone = 12 });
-        TestServer.RunUntil(() => begun + stopped == 2 && MatchFlow.Current!.Me!.Run.n > 0);
-        Assert.Equal((heldOff, isQuick), (stopped, MatchFlow.Current!.Me!.Run.isQuick));
+        Say(MatchProgress.Key, run with { SequenceNumber = 2, Ship = 7, Skill = 3, Drone = 12 });
+        TestServer.RunUntil(() => begun + stopped == 2 && MatchFlow.Current!.Me!.Run.SequenceNumber > 0);
+        Assert.Equal((heldOff, isQuick), (stopped, MatchFlow.Current!.Me!.Run.IsSkillFrequent));
         World.Reset();
     }
 
@@ -539,18 +566,18 @@ public class MatchFlowTests
     {
         using TestServer server = new();
         server.Connect();
-        SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
-        TestServer.RunUntil(static () => Scenes.Active == SurvivalManager.WaitingRoom);
-        PopupChatSocket.Show(ChatTab.World);
-        MatchFlow.Open(new(PVPType.PvP1vs1, code: "2"));
-        TestServer.RunUntil(static () => Scenes.Active == MatchFlow.Room && MatchFlow.Current!.Me != null);
-        Assert.Null(SurvivalManager.Current);
-        TestServer.RunUntil(static () => PopupManager.Instance.popupStacks.Count == 0);
+        SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
+        TestServer.RunUntil(static () => Scenes.Active == SurvivalRace.WaitingRoomScene);
+        ChatPopup.Show(ChatTab.World);
+        MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
+        TestServer.RunUntil(static () => Scenes.Active == MatchFlow.RoomScene && MatchFlow.Current!.Me != null);
+        Assert.Null(SurvivalRace.Current);
+        TestServer.RunUntil(static () => PopupManager.Instance.OpenPopups.Count == 0);
         Assert.NotNull(World.MustWait);
         // The same in the other direction.
-        SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
+        SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => MatchFlow.Current == null);
-        Assert.True(SurvivalManager.Current != null && World.MustWait != null);
+        Assert.True(SurvivalRace.Current != null && World.MustWait != null);
         World.Reset();
     }
 
@@ -563,12 +590,12 @@ public class MatchFlowTests
         using TestServer server = new(matchPace: 10);
         server.Connect();
         // The client requests the results of all open stakes when it connects, so wait until that is done.
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
-        SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
-        TestServer.RunUntil(static () => SurvivalManager.Current is { IsFlying: true });
-        Assert.False(Stakes.AllSettled);
-        ClanHomeManager.ShowClans();
-        TestServer.RunUntil(static () => SurvivalManager.Current == null && Stakes.AllSettled);
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
+        SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
+        TestServer.RunUntil(static () => SurvivalRace.Current is { IsFlying: true });
+        Assert.False(Stakes.HasNoOpenMatch);
+        ClanScreen.OpenClansPage();
+        TestServer.RunUntil(static () => SurvivalRace.Current == null && Stakes.HasNoOpenMatch);
         World.Reset();
     }
 
@@ -586,7 +613,7 @@ public class MatchFlowTests
         Stakes.RequestOpenResults();
         TestServer.RunUntil(static () => !ServerLink.IsUp);
         server.Resume();
-        TestServer.RunUntil(static () => Stakes.AllSettled);
+        TestServer.RunUntil(static () => Stakes.HasNoOpenMatch);
         World.Reset();
     }
 
@@ -596,13 +623,13 @@ public class MatchFlowTests
     {
         using TestServer server = new();
         server.Connect();
-        SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
-        TestServer.RunUntil(static () => Scenes.Active == SurvivalManager.WaitingRoom);
-        SurvivalManager.Current!.Room.roomStatus = RoomStatus.PLAYING;
-        WaitScene.LoadScene("ClanHome");
-        World.Tick();
-        World.Tick();
-        Assert.Equal(("ClanHome", true), (Scenes.Active, Stakes.AllSettled));
+        SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
+        TestServer.RunUntil(static () => Scenes.Active == SurvivalRace.WaitingRoomScene);
+        SurvivalRace.Current!.Room.Phase = SurvivalRacePhase.Playing;
+        LoadingOverlay.LoadScene("ClanHome");
+        World.RunFrame();
+        World.RunFrame();
+        Assert.Equal(("ClanHome", true), (Scenes.Active, Stakes.HasNoOpenMatch));
         World.Reset();
     }
 
@@ -622,14 +649,14 @@ public class MatchFlowTests
             int.Parse(server.Address.Split(':')[1], CultureInfo.InvariantCulture)
         );
         hanging.Start();
-        MatchFlow.Search(new(PVPType.PvP1vs1));
+        MatchFlow.SearchOpponents(new(MatchKind.PvP1vs1));
         List<TcpClient> calls = [];
         do
         {
             TestServer.WaitUntil(hanging.Pending);
             calls.Add(hanging.AcceptTcpClient());
             calls[^1].ReceiveTimeout = 30_000;
-        } while (!new StreamReader(calls[^1].GetStream()).ReadLine()!.Contains(RoomDoor.Path));
+        } while (!new StreamReader(calls[^1].GetStream()).ReadLine()!.Contains(RoomProtocol.Path));
         TestServer.RunUntil(static () => MatchFlow.Current == null);
         World.Reset();
         calls.ForEach(static call => call.Dispose());

@@ -7,7 +7,7 @@ namespace Vantorix.Tests;
 /// </summary>
 public sealed class MatchInvitationTests : IDisposable
 {
-    static readonly MatchTerms ForGold = new(PVPType.PvPSocketInvite, 1000);
+    static readonly MatchTerms ForGold = new(MatchKind.PvPSocketInvite, 1000);
 
     readonly TestServer server = new();
 
@@ -15,16 +15,16 @@ public sealed class MatchInvitationTests : IDisposable
 
     TestClient ConnectFriend(string name)
     {
-        TestClient friend = server.ConnectAs(SocialDoor.Path, name);
-        friend.Send(new SocialRequest(SocialDoor.Login, n: name));
+        TestClient friend = server.ConnectAs(SocialProtocol.Path, name);
+        friend.Send(new SocialRequest(SocialProtocol.Login, PlayerName: name));
         friend.Receive();
         return friend;
     }
 
-    static RoomNews Ask(TestClient visitor, RoomWish wish)
+    static RoomEvent Ask(TestClient visitor, RoomRequest wish)
     {
         visitor.Send(wish);
-        return visitor.Receive<RoomNews>();
+        return visitor.Receive<RoomEvent>();
     }
 
     [Fact]
@@ -32,18 +32,21 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = ConnectFriend("anna");
         TestClient berta = ConnectFriend("berta");
-        anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
-        Assert.Equal(("anna", ForGold), (berta.Receive<InvitePvPRes>() is var asked ? asked.oK : "", asked.terms));
-        berta.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
-        string room = anna.Receive<InvitePvPRes>().r;
-        Assert.Equal(room, berta.Receive<InvitePvPRes>().r);
+        anna.Send(new SocialRequest(SocialProtocol.InvitePvP, PartnerId: "berta", Detail: "1", Terms: ForGold));
+        Assert.Equal(
+            ("anna", ForGold),
+            (berta.Receive<MatchInvitationMessage>() is var asked ? asked.SenderId : "", asked.Terms)
+        );
+        berta.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "anna"));
+        string room = anna.Receive<MatchInvitationMessage>().RoomName;
+        Assert.Equal(room, berta.Receive<MatchInvitationMessage>().RoomName);
 
         // Accepting an invitation a second time has no effect.
-        berta.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
-        Assert.Equal(InvitationEnd.Late, berta.Receive<InvitationOver>().why);
+        berta.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "anna"));
+        Assert.Equal(InvitationEnd.Late, berta.Receive<InvitationOverMessage>().Reason);
 
-        RoomNews seen = Ask(server.ConnectAs(RoomDoor.Path, "anna"), new(RoomDoor.Look, room, "1"));
-        Assert.Equal((RoomDoor.Seen, ForGold with { code = room }), (seen.c, seen.terms));
+        RoomEvent seen = Ask(server.ConnectAs(RoomProtocol.Path, "anna"), new(RoomProtocol.LookUpRoom, room, "1"));
+        Assert.Equal((RoomProtocol.RoomFound, ForGold with { RoomCode = room }), (seen.Code, seen.Terms));
     }
 
     [Theory]
@@ -53,19 +56,29 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = ConnectFriend("anna");
         TestClient berta = ConnectFriend("berta");
-        anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
+        anna.Send(new SocialRequest(SocialProtocol.InvitePvP, PartnerId: "berta", Detail: "1", Terms: ForGold));
         berta.Receive();
-        berta.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "anna", r: "1", terms: ForGold with { bet = bet }));
-        if (bet != ForGold.bet)
+        berta.Send(
+            new SocialRequest(
+                SocialProtocol.InvitePvP,
+                PartnerId: "anna",
+                Detail: "1",
+                Terms: ForGold with
+                {
+                    Stake = bet,
+                }
+            )
+        );
+        if (bet != ForGold.Stake)
         {
             // The bets differ, so there are two separate invitations, and both players accept.
             anna.Receive();
-            berta.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
+            berta.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "anna"));
         }
-        string room = anna.Receive<InvitePvPRes>().r;
-        Assert.Equal(room, berta.Receive<InvitePvPRes>().r);
-        anna.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "berta"));
-        Assert.Equal(InvitationEnd.Late, anna.Receive<InvitationOver>().why);
+        string room = anna.Receive<MatchInvitationMessage>().RoomName;
+        Assert.Equal(room, berta.Receive<MatchInvitationMessage>().RoomName);
+        anna.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "berta"));
+        Assert.Equal(InvitationEnd.Late, anna.Receive<InvitationOverMessage>().Reason);
     }
 
     /// <summary>Covers the case that Anna's connection was lost before she received the code of the room.</summary>
@@ -74,14 +87,14 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = ConnectFriend("anna");
         TestClient berta = ConnectFriend("berta");
-        SocialRequest question = new(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold);
+        SocialRequest question = new(SocialProtocol.InvitePvP, PartnerId: "berta", Detail: "1", Terms: ForGold);
         anna.Send(question);
         berta.Receive();
-        berta.Send(new SocialRequest(SocialDoor.AcceptPvP, oK: "anna"));
-        string room = anna.Receive<InvitePvPRes>().r;
-        Ask(server.ConnectAs(RoomDoor.Path, "berta"), new(RoomDoor.Join, room, "1"));
+        berta.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "anna"));
+        string room = anna.Receive<MatchInvitationMessage>().RoomName;
+        Ask(server.ConnectAs(RoomProtocol.Path, "berta"), new(RoomProtocol.Join, room, "1"));
         anna.Send(question);
-        Assert.Equal(room, anna.Receive<InvitePvPRes>().r);
+        Assert.Equal(room, anna.Receive<MatchInvitationMessage>().RoomName);
     }
 
     [Theory]
@@ -92,17 +105,17 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = ConnectFriend("anna");
         TestClient berta = ConnectFriend("berta");
-        anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "berta", r: "1", terms: ForGold));
+        anna.Send(new SocialRequest(SocialProtocol.InvitePvP, PartnerId: "berta", Detail: "1", Terms: ForGold));
         berta.Receive();
         if (happens == "gone")
             berta.Dispose();
         else
-            berta.Send(new SocialRequest(SocialDoor.DeclinePvP, oK: "anna", r: happens));
-        Assert.Equal(end, anna.Receive<InvitationOver>().why);
+            berta.Send(new SocialRequest(SocialProtocol.DeclinePvP, PartnerId: "anna", Detail: happens));
+        Assert.Equal(end, anna.Receive<InvitationOverMessage>().Reason);
 
         TestClient carla = ConnectFriend("carla");
-        anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "carla", r: "1", terms: ForGold));
-        Assert.Equal("anna", carla.Receive<InvitePvPRes>().oK);
+        anna.Send(new SocialRequest(SocialProtocol.InvitePvP, PartnerId: "carla", Detail: "1", Terms: ForGold));
+        Assert.Equal("anna", carla.Receive<MatchInvitationMessage>().SenderId);
     }
 
     [Fact]
@@ -110,50 +123,67 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = ConnectFriend("anna");
         TestClient berta = ConnectFriend("berta");
-        berta.Send(new SocialRequest(SocialDoor.ReadWorldChat));
+        berta.Send(new SocialRequest(SocialProtocol.ReadWorldChat));
         berta.Receive();
-        string code = RoomCodes.Draw(ForGold);
-        anna.Send(new SocialRequest(SocialDoor.WorldChat, t: MatchInviteMessage.Write(code), by: new(24, 34_210)));
-        ChatReceipt call = berta.Receive<ClanTalkRes>(SocialDoor.WorldNews).ms[^1];
+        string code = RoomCodes.CreateCode(ForGold);
+        anna.Send(
+            new SocialRequest(
+                SocialProtocol.WorldChat,
+                Text: MatchInviteMessage.MessageFor(code),
+                MatchCaller: new(24, 34_210)
+            )
+        );
+        ChatMessage call = berta.Receive<ChatHistoryMessage>(SocialProtocol.NewWorldMessages).Messages[^1];
         // Older clients understand only the code in this message.
-        Assert.Equal(("match:" + code, new(24, 34_210), new(1000)), (call.t, call.by, RoomCodes.BetIn(code)));
+        Assert.Equal(
+            ("match:" + code, new(24, 34_210), new(1000)),
+            (call.Text, call.MatchCaller, RoomCodes.StakeOf(code))
+        );
     }
 
     [Fact]
     public void Refused_room_requests_state_the_reason()
     {
-        TestClient anna = server.ConnectAs(RoomDoor.Path, "anna");
-        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
-        TestClient carla = server.ConnectAs(RoomDoor.Path, "carla");
+        TestClient anna = server.ConnectAs(RoomProtocol.Path, "anna");
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
+        TestClient carla = server.ConnectAs(RoomProtocol.Path, "carla");
         RoomRefusal Refused(int what, string name, string version = "1", MatchTerms? terms = null)
         {
-            RoomNews news = Ask(carla, new(what, name, version, seats: 2, terms: terms));
-            Assert.Equal(RoomDoor.Refused, news.c);
-            return (RoomRefusal)news.code;
+            RoomEvent news = Ask(carla, new(what, name, version, SeatCount: 2, Terms: terms));
+            Assert.Equal(RoomProtocol.Refused, news.Code);
+            return (RoomRefusal)news.EventCode;
         }
-        MatchTerms terms = new(PVPType.PvP1vs1, code: "4711");
-        anna.Send(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: terms));
+        MatchTerms terms = new(MatchKind.PvP1vs1, RoomCode: "4711");
+        anna.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 2, Terms: terms));
         anna.Receive();
-        Assert.Equal(RoomRefusal.Unknown, Refused(RoomDoor.Join, "4712"));
-        Assert.Equal(RoomRefusal.OtherVersion, Refused(RoomDoor.Join, "4711", version: "2"));
-        Assert.Equal(RoomRefusal.Taken, Refused(RoomDoor.Create, "4711", terms: terms));
-        Assert.Equal(RoomRefusal.Unsound, Refused(RoomDoor.Create, "4713", terms: terms with { bet = 777 }));
+        Assert.Equal(RoomRefusal.Unknown, Refused(RoomProtocol.Join, "4712"));
+        Assert.Equal(RoomRefusal.OtherVersion, Refused(RoomProtocol.Join, "4711", version: "2"));
+        Assert.Equal(RoomRefusal.Taken, Refused(RoomProtocol.Create, "4711", terms: terms));
+        Assert.Equal(RoomRefusal.Unsound, Refused(RoomProtocol.Create, "4713", terms: terms with { Stake = 777 }));
         Assert.Equal(
             RoomRefusal.Unsound,
-            Refused(RoomDoor.Create, "4713", terms: terms with { code = new string('x', 20_000) })
+            Refused(RoomProtocol.Create, "4713", terms: terms with { RoomCode = new string('x', 20_000) })
         );
-        berta.Send(new RoomWish(RoomDoor.Join, "4711", "1"));
+        berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
         berta.Receive();
-        Assert.Equal(RoomRefusal.Full, Refused(RoomDoor.Look, "4711"));
-        berta.Send(new RoomWish(RoomDoor.Leave));
-        anna.Send(new RoomWish(RoomDoor.Leave));
-        while (anna.Receive<RoomNews>().c != RoomDoor.Left) { }
-        Assert.Equal(RoomRefusal.UsedUp, Refused(RoomDoor.Join, "4711"));
+        Assert.Equal(RoomRefusal.Full, Refused(RoomProtocol.LookUpRoom, "4711"));
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        anna.Send(new RoomRequest(RoomProtocol.Leave));
+        while (anna.Receive<RoomEvent>().Code != RoomProtocol.Left) { }
+        Assert.Equal(RoomRefusal.UsedUp, Refused(RoomProtocol.Join, "4711"));
 
-        anna.Send(new RoomWish(RoomDoor.Search, version: "1", seats: 2, filters: [1], terms: new(PVPType.PvP1vs1)));
-        string searched = anna.Receive<RoomState>(RoomDoor.Entered).name;
-        anna.Send(new RoomWish(RoomDoor.Leave));
-        anna.Receive<RoomNews>(RoomDoor.Left);
-        Assert.Equal(RoomRefusal.UsedUp, Refused(RoomDoor.Join, searched));
+        anna.Send(
+            new RoomRequest(
+                RoomProtocol.Search,
+                Version: "1",
+                SeatCount: 2,
+                Filters: [1],
+                Terms: new(MatchKind.PvP1vs1)
+            )
+        );
+        string searched = anna.Receive<RoomState>(RoomProtocol.Entered).Name;
+        anna.Send(new RoomRequest(RoomProtocol.Leave));
+        anna.Receive<RoomEvent>(RoomProtocol.Left);
+        Assert.Equal(RoomRefusal.UsedUp, Refused(RoomProtocol.Join, searched));
     }
 }

@@ -66,19 +66,19 @@ public sealed class MatchJourneyTests : IDisposable
     /// <summary>Joins the waiting game's room as a player controlled by the test, and reports ready at once.</summary>
     TestClient JoinAsOpponent()
     {
-        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
-        berta.Send(new RoomWish(RoomDoor.Join, "2", RoomLink.Version));
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
+        berta.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
         string match;
         do match = berta
-            .Receive<RoomNews>(RoomDoor.RoomChanged)
-            .values!.TryGetValue(MatchState.Key, out JsonElement state)
-            ? state.Deserialize<MatchState>()!.id
+            .Receive<RoomEvent>(RoomProtocol.RoomChanged)
+            .ChangedValues!.TryGetValue(MatchState.Key, out JsonElement state)
+            ? state.Deserialize<MatchState>()!.Id
             : "";
         while (match == "");
         berta.Send(
-            new RoomWish(
-                RoomDoor.ChangeSelf,
-                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }
+            new RoomRequest(
+                RoomProtocol.ChangeSelf,
+                ChangedValues: new() { [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(match) }
             )
         );
         return berta;
@@ -150,7 +150,7 @@ public sealed class MatchJourneyTests : IDisposable
         await WaitForOutput(game, "Active = MatchRoom");
         TestClient berta = JoinAsOpponent();
         await WaitForFlight(game);
-        berta.Send(new RoomWish(RoomDoor.Leave));
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
         await WaitForOutput(game, "Outcome = ");
         server.Stop();
         await WaitForOutput(game, "Left = 0");

@@ -5,20 +5,20 @@ public class MatchPointsTests
     public MatchPointsTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
     }
 
     [Theory]
-    [InlineData(PVPType.PvP1vs1, 0, 0, 0, 0, 20, 15)]
-    [InlineData(PVPType.PvP1vs1Super, 0, 0, 0, 0, 13, 10)]
-    [InlineData(PVPType.PvP1vs1Champion, 0, 0, 0, 0, 40, 30)]
-    [InlineData(PVPType.PvP1vs1Super, 30_000, 0, 0, 0, 9, 33)]
-    [InlineData(PVPType.PvP1vs1Super, 0, 30_000, 0, 0, 28, 0)]
-    [InlineData(PVPType.PvP1vs1, 0, 0, 5, 0, 10, 7)]
-    [InlineData(PVPType.PvP1vs1, 0, 0, 5, 3, 5, 3)]
-    [InlineData(PVPType.PvP1vs1Champion, 0, 0, 9, 2, 0, 0)]
+    [InlineData(MatchKind.PvP1vs1, 0, 0, 0, 0, 20, 15)]
+    [InlineData(MatchKind.PvP1vs1Super, 0, 0, 0, 0, 13, 10)]
+    [InlineData(MatchKind.PvP1vs1Champion, 0, 0, 0, 0, 40, 30)]
+    [InlineData(MatchKind.PvP1vs1Super, 30_000, 0, 0, 0, 9, 33)]
+    [InlineData(MatchKind.PvP1vs1Super, 0, 30_000, 0, 0, 28, 0)]
+    [InlineData(MatchKind.PvP1vs1, 0, 0, 5, 0, 10, 7)]
+    [InlineData(MatchKind.PvP1vs1, 0, 0, 5, 3, 5, 3)]
+    [InlineData(MatchKind.PvP1vs1Champion, 0, 0, 9, 2, 0, 0)]
     public void Win_brings_more_points_against_strong_opponents_and_fewer_against_the_same_one_again(
-        PVPType kind,
+        MatchKind kind,
         int own,
         int rival,
         int met,
@@ -29,11 +29,11 @@ public class MatchPointsTests
     {
         MatchScores.AddOpponents(Enumerable.Repeat("rival", met));
         for (int i = 0; i < beaten; i++)
-            MatchScores.Count("rival", isWon: true);
-        PVPPointCalculator points = new(kind);
+            MatchScores.CountResult("rival", isWon: true);
+        MatchPointCalculator points = new(kind);
         Assert.Equal(
             (win, lose),
-            (points.GetPVP2WinPoint(own, "rival", rival, out int bonus), points.GetPVP2LosePoint(own, "rival", rival))
+            (points.DuelWinPoints(own, "rival", rival, out int bonus), points.DuelDefeatPoints(own, "rival", rival))
         );
         Assert.Equal(0, bonus);
     }
@@ -54,23 +54,23 @@ public class MatchPointsTests
             (why, win),
             (
                 why,
-                new MatchWorth(PVPType.PvP2vs2, false, 20, 0, 15, [])
+                new MatchWorth(MatchKind.PvP2vs2, false, 20, 0, 15, [])
                     .WithCarryBonus(own, mate, [own, mate, .. rivals])
-                    .Win
+                    .PointsForWin
             )
         );
 
     [Fact]
     public void Team_win_pays_the_points_agreed_at_the_start_plus_the_bonus_for_a_weak_team_mate()
     {
-        MatchWorth worth = new(PVPType.PvP2vs2, false, 20, 4, 15, ["a", "b"]);
-        Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, worth: worth));
-        MatchScores.AddOpponents(Enumerable.Repeat(worth.Rivals, 9).SelectMany(static met => met));
+        MatchWorth worth = new(MatchKind.PvP2vs2, false, 20, 4, 15, ["a", "b"]);
+        Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, Worth: worth));
+        MatchScores.AddOpponents(Enumerable.Repeat(worth.RivalIds, 9).SelectMany(static met => met));
         Stakes.RaiseWorth("m", 12, 2, [12, 2, 12, 12]);
         Assert.Equal(
             (25, 4, 5),
             Stakes.Settle("m", MatchOutcome.Won) is { } gain
-                ? (gain.Points, gain.Worth.Bonus, gain.Worth.Best)
+                ? (gain.PointsAfter, gain.Worth.WinBonus, gain.Worth.BestPlayerBonus)
                 : default
         );
     }
@@ -78,7 +78,7 @@ public class MatchPointsTests
     [Fact]
     public void Clan_tour_match_does_not_change_the_points_of_the_player()
     {
-        DecodeData.Set(SaveKeys.PVP_POINT, 100);
+        ProtectedData.Set(SaveKeys.PvpPoints, 100);
         foreach (MatchOutcome outcome in (MatchOutcome[])[MatchOutcome.Lost, MatchOutcome.Won])
         {
             Stakes.TryTake(
@@ -87,105 +87,108 @@ public class MatchPointsTests
                     "",
                     DateTime.UnixEpoch,
                     0,
-                    worth: new(PVPType.PVP1vs1ClanTour, false, 20, 0, 15, ["rival"])
+                    Worth: new(MatchKind.PVP1vs1ClanTour, false, 20, 0, 15, ["rival"])
                 )
             );
-            Assert.Equal(100, Stakes.Settle($"{outcome}", outcome)!.Points);
+            Assert.Equal(100, Stakes.Settle($"{outcome}", outcome)!.PointsAfter);
         }
-        Assert.Equal((100, 0), (DecodeData.Get(SaveKeys.PVP_POINT), DailyTrack.Points));
+        Assert.Equal((100, 0), (ProtectedData.Get(SaveKeys.PvpPoints), DailyMatchRewards.Points));
     }
 
     [Fact]
     public void Win_streak_rewards_are_paid_once_and_only_as_far_as_combat_power_has_unlocked_them()
     {
-        (ItemManager.combatPower, int gold) = (100_000, Rewards.Owned(TypeRewardAll.GOLD));
+        (PlayerState.CombatPower, int gold) = (100_000, Rewards.OwnedAmount(RewardType.GOLD));
         for (int won = 0; won < 5; won++)
-            ItemManager.AddWinStreak();
-        Assert.Equal([new(TypeRewardAll.GOLD, 1000), new(TypeRewardAll.CRYSTAL, 1)], WinStreak.Claim("a"));
-        Assert.Empty(WinStreak.Claim("b"));
-        Assert.Equal(gold + 1000, Rewards.Owned(TypeRewardAll.GOLD));
+            PlayerState.ExtendWinStreak();
+        Assert.Equal([new(RewardType.GOLD, 1000), new(RewardType.CRYSTAL, 1)], WinStreakRewards.Claim("a"));
+        Assert.Empty(WinStreakRewards.Claim("b"));
+        Assert.Equal(gold + 1000, Rewards.OwnedAmount(RewardType.GOLD));
     }
 
     [Fact]
     public void Daily_reward_that_a_defeat_puts_out_of_reach_is_paid_first_and_not_offered_again()
     {
-        DailyTrack.Count(23);
-        DailyTrack.Count(-14);
-        Assert.Equal((9, true, 1), (DailyTrack.Points, DailyTrack.IsClaimed(0), DailyTrack.Next));
+        DailyMatchRewards.AddPoints(23);
+        DailyMatchRewards.AddPoints(-14);
+        Assert.Equal(
+            (9, true, 1),
+            (DailyMatchRewards.Points, DailyMatchRewards.IsClaimed(0), DailyMatchRewards.NextStep)
+        );
     }
 
     [Fact]
     public void Match_result_counts_once_however_often_it_is_reported()
     {
-        ItemManager.AddPVPEnergy(100);
-        MatchWorth worth = new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]);
-        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10, worth: worth)));
-        Assert.Equal(20, Stakes.Settle("m", MatchOutcome.Won)!.Points);
+        PlayerState.AddOrSpendEnergy(100);
+        MatchWorth worth = new(MatchKind.PvP1vs1, false, 20, 0, 15, ["rival"]);
+        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10, Worth: worth)));
+        Assert.Equal(20, Stakes.Settle("m", MatchOutcome.Won)!.PointsAfter);
         Assert.Null(Stakes.Settle("m", MatchOutcome.Won));
         Assert.Null(Stakes.Settle("m", MatchOutcome.Lost));
         Assert.Equal(
             (20, (1, 0), 1),
-            (DecodeData.Get(SaveKeys.PVP_POINT), MatchScores.ScoreAgainst("rival"), ItemManager.GetTotalMatchPVP())
+            (ProtectedData.Get(SaveKeys.PvpPoints), MatchScores.ScoreAgainst("rival"), PlayerState.GetSeasonMatches())
         );
-        Stakes.TryTake(new("n", "", DateTime.UnixEpoch, 10, worth: worth));
+        Stakes.TryTake(new("n", "", DateTime.UnixEpoch, 10, Worth: worth));
         Assert.Null(Stakes.Settle("n", MatchOutcome.CalledOff));
-        Assert.Equal((20, 1), (DecodeData.Get(SaveKeys.PVP_POINT), ItemManager.GetTotalMatchPVP()));
+        Assert.Equal((20, 1), (ProtectedData.Get(SaveKeys.PvpPoints), PlayerState.GetSeasonMatches()));
     }
 
     [Theory]
-    [InlineData(false, TypeRewardAll.GOLD)]
-    [InlineData(false, TypeRewardAll.CRYSTAL)]
-    [InlineData(true, TypeRewardAll.GOLD)]
-    [InlineData(true, TypeRewardAll.CRYSTAL)]
+    [InlineData(false, RewardType.GOLD)]
+    [InlineData(false, RewardType.CRYSTAL)]
+    [InlineData(true, RewardType.GOLD)]
+    [InlineData(true, RewardType.CRYSTAL)]
     public void Result_screen_and_message_for_absent_players_both_include_all_gold_from_a_match(
         bool isByCode,
-        TypeRewardAll currency
+        RewardType currency
     )
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
         // The second win in a row brings a prize.
-        ItemManager.AddWinStreak();
-        int before = Rewards.Owned(TypeRewardAll.GOLD);
+        PlayerState.ExtendWinStreak();
+        int before = Rewards.OwnedAmount(RewardType.GOLD);
         Stake stake = new(
             "m",
             "",
             DateTime.UnixEpoch,
             0,
             currency,
-            bet: 100,
-            prize: 200,
-            worth: new(PVPType.PvP1vs1, isByCode, 20, 0, 15, ["rival"])
+            Bet: 100,
+            Prize: 200,
+            Worth: new(MatchKind.PvP1vs1, isByCode, 20, 0, 15, ["rival"])
         );
         Assert.True(Stakes.TryTake(stake));
         MatchGain gain = Stakes.Settle("m", MatchOutcome.Won, waves: 10)!;
-        int brought = Rewards.Owned(TypeRewardAll.GOLD) - before;
+        int brought = Rewards.OwnedAmount(RewardType.GOLD) - before;
         Assert.Contains(
             $"+{Localizer.Number(brought)}",
             MissedMatchResults.Describe(stake, MatchOutcome.Won, gain).Words
         );
-        BetType bet = currency == TypeRewardAll.GOLD ? BetType.Gold : BetType.Crystal;
-        int besidePoints = isByCode ? 0 : gain.AmountGained(TypeRewardAll.GOLD);
+        StakeCurrency bet = currency == RewardType.GOLD ? StakeCurrency.Gold : StakeCurrency.Crystal;
+        int besidePoints = isByCode ? 0 : gain.AmountGained(RewardType.GOLD);
         Assert.Equal(
             brought,
             besidePoints
-                + (bet == BetType.Gold ? ResultStake.ChangeOf(gain, bet) : 0)
-                + ResultFound.ItemsOf(gain, bet).Sum(static found => found.Amount)
+                + (bet == StakeCurrency.Gold ? StakeResultPanel.ChangeOf(gain, bet) : 0)
+                + FoundItemsResultPanel.ItemsOf(gain, bet).Sum(static found => found.Amount)
         );
     }
 
     /// <summary>The result shows how the change of the player's balance is calculated.</summary>
     [Theory]
-    [InlineData(PVPType.PvP1vs1Clan, 4, BetType.Crystal, "8 − 4")]
-    [InlineData(PVPType.PvP1vs1, 1000, BetType.Gold, "1,900 − 1,000 + 10")]
+    [InlineData(MatchKind.PvP1vs1Clan, 4, StakeCurrency.Crystal, "8 − 4")]
+    [InlineData(MatchKind.PvP1vs1, 1000, StakeCurrency.Gold, "1,900 − 1,000 + 10")]
     public void Match_result_shows_the_promised_prize_minus_the_stake(
-        PVPType kind,
+        MatchKind kind,
         int bet,
-        BetType currency,
+        StakeCurrency currency,
         string told
     )
     {
         MatchTerms terms = new(kind, bet, currency, "4711");
-        TypeRewardAll purse = BetWinnings.CurrencyOf(terms);
+        RewardType purse = BetWinnings.CurrencyOf(terms);
         Rewards.Grant(purse, bet, TransactionSource.Cheat, null);
         Assert.True(
             Stakes.TryTake(
@@ -201,7 +204,7 @@ public class MatchPointsTests
                 )
             )
         );
-        Assert.Equal(told, ResultStake.CalculationOf(Stakes.Settle("m", MatchOutcome.Won, waves: 6)!, terms));
+        Assert.Equal(told, StakeResultPanel.CalculationOf(Stakes.Settle("m", MatchOutcome.Won, waves: 6)!, terms));
     }
 
     [Theory]
@@ -214,25 +217,25 @@ public class MatchPointsTests
     )
     {
         int[] crew = [21, 1, 4];
-        PilotManager.SetPilotUsing(crew[0]);
-        PilotManager.SetCoPilotUsing(1, crew[1]);
-        PilotManager.SetCoPilotUsing(2, crew[2]);
+        PilotManager.SetCaptain(crew[0]);
+        PilotManager.SetCoPilot(1, crew[1]);
+        PilotManager.SetCoPilot(2, crew[2]);
         // Left over from an earlier battle.
-        ItemManager.isActivePilot = ItemManager.isActiveCoPilot2 = isRace;
-        int energy = ItemManager.GetPVPEnergy();
+        PlayerState.IsCaptainActive = PlayerState.IsCoPilot2Active = isRace;
+        int energy = PlayerState.GetEnergy();
         Assert.True(
             Stakes.TryTake(
-                new("m", "", DateTime.UnixEpoch, 10, race: isRace ? new(PvPSurvivalType.Survival30, false) : null)
+                new("m", "", DateTime.UnixEpoch, 10, Race: isRace ? new(SurvivalRaceType.Survival30, false) : null)
             )
         );
         Assert.Equal(
             (flies, flies, energy - 10),
-            (ItemManager.isActivePilot, ItemManager.isActiveCoPilot2, ItemManager.GetPVPEnergy())
+            (PlayerState.IsCaptainActive, PlayerState.IsCoPilot2Active, PlayerState.GetEnergy())
         );
-        Assert.All(crew, pilot => Assert.Equal(rested, PilotManager.GetPilotEnergy(pilot)));
+        Assert.All(crew, pilot => Assert.Equal(rested, PilotManager.EnergyOf(pilot)));
         Stakes.Settle("m", MatchOutcome.CalledOff);
-        Assert.All(crew, static pilot => Assert.Equal(50, PilotManager.GetPilotEnergy(pilot)));
-        Assert.Equal(energy, ItemManager.GetPVPEnergy());
+        Assert.All(crew, static pilot => Assert.Equal(50, PilotManager.EnergyOf(pilot)));
+        Assert.Equal(energy, PlayerState.GetEnergy());
     }
 
     [Theory]
@@ -240,22 +243,25 @@ public class MatchPointsTests
     [InlineData(MatchOutcome.Lost, 10)]
     public void Energy_counts_as_spent_only_when_it_can_no_longer_be_refunded(MatchOutcome outcome, int spent)
     {
-        ItemManager.isSpinEvent = true;
+        PlayerState.IsSpinEventRunning = true;
         Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10)));
         Stakes.Settle("m", outcome);
-        Assert.Equal((spent, 100 - spent), (ItemManager.GetConsumeEnergySpin(), ItemManager.GetPVPEnergy()));
+        Assert.Equal((spent, 100 - spent), (PlayerState.GetSpinEventEnergySpent(), PlayerState.GetEnergy()));
     }
 
     [Theory]
-    [InlineData(TypeRewardAll.GOLD, NewQuestManager.CollectGold)]
-    [InlineData(TypeRewardAll.CRYSTAL, NewQuestManager.CollectCrystals)]
-    public void Refunded_stake_does_not_count_as_earned_for_quests(TypeRewardAll currency, int quest)
+    [InlineData(RewardType.GOLD, QuestManager.CollectGold)]
+    [InlineData(RewardType.CRYSTAL, QuestManager.CollectCrystals)]
+    public void Refunded_stake_does_not_count_as_earned_for_quests(RewardType currency, int quest)
     {
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
-        int owned = Rewards.Owned(currency);
-        int counted = NewQuestManager.instance.Weekly.GetProgress(quest);
-        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, bet: 100, currency: currency)));
+        int owned = Rewards.OwnedAmount(currency);
+        int counted = QuestManager.Instance.Weekly.GetProgress(quest);
+        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, Bet: 100, Currency: currency)));
         Stakes.Settle("m", MatchOutcome.CalledOff);
-        Assert.Equal((owned, counted), (Rewards.Owned(currency), NewQuestManager.instance.Weekly.GetProgress(quest)));
+        Assert.Equal(
+            (owned, counted),
+            (Rewards.OwnedAmount(currency), QuestManager.Instance.Weekly.GetProgress(quest))
+        );
     }
 }

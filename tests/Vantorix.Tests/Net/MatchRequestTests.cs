@@ -8,45 +8,45 @@ public class MatchRequestTests
         using TestServer server = new();
         server.Clock.Move(new DateTime(2027, 1, 30, 0, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow);
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
         bool? isTold = null;
-        GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, success => isTold = success);
+        GameRequests.ReportMatchPoints.ReportPoints(2400, success => isTold = success);
         TestServer.RunUntil(() => isTold == true);
 
         QueryPvPLeaderboardResponse silver = WaitForResponse<QueryPvPLeaderboardResponse>(done =>
-            GameRequests.QueryPvPLeaderboard.RequestLeaderboard(false, PvPBadge.Silver, done)
+            GameRequests.ReadMatchLeaderboard.RequestLeaderboard(false, PvPBadge.Silver, done)
         );
-        Assert.Equal(2400, silver.records[int.Parse(silver.rank) - 1].pvpPoint);
+        Assert.Equal(2400, silver.Records[int.Parse(silver.OwnPlace) - 1].Points);
         Assert.All(
-            silver.records,
-            static record => Assert.Equal(PvPBadge.Silver, MatchLevels.BadgeOf(record.pvpPoint))
+            silver.Records,
+            static record => Assert.Equal(PvPBadge.Silver, MatchPointLevels.BadgeOf(record.Points))
         );
-        Assert.False(Read().claimable);
+        Assert.False(Read().HasUnclaimedSeason);
 
         server.Clock.Move(TimeSpan.FromDays(3));
-        Assert.True(Read().claimable);
+        Assert.True(Read().HasUnclaimedSeason);
         Assert.Equal("--", Rank());
         ClaimPVPSeasonResponse Claim(long mark) =>
-            WaitForResponse<ClaimPVPSeasonResponse>(done => GameRequests.ClaimPvPSeason.ClaimPVP(mark, done));
+            WaitForResponse<ClaimPVPSeasonResponse>(done => GameRequests.ClaimSeason.Claim(mark, done));
         Assert.Equal(
             [(true, 1200), (true, 1200), (false, 0)],
-            new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.success, claim.newPoint))
+            new[] { Claim(5), Claim(5), Claim(6) }.Select(static claim => (claim.IsClaimed, claim.NewPoints))
         );
-        Assert.Equal((false, 1200), (Read().claimable, Read().mine!.pvpPoint));
+        Assert.Equal((false, 1200), (Read().HasUnclaimedSeason, Read().OwnScore!.Points));
         Assert.Equal(
             [2400],
-            WaitForResponse<ReadPvPSeasonHistoryResponse>(GameRequests.ReadSeasonHistory.ReadSeasonHistory).point
+            WaitForResponse<ReadPvPSeasonHistoryResponse>(GameRequests.ReadSeasonHistory.ReadOwn).PointsBySeason
         );
 
         Assert.NotEqual("--", Rank());
 
         static string Rank() =>
             WaitForResponse<QueryPvPLeaderboardResponse>(static done =>
-                GameRequests.QueryPvPLeaderboard.RequestLeaderboard(true, PvPBadge.None, done)
-            ).rank;
-        static ReadPvPUserScoreResponse Read() =>
-            WaitForResponse<ReadPvPUserScoreResponse>(GameRequests.ReadPvPUserScore.ReadPvP);
+                GameRequests.ReadMatchLeaderboard.RequestLeaderboard(true, PvPBadge.None, done)
+            ).OwnPlace;
+        static ReadSeasonStateResponse Read() =>
+            WaitForResponse<ReadSeasonStateResponse>(GameRequests.ReadSeasonState.Read);
     }
 
     static T WaitForResponse<T>(Action<Action<T?>> ask)
@@ -62,12 +62,12 @@ public class MatchRequestTests
     public void Match_does_not_start_without_permission_from_the_server_and_a_dialog_says_why()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         List<bool> answers = [];
-        GameRequests.ValidateBeforePlay(answers.Add);
-        TestServer.RunUntil(static () => DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed);
+        GameRequests.CheckMatchAllowed(answers.Add);
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown);
         Assert.Empty(answers);
-        DialogConfirm.Instance.Hide();
+        ConfirmPopup.Instance.Hide();
         TestServer.RunUntil(() => answers.Count > 0);
         Assert.Equal([false], answers);
     }
@@ -80,44 +80,44 @@ public class MatchRequestTests
     public void User_data_sent_with_a_match_result_is_visible_to_nobody_else()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.GOLD, 700);
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.Gold, 700);
         using TestServer server = new();
-        UserFootprint told = GameContext.Instance.UserFootprint;
+        AccountSummary told = GameContext.Instance.AccountAtStart;
         server.Connect();
-        string own = SyncUtils.GetDeviceId();
+        string own = ServerIdentity.GetDeviceId();
         server.Store(
             own,
             new Vantorix.Server.MatchHistory
             {
                 Matches =
                 [
-                    .. new[] { "first", "second" }.Select(static match => new Vantorix.Server.FlownMatch(
-                        new() { pvpId = match, outcome = MatchOutcome.Won },
+                    .. new[] { "first", "second" }.Select(static match => new Vantorix.Server.RankedMatch(
+                        new() { MatchId = match, Outcome = MatchOutcome.Won },
                         null
                     )),
                 ],
             }
         );
         Tell("first");
-        told.afid = new('x', 100_000);
+        told.InstallId = new('x', 100_000);
         Tell("second");
         Assert.Equal(
             [700, null],
-            WaitForResponse<List<PvPUserHistory>>(done => GameRequests.mReadUserPvPHistory.Request(own, done))
-                .Select(static match => match.uf?.gld)
+            WaitForResponse<List<MatchHistoryEntry>>(done => GameRequests.ReadMatchHistory.Request(own, done))
+                .Select(static match => match.AccountSummary?.Gold)
         );
         Assert.All(
             server
-                .Ask<ReadPvPUserHistoryResponse>("anna", new ReadPvPUserHistoryRequest { id = own, limit = 9 })
-                .records,
-            static match => Assert.Null(match.uf)
+                .Ask<ReadPlayedMatchesResponse>("anna", new ReadPlayedMatchesRequest { PlayerId = own, MaxCount = 9 })
+                .Matches,
+            static match => Assert.Null(match.AccountSummary)
         );
 
         static void Tell(string match)
         {
             bool? isTold = null;
-            GameRequests.UpdatePvPLeaderboard.UpdateUserData(20, success => isTold = success, match, 20);
+            GameRequests.ReportMatchPoints.ReportPoints(20, success => isTold = success, match, 20);
             TestServer.RunUntil(() => isTold == true);
         }
     }
@@ -126,11 +126,11 @@ public class MatchRequestTests
     public void Match_history_shows_a_match_as_called_off_instead_of_naming_an_absent_opponent()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         using TestServer server = new();
         server.Connect();
-        string own = SyncUtils.GetDeviceId();
+        string own = ServerIdentity.GetDeviceId();
         server.Store(
             own,
             new Vantorix.Server.MatchHistory
@@ -140,20 +140,23 @@ public class MatchRequestTests
                     new(
                         new()
                         {
-                            pvpId = "left",
-                            pvpType = PVPType.PvP1vs1,
-                            outcome = MatchOutcome.CalledOff,
+                            MatchId = "left",
+                            Kind = MatchKind.PvP1vs1,
+                            Outcome = MatchOutcome.CalledOff,
                         },
                         null
                     ),
                 ],
             }
         );
-        UiUserPvPHistory.Open(new User { k = own, n = "Anna" });
-        ShowUserPvPHistory? Row() =>
-            GameObject.FindAll<ShowUserPvPHistory>().FirstOrDefault(static row => row.txtWhen.Value != "");
+        MatchHistoryPopup.RequestAndShow(new PlayerProfile { Id = own, Name = "Anna" });
+        MatchHistoryRow? Row() =>
+            GameObject.FindAll<MatchHistoryRow>().FirstOrDefault(static row => row.TimeText.Value != "");
         TestServer.RunUntil(() => Row() != null);
-        Assert.Equal(("1 vs 1", "", "Called off"), (Row()!.txtName.Value, Row()!.txtMode.Value, Row()!.txtWaves.Value));
+        Assert.Equal(
+            ("1 vs 1", "", "Called off"),
+            (Row()!.NameText.Value, Row()!.ModeText.Value, Row()!.ResultText.Value)
+        );
     }
 
     /// <summary>Otherwise, the match history on a player card would reveal simulated players.</summary>
@@ -161,17 +164,20 @@ public class MatchRequestTests
     public void Match_histories_of_simulated_players_agree_with_each_other()
     {
         using TestServer server = new();
-        List<PvPUserHistory> Read(string id) =>
+        List<MatchHistoryEntry> Read(string id) =>
             server
-                .Ask<ReadPvPUserHistoryResponse>("anna", new ReadPvPUserHistoryRequest { id = id, limit = 50 })
-                .records;
-        List<PvPUserHistory> own = Read("rival-012");
+                .Ask<ReadPlayedMatchesResponse>("anna", new ReadPlayedMatchesRequest { PlayerId = id, MaxCount = 50 })
+                .Matches;
+        List<MatchHistoryEntry> own = Read("rival-012");
         Assert.InRange(own.Count, 5, 50);
-        Assert.Equal(own.OrderByDescending(static match => match.timestamp), own);
-        PvPUserHistory first = own[0];
-        PvPUserHistory same = Read(first.flyers.Find(static flyer => flyer.id != "rival-012")!.id)
-            .Find(match => match.pvpId == first.pvpId)!;
-        Assert.Equal((first.timestamp, first.flyers[0].id), (same.timestamp, same.flyers[0].id));
-        Assert.NotEqual(first.outcome, same.outcome);
+        Assert.Equal(own.OrderByDescending(static match => match.Timestamp), own);
+        MatchHistoryEntry first = own[0];
+        MatchHistoryEntry same = Read(first.Participants.Find(static flyer => flyer.PlayerId != "rival-012")!.PlayerId)
+            .Find(match => match.MatchId == first.MatchId)!;
+        Assert.Equal(
+            (first.Timestamp, first.Participants[0].PlayerId),
+            (same.Timestamp, same.Participants[0].PlayerId)
+        );
+        Assert.NotEqual(first.Outcome, same.Outcome);
     }
 }

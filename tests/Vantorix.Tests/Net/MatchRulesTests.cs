@@ -71,12 +71,12 @@ public class MatchRulesTests
             now
         );
         string Told(string word, int[] numbers) => numbers.Length == 0 ? "" : $" {word}{string.Join(' ', numbers)}";
-        string until = verdict is { End: MatchEnd.None, Until: > 0 }
-            ? string.Create(CultureInfo.InvariantCulture, $" until {verdict.Until}")
+        string until = verdict is { End: MatchEnd.None, OvertakenUntil: > 0 }
+            ? string.Create(CultureInfo.InvariantCulture, $" until {verdict.OvertakenUntil}")
             : "";
         Assert.Equal(
             $"{why}: {expected}",
-            $"{why}: {verdict.End}{Told("", verdict.Order)}{Told("wins ", verdict.Winners)}{Told("behind ", verdict.Behind)}{until}"
+            $"{why}: {verdict.End}{Told("", verdict.Ranking)}{Told("wins ", verdict.Winners)}{Told("behind ", verdict.BeatenPlayers)}{until}"
         );
     }
 
@@ -84,8 +84,8 @@ public class MatchRulesTests
     public void In_teams_of_strangers_the_strongest_player_is_paired_with_the_weakest()
     {
         int[] powers = [500, 900, 300, 700];
-        int[][] sides = MatchSides.Of(
-            new(PVPType.PvP2vs2),
+        int[][] sides = MatchTeams.Divide(
+            new(MatchKind.PvP2vs2),
             [
                 .. powers.Select(
                     static (power, i) =>

@@ -11,79 +11,90 @@ public class MatchTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
-    TestClient Connect(string name) => server.ConnectAs(RoomDoor.Path, name);
+    TestClient Connect(string name) => server.ConnectAs(RoomProtocol.Path, name);
 
-    static RoomNews WaitForMessage(TestClient visitor, Func<RoomNews, bool> wanted)
+    static RoomEvent WaitForMessage(TestClient visitor, Func<RoomEvent, bool> wanted)
     {
         while (true)
         {
-            if (visitor.Receive<RoomNews>() is var news && wanted(news))
+            if (visitor.Receive<RoomEvent>() is var news && wanted(news))
                 return news;
         }
     }
 
     static MatchState WaitForPhase(TestClient visitor, MatchPhase phase) =>
-        StateIn(WaitForMessage(visitor, news => StateIn(news)?.phase == phase))!;
+        StateIn(WaitForMessage(visitor, news => StateIn(news)?.Phase == phase))!;
 
-    static MatchState? StateIn(RoomNews news) =>
-        news.values?.TryGetValue(MatchState.Key, out JsonElement state) == true
+    static MatchState? StateIn(RoomEvent news) =>
+        news.ChangedValues?.TryGetValue(MatchState.Key, out JsonElement state) == true
             ? state.Deserialize<MatchState>()
             : null;
 
     static void SendValue(TestClient visitor, string key, object value) =>
         visitor.Send(
-            new RoomWish(RoomDoor.ChangeSelf, values: new() { [key] = JsonSerializer.SerializeToElement(value) })
+            new RoomRequest(
+                RoomProtocol.ChangeSelf,
+                ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
+            )
         );
 
     [Fact]
     public void Simulated_player_gives_up_its_seat_for_a_real_one_and_invalid_progress_is_ignored()
     {
-        RoomWish search = new(RoomDoor.Search, version: "1", seats: 2, filters: [Filter], terms: new(PVPType.PvP1vs1));
+        RoomRequest search = new(
+            RoomProtocol.Search,
+            Version: "1",
+            SeatCount: 2,
+            Filters: [Filter],
+            Terms: new(MatchKind.PvP1vs1)
+        );
         TestClient anna = Connect("anna");
         TestClient berta = Connect("berta");
         anna.Send(search);
-        int company = WaitForMessage(anna, static news => news.c == RoomDoor.Came).number;
+        int company = WaitForMessage(anna, static news => news.Code == RoomProtocol.PlayerCame).PlayerNumber;
         berta.Send(search);
-        Assert.Equal(company, WaitForMessage(anna, static news => news.c == RoomDoor.Went).number);
+        Assert.Equal(company, WaitForMessage(anna, static news => news.Code == RoomProtocol.PlayerWent).PlayerNumber);
 
         MatchState loading = WaitForPhase(anna, MatchPhase.Loading);
-        Assert.Equal([1, 3], loading.sides.SelectMany(static side => side));
+        Assert.Equal([1, 3], loading.Teams.SelectMany(static side => side));
         // A match id must never be a valid player id. Otherwise, a player with that id could change the result in the
         // records of others.
-        Assert.False(Server.Authenticator.IsValidId(loading.id));
-        SendValue(anna, MatchWords.Ready, loading.id);
-        SendValue(berta, MatchWords.Ready, loading.id);
+        Assert.False(Server.Authenticator.IsValidId(loading.Id));
+        SendValue(anna, MatchValueKeys.Ready, loading.Id);
+        SendValue(berta, MatchValueKeys.Ready, loading.Id);
         WaitForPhase(anna, MatchPhase.Flying);
 
-        MatchRun first = new(1, loading.id, 1, 0.2, 0.2, 3);
-        MatchRun[] unsound =
+        MatchProgress first = new(1, loading.Id, 1, 0.2, 0.2, 3);
+        MatchProgress[] unsound =
         [
             first with
             {
-                wave = 2,
+                Wave = 2,
             },
             first with
             {
-                n = 2,
-                match = "another",
+                SequenceNumber = 2,
+                MatchId = "another",
             },
             first with
             {
-                n = 3,
-                wave = 30,
+                SequenceNumber = 3,
+                Wave = 30,
             },
             first with
             {
-                n = 4,
-                lives = 9,
+                SequenceNumber = 4,
+                ShipsLeft = 9,
             },
         ];
-        foreach (MatchRun run in (MatchRun[])[first, .. unsound, first with { n = 5, lives = 2 }])
-            SendValue(berta, MatchRun.Key, run);
+        foreach (
+            MatchProgress run in (MatchProgress[])[first, .. unsound, first with { SequenceNumber = 5, ShipsLeft = 2 }]
+        )
+            SendValue(berta, MatchProgress.Key, run);
         berta.Send(
-            new RoomWish(
-                RoomDoor.ChangeRoom,
-                values: new() { [MatchState.Key] = JsonSerializer.SerializeToElement(MatchState.None) }
+            new RoomRequest(
+                RoomProtocol.ChangeRoom,
+                ChangedValues: new() { [MatchState.Key] = JsonSerializer.SerializeToElement(MatchState.None) }
             )
         );
         int[] heard =
@@ -93,30 +104,32 @@ public class MatchTests : IDisposable
                 .Select(_ =>
                     WaitForMessage(
                         anna,
-                        static news => news.c == RoomDoor.PlayerChanged && news.values!.ContainsKey(MatchRun.Key)
+                        static news =>
+                            news.Code == RoomProtocol.PlayerChanged
+                            && news.ChangedValues!.ContainsKey(MatchProgress.Key)
                     )
-                        .values![MatchRun.Key]
-                        .Deserialize<MatchRun>()!
-                        .n
+                        .ChangedValues![MatchProgress.Key]
+                        .Deserialize<MatchProgress>()!
+                        .SequenceNumber
                 ),
         ];
         Assert.Equal([1, 5], heard);
 
-        berta.Send(new RoomWish(RoomDoor.Leave));
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
         MatchState over = WaitForPhase(anna, MatchPhase.Over);
-        Assert.Equal((MatchEnd.Alone, MatchExit.Left), (over.end, over.exits[3]));
-        Assert.Equal([1], over.winners);
-        berta.Send(new RoomWish(RoomDoor.Settle, loading.id));
+        Assert.Equal((MatchEnd.OnlyOneTeamLeft, MatchExit.Left), (over.EndReason, over.Exits[3]));
+        Assert.Equal([1], over.Winners);
+        berta.Send(new RoomRequest(RoomProtocol.AskForResult, loading.Id));
         Assert.Equal(
             MatchOutcome.Lost,
-            (MatchOutcome)WaitForMessage(berta, static news => news.c == RoomDoor.Settled).code
+            (MatchOutcome)WaitForMessage(berta, static news => news.Code == RoomProtocol.MatchResult).EventCode
         );
-        PvPUserHistory told = server
-            .Ask<ReadPvPUserHistoryResponse>("berta", new ReadPvPUserHistoryRequest { id = "anna", limit = 9 })
-            .records.Single();
+        MatchHistoryEntry told = server
+            .Ask<ReadPlayedMatchesResponse>("berta", new ReadPlayedMatchesRequest { PlayerId = "anna", MaxCount = 9 })
+            .Matches.Single();
         Assert.Equal(
             (MatchOutcome.Won, "anna berta"),
-            (told.outcome, string.Join(' ', told.flyers.Select(static flyer => flyer.id)))
+            (told.Outcome, string.Join(' ', told.Participants.Select(static flyer => flyer.PlayerId)))
         );
 
         // The points of a match count once, even if the season has ended in the meantime. Half of the old points are
@@ -127,26 +140,26 @@ public class MatchTests : IDisposable
                 "anna",
                 new UpdatePvPLeaderboardRequest
                 {
-                    season = season,
-                    match = match,
-                    change = 20,
-                    score = new() { pvpPoint = points },
+                    Season = season,
+                    MatchId = match,
+                    PointChange = 20,
+                    Score = new() { Points = points },
                 }
             );
-            return server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest()).mine!.pvpPoint;
+            return server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest()).OwnScore!.Points;
         }
-        int season = server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest()).seasonId;
+        int season = server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest()).RunningSeason;
         server.Ask<UpdatePvPLeaderboardResponse>(
             "anna",
             new UpdatePvPLeaderboardRequest
             {
-                season = season,
-                score = new() { pvpPoint = 100 },
+                Season = season,
+                Score = new() { Points = 100 },
             }
         );
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(new DateTime(now.Year, now.Month, 2, 0, 0, 0, DateTimeKind.Utc).AddMonths(1) - now);
-        Assert.Equal([70, 70], new[] { Points(season, 120, loading.id), Points(season, 120, loading.id) });
+        Assert.Equal([70, 70], new[] { Points(season, 120, loading.Id), Points(season, 120, loading.Id) });
         // A player's points can only rise by a match that the player has flown.
         Assert.Equal(
             [70, 70, 60],
@@ -159,20 +172,28 @@ public class MatchTests : IDisposable
     {
         TestClient anna = Connect("anna");
         TestClient berta = Connect("berta");
-        anna.Send(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(PVPType.PvP1vs1, code: "4711")));
+        anna.Send(
+            new RoomRequest(
+                RoomProtocol.Create,
+                "4711",
+                "1",
+                SeatCount: 2,
+                Terms: new(MatchKind.PvP1vs1, RoomCode: "4711")
+            )
+        );
         anna.Receive();
-        berta.Send(new RoomWish(RoomDoor.Join, "4711", "1"));
-        string match = WaitForPhase(anna, MatchPhase.Loading).id;
-        berta.Send(new RoomWish(RoomDoor.Leave));
+        berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
+        string match = WaitForPhase(anna, MatchPhase.Loading).Id;
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
         // From the time in this last message, the client can tell whether the room has expired.
-        Assert.InRange(WaitForMessage(berta, static news => news.c == RoomDoor.Left).t, 1000, 60_000);
-        Assert.Equal(MatchEnd.CalledOff, WaitForPhase(anna, MatchPhase.Over).end);
+        Assert.InRange(WaitForMessage(berta, static news => news.Code == RoomProtocol.Left).RoomTime, 1000, 60_000);
+        Assert.Equal(MatchEnd.CalledOff, WaitForPhase(anna, MatchPhase.Over).EndReason);
         foreach (TestClient player in server.Visitors)
         {
-            player.Send(new RoomWish(RoomDoor.Settle, match));
+            player.Send(new RoomRequest(RoomProtocol.AskForResult, match));
             Assert.Equal(
                 MatchOutcome.CalledOff,
-                (MatchOutcome)WaitForMessage(player, static news => news.c == RoomDoor.Settled).code
+                (MatchOutcome)WaitForMessage(player, static news => news.Code == RoomProtocol.MatchResult).EventCode
             );
         }
     }
@@ -183,12 +204,12 @@ public class MatchTests : IDisposable
     /// friends who are behind, nor one who leads after the other has lost all ships.
     /// </summary>
     [Theory]
-    [InlineData(PVPType.PvP1vs1, false, MatchOutcome.CalledOff)]
-    [InlineData(PVPType.PvP1vs1, true, MatchOutcome.CalledOff)]
-    [InlineData(PVPType.PvP2vs2, false, MatchOutcome.Lost)]
-    [InlineData(PVPType.PvP1vs3, false, MatchOutcome.Lost)]
+    [InlineData(MatchKind.PvP1vs1, false, MatchOutcome.CalledOff)]
+    [InlineData(MatchKind.PvP1vs1, true, MatchOutcome.CalledOff)]
+    [InlineData(MatchKind.PvP2vs2, false, MatchOutcome.Lost)]
+    [InlineData(MatchKind.PvP1vs3, false, MatchOutcome.Lost)]
     public void Match_that_all_players_drop_out_of_is_called_off_except_against_simulated_players(
-        PVPType kind,
+        MatchKind kind,
         bool beginsAnew,
         MatchOutcome expected
     )
@@ -197,32 +218,32 @@ public class MatchTests : IDisposable
         server.Restart();
         TestClient anna = Connect("anna");
         TestClient berta = Connect("berta");
-        anna.Send(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(kind, code: "4711")));
+        anna.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 2, Terms: new(kind, RoomCode: "4711")));
         anna.Receive();
-        berta.Send(new RoomWish(RoomDoor.Join, "4711", "1"));
-        string match = WaitForPhase(anna, MatchPhase.Loading).id;
-        SendValue(anna, MatchWords.Ready, match);
-        SendValue(berta, MatchWords.Ready, match);
+        berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
+        string match = WaitForPhase(anna, MatchPhase.Loading).Id;
+        SendValue(anna, MatchValueKeys.Ready, match);
+        SendValue(berta, MatchValueKeys.Ready, match);
         WaitForPhase(anna, MatchPhase.Flying);
-        if (kind == PVPType.PvP2vs2)
+        if (kind == MatchKind.PvP2vs2)
             WaitForMessage(
                 anna,
                 static news =>
-                    news.values?.TryGetValue(MatchRun.Key, out JsonElement run) == true
-                    && run.Deserialize<MatchRun>()!.wave > 1
+                    news.ChangedValues?.TryGetValue(MatchProgress.Key, out JsonElement run) == true
+                    && run.Deserialize<MatchProgress>()!.Wave > 1
             );
-        if (kind == PVPType.PvP1vs3)
+        if (kind == MatchKind.PvP1vs3)
         {
-            SendValue(anna, MatchRun.Key, new MatchRun(1, match, 2, 0, 0, 1));
-            SendValue(berta, MatchRun.Key, new MatchRun(1, match, 1, 0, 0, 0));
-            WaitForMessage(anna, static news => StateIn(news)?.exits.ContainsKey(2) == true);
+            SendValue(anna, MatchProgress.Key, new MatchProgress(1, match, 2, 0, 0, 1));
+            SendValue(berta, MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
+            WaitForMessage(anna, static news => StateIn(news)?.Exits.ContainsKey(2) == true);
         }
         berta.Dispose();
         Thread.Sleep(500);
         anna.Dispose();
         if (beginsAnew)
-            Connect("berta").Send(new RoomWish(RoomDoor.Settle, match));
-        MatchOutcome? OutcomeOf(string player) => server.Find<Server.MatchHistory>(player)?.Matches[0].Record.outcome;
+            Connect("berta").Send(new RoomRequest(RoomProtocol.AskForResult, match));
+        MatchOutcome? OutcomeOf(string player) => server.Find<Server.MatchHistory>(player)?.Matches[0].Record.Outcome;
         TestServer.WaitUntil(() => OutcomeOf("anna") != null && OutcomeOf("berta") != null);
         Assert.Equal((expected, expected), (OutcomeOf("anna"), OutcomeOf("berta")));
     }
@@ -239,37 +260,43 @@ public class MatchTests : IDisposable
         foreach (TestClient player in server.Visitors)
         {
             player.Send(
-                new RoomWish(RoomDoor.Search, version: "1", seats: 2, filters: [Filter], terms: new(PVPType.PvP1vs1))
+                new RoomRequest(
+                    RoomProtocol.Search,
+                    Version: "1",
+                    SeatCount: 2,
+                    Filters: [Filter],
+                    Terms: new(MatchKind.PvP1vs1)
+                )
             );
             player.Receive();
         }
-        MatchState Led(int by) => StateIn(WaitForMessage(berta, news => StateIn(news)?.leader == by))!;
-        void Bring(TestClient player, PvPLevelData?[]? waves, string match) =>
+        MatchState Led(int by) => StateIn(WaitForMessage(berta, news => StateIn(news)?.LeaderNumber == by))!;
+        void Bring(TestClient player, MatchWave?[]? waves, string match) =>
             player.Send(
-                new RoomWish(
-                    RoomDoor.ChangeRoom,
-                    values: new() { [MatchLevel.Key] = JsonSerializer.SerializeToElement(new { match, waves }) }
+                new RoomRequest(
+                    RoomProtocol.ChangeRoom,
+                    ChangedValues: new() { [MatchWaves.Key] = JsonSerializer.SerializeToElement(new { match, waves }) }
                 )
             );
-        string match = Led(by: 1).id;
-        foreach (PvPLevelData?[]? harmful in (PvPLevelData?[]?[])[null, [], [null], [new(0, 1)], [new(4, 1, B: true)]])
+        string match = Led(by: 1).Id;
+        foreach (MatchWave?[]? harmful in (MatchWave?[]?[])[null, [], [null], [new(0, 1)], [new(4, 1, IsBoss: true)]])
             Bring(anna, harmful, match);
         Bring(anna, [new(4, 1)], "another");
         Led(by: 2);
         Bring(berta, [new(4, 2)], match);
         Assert.Equal(
             2,
-            WaitForMessage(anna, static news => news.values?.ContainsKey(MatchLevel.Key) == true)
-                .values![MatchLevel.Key]
-                .Deserialize<MatchLevel>()!
-                .waves.Single()
-                .W
+            WaitForMessage(anna, static news => news.ChangedValues?.ContainsKey(MatchWaves.Key) == true)
+                .ChangedValues![MatchWaves.Key]
+                .Deserialize<MatchWaves>()!
+                .Waves.Single()
+                .WaveOrDifficulty
         );
         Bring(anna, [new(4, 3)], match);
         foreach (TestClient player in server.Visitors)
-            SendValue(player, MatchWords.Ready, match);
-        while (anna.Receive<RoomNews>() is var news && StateIn(news)?.phase != MatchPhase.Flying)
-            Assert.False(news.values?.ContainsKey(MatchLevel.Key));
+            SendValue(player, MatchValueKeys.Ready, match);
+        while (anna.Receive<RoomEvent>() is var news && StateIn(news)?.Phase != MatchPhase.Flying)
+            Assert.False(news.ChangedValues?.ContainsKey(MatchWaves.Key));
     }
 
     /// <summary>
@@ -277,19 +304,19 @@ public class MatchTests : IDisposable
     /// other seats.
     /// </summary>
     [Theory]
-    [InlineData(PVPType.PvP2vs2, false, true, 2)]
-    [InlineData(PVPType.PvP2vs2, true, false, 2)]
-    [InlineData(PVPType.PvP1vs3, false, false, 1)]
-    public void Two_friends_are_enough_for_a_match_of_four(PVPType kind, bool isAgainst, bool areMates, int team)
+    [InlineData(MatchKind.PvP2vs2, false, true, 2)]
+    [InlineData(MatchKind.PvP2vs2, true, false, 2)]
+    [InlineData(MatchKind.PvP1vs3, false, false, 1)]
+    public void Two_friends_are_enough_for_a_match_of_four(MatchKind kind, bool isAgainst, bool areMates, int team)
     {
         TestClient anna = Connect("anna");
         TestClient berta = Connect("berta");
-        anna.Send(new RoomWish(RoomDoor.Create, "4711", "1", seats: 4, terms: new(kind, code: "4711")));
+        anna.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 4, Terms: new(kind, RoomCode: "4711")));
         anna.Receive();
-        berta.Send(new RoomWish(RoomDoor.Join, "4711", "1"));
+        berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
         if (isAgainst)
-            SendValue(berta, MatchSides.Key, 1);
-        int[][] sides = WaitForPhase(anna, MatchPhase.Loading).sides;
+            SendValue(berta, MatchTeams.Key, 1);
+        int[][] sides = WaitForPhase(anna, MatchPhase.Loading).Teams;
         Assert.Equal((true, areMates, team), (sides[0].Contains(1), sides[0].Contains(2), sides[1].Length));
     }
 
@@ -300,30 +327,45 @@ public class MatchTests : IDisposable
         TestClient berta = Connect("berta");
         TestClient carla = Connect("carla");
         TestClient dora = Connect("dora");
-        anna.Send(new RoomWish(RoomDoor.Create, "4711", "1", seats: 4, terms: new(PVPType.PvP1vs3, code: "4711")));
+        anna.Send(
+            new RoomRequest(
+                RoomProtocol.Create,
+                "4711",
+                "1",
+                SeatCount: 4,
+                Terms: new(MatchKind.PvP1vs3, RoomCode: "4711")
+            )
+        );
         anna.Receive();
         foreach (TestClient friend in (TestClient[])[berta, carla, dora])
-            friend.Send(new RoomWish(RoomDoor.Join, "4711", "1"));
-        string match = WaitForPhase(anna, MatchPhase.Loading).id;
+            friend.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
+        string match = WaitForPhase(anna, MatchPhase.Loading).Id;
         foreach (TestClient player in server.Visitors)
-            SendValue(player, MatchWords.Ready, match);
+            SendValue(player, MatchValueKeys.Ready, match);
         WaitForPhase(anna, MatchPhase.Flying);
-        SendValue(anna, MatchRun.Key, new MatchRun(1, match, 1, 0, 0, 0));
-        WaitForMessage(anna, static news => StateIn(news)?.exits.ContainsKey(1) == true);
-        SendValue(anna, MatchWords.Again, match);
-        carla.Send(new RoomWish(RoomDoor.Leave));
-        dora.Send(new RoomWish(RoomDoor.Leave));
+        SendValue(anna, MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
+        WaitForMessage(anna, static news => StateIn(news)?.Exits.ContainsKey(1) == true);
+        SendValue(anna, MatchValueKeys.Rematch, match);
+        carla.Send(new RoomRequest(RoomProtocol.Leave));
+        dora.Send(new RoomRequest(RoomProtocol.Leave));
         WaitForPhase(berta, MatchPhase.Over);
-        SendValue(berta, MatchWords.Again, match);
-        Assert.Empty(WaitForPhase(anna, MatchPhase.Gathering).exits);
+        SendValue(berta, MatchValueKeys.Rematch, match);
+        Assert.Empty(WaitForPhase(anna, MatchPhase.Gathering).Exits);
 
-        TestClient asks = server.ConnectAs(SocialDoor.Path, "carla");
-        TestClient waits = server.ConnectAs(SocialDoor.Path, "anna");
-        asks.Send(new SocialRequest(SocialDoor.Login, n: "Carla"));
-        waits.Send(new SocialRequest(SocialDoor.Login, n: "Anna"));
+        TestClient asks = server.ConnectAs(SocialProtocol.Path, "carla");
+        TestClient waits = server.ConnectAs(SocialProtocol.Path, "anna");
+        asks.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "Carla"));
+        waits.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "Anna"));
         waits.Receive();
-        asks.Send(new SocialRequest(SocialDoor.InvitePvP, oK: "anna", r: "1", terms: new(PVPType.PvPSocketInvite)));
-        Assert.Equal("4711", asks.Receive<InvitePvPRes>(SocialDoor.Accepted).r);
+        asks.Send(
+            new SocialRequest(
+                SocialProtocol.InvitePvP,
+                PartnerId: "anna",
+                Detail: "1",
+                Terms: new(MatchKind.PvPSocketInvite)
+            )
+        );
+        Assert.Equal("4711", asks.Receive<MatchInvitationMessage>(SocialProtocol.InvitationAccepted).RoomName);
     }
 
     /// <summary>At least one of two simulated players declines a rematch after the third match at the latest.</summary>
@@ -334,20 +376,28 @@ public class MatchTests : IDisposable
         server.Restart();
         TestClient anna = Connect("anna");
         TestClient berta = Connect("berta");
-        anna.Send(new RoomWish(RoomDoor.Create, "4711", "1", seats: 4, terms: new(PVPType.PvP2vs2, code: "4711")));
+        anna.Send(
+            new RoomRequest(
+                RoomProtocol.Create,
+                "4711",
+                "1",
+                SeatCount: 4,
+                Terms: new(MatchKind.PvP2vs2, RoomCode: "4711")
+            )
+        );
         anna.Receive();
-        berta.Send(new RoomWish(RoomDoor.Join, "4711", "1"));
+        berta.Send(new RoomRequest(RoomProtocol.Join, "4711", "1"));
         for (int flown = 0; flown < 3; flown++)
         {
-            string match = WaitForPhase(anna, MatchPhase.Loading).id;
+            string match = WaitForPhase(anna, MatchPhase.Loading).Id;
             void Both(string key, object value) =>
                 Array.ForEach([anna, berta], player => SendValue(player, key, value));
-            Both(MatchWords.Ready, match);
+            Both(MatchValueKeys.Ready, match);
             WaitForPhase(anna, MatchPhase.Flying);
-            Both(MatchRun.Key, new MatchRun(1, match, 1, 0, 0, 0));
+            Both(MatchProgress.Key, new MatchProgress(1, match, 1, 0, 0, 0));
             MatchState over = WaitForPhase(anna, MatchPhase.Over);
-            Both(MatchWords.Again, match);
-            Assert.InRange(WaitForPhase(anna, MatchPhase.Gathering).since, over.since, over.until - 1);
+            Both(MatchValueKeys.Rematch, match);
+            Assert.InRange(WaitForPhase(anna, MatchPhase.Gathering).PhaseStart, over.PhaseStart, over.PhaseEnd - 1);
         }
     }
 }

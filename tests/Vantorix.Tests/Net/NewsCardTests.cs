@@ -10,7 +10,7 @@ public sealed class NewsCardTests : IDisposable
     public NewsCardTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
     }
 
     public void Dispose() => server.Dispose();
@@ -42,11 +42,11 @@ public sealed class NewsCardTests : IDisposable
         );
         server.Connect();
         NewsCardManager cards = NewsCardManager.Instance;
-        cards.Preload();
-        TestServer.RunUntil(() => cards.Listed.Any());
-        Assert.Equal(["twice", "huge"], cards.Listed.Select(static card => card.Id));
-        Assert.Equal("", cards.Listed.Last().Picture);
-        TestServer.RunUntil(() => TextureDownloader.Find(cards.Listed.First().Picture) != null);
+        cards.LoadIfOutdated();
+        TestServer.RunUntil(() => cards.CardsForList.Any());
+        Assert.Equal(["twice", "huge"], cards.CardsForList.Select(static card => card.Id));
+        Assert.Equal("", cards.CardsForList.Last().Picture);
+        TestServer.RunUntil(() => ImageDownloader.Find(cards.CardsForList.First().Picture) != null);
         Assert.Equal("twice twice ", string.Join(' ', cards.Next()?.Id, cards.Next()?.Id, cards.Next()?.Id));
     }
 
@@ -59,14 +59,14 @@ public sealed class NewsCardTests : IDisposable
         server.WriteSetting("Cards", """[{ "id": "one", "title": "One", "picture": "shared.png" }]""");
         server.Connect();
         NewsCardManager cards = NewsCardManager.Instance;
-        cards.Preload();
-        TestServer.RunUntil(() => cards.Listed.Any());
-        string picture = cards.Listed.First().Picture;
+        cards.LoadIfOutdated();
+        TestServer.RunUntil(() => cards.CardsForList.Any());
+        string picture = cards.CardsForList.First().Picture;
         int heard = 0;
         for (int asker = 0; asker < 12; asker++)
-            TextureDownloader.Load(picture, cards, () => heard++);
+            ImageDownloader.Download(picture, cards, () => heard++);
         TestServer.RunUntil(() => heard == 12);
-        TextureDownloader.Load(picture, cards, () => heard++);
+        ImageDownloader.Download(picture, cards, () => heard++);
         TestServer.RunUntil(() => heard == 13);
     }
 
@@ -76,12 +76,12 @@ public sealed class NewsCardTests : IDisposable
         server.WriteSetting("Cards", """[{ "id": "twice", "title": "Twice", "inAll": 2 }]""");
         server.Connect();
         NewsCardManager cards = NewsCardManager.Instance;
-        cards.Preload();
-        TestServer.RunUntil(() => cards.Listed.Any());
-        DecodeData.Set(SaveKeys.LEVEL, 20);
-        NewsCardSmall.ShowBelow(new GameObject("Result").Transform);
+        cards.LoadIfOutdated();
+        TestServer.RunUntil(() => cards.CardsForList.Any());
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        SmallNewsCard.ShowBelow(new GameObject("Result").Transform);
         for (int i = 0; i < 30 * 60; i++)
-            World.Tick();
+            World.RunFrame();
         Assert.NotNull(cards.Next());
         Assert.Null(cards.Next());
     }
@@ -95,13 +95,13 @@ public sealed class NewsCardTests : IDisposable
         );
         server.Connect();
         NewsCardManager cards = NewsCardManager.Instance;
-        cards.Preload();
-        TestServer.RunUntil(() => cards.Listed.Any());
-        DecodeData.Set(SaveKeys.LEVEL, 20);
-        NewsCardSmall.ShowBelow(new GameObject("Result").Transform);
-        World.SetPaused(true);
+        cards.LoadIfOutdated();
+        TestServer.RunUntil(() => cards.CardsForList.Any());
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        SmallNewsCard.ShowBelow(new GameObject("Result").Transform);
+        World.SetInBackground(true);
         TestShip.Run(30);
-        World.SetPaused(false);
+        World.SetInBackground(false);
         Assert.NotNull(cards.Next());
     }
 }

@@ -18,8 +18,8 @@ public class OperatorTests : IDisposable
         string.Join(
             ' ',
             server
-                .AskClan<FetchInboxResponse>("anna", new FetchGlobalInboxRequest())
-                .records.Select(static letter => letter.ibId)
+                .AskClan<FetchMailResponse>("anna", new FetchGlobalMailRequest())
+                .Mails.Select(static letter => letter.Id)
                 .Order()
         );
 
@@ -32,15 +32,13 @@ public class OperatorTests : IDisposable
             "Control",
             "{\n \"isEvent\": 0,\n \"isEvents\": 0 }",
             3,
-            static server =>
-                server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count == 0
+            static server => server.Ask<GetMiniEventsResponse>("anna", new GetMiniEventsRequest()).Events!.Count == 0
         ),
         (
             "Control",
             "{ \"isEvent\": \"no\" }",
             1,
-            static server =>
-                server.Ask<GetEventMiniInfoResponse>("anna", new GetEventMiniInfoRequest()).infos!.Count > 0
+            static server => server.Ask<GetMiniEventsResponse>("anna", new GetMiniEventsRequest()).Events!.Count > 0
         ),
         (
             "Mail",
@@ -60,22 +58,21 @@ public class OperatorTests : IDisposable
             "{ \"text\": \"Come!\",\n\n \"page\": \"file:///etc/passwd\" }",
             3,
             static server =>
-                server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data
-                    is { Content: "Come!", Url: "", type: 0 }
+                server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).OperatorMessage
+                    is { Content: "Come!", LinkUrl: "", LinkType: 0 }
         ),
         (
             "Versions",
             "{ \"newest\": 100.5, \"oldest\": 100,\n \"message\": 7 }",
             2,
             static server =>
-                !server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { appVersion = 100 }).needUpdate
+                !server.Ask<CheckVersionResponse>("anna", new CheckVersionRequest { GameVersion = 100 }).ShouldUpdate
         ),
         (
             "Offers",
             "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }",
             1,
-            static server =>
-                server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).status == ReplyStatus.Ok
+            static server => server.Ask<GetSaleResponse>("anna", new GetSaleRequest()).Status == ReplyStatus.Ok
         ),
         (
             "Offers",
@@ -102,21 +99,21 @@ public class OperatorTests : IDisposable
             "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"GOLDD\": 5 } } }",
             2,
             static server =>
-                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null
+                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = "sun" }).Gift != null
         ),
         (
             "GiftCodes",
             "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"DAILY_QUEST_POINT\": 5 } } }",
             2,
             static server =>
-                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "sun" }).data != null
+                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = "sun" }).Gift != null
         ),
         (
             "GiftCodes",
             "{ \"DAWN\": { \"title\": \"Dawn\", \"goods\": { \"GOLD\": 5 } },\n \"Dawn\": { \"title\": \"No\", \"goods\": { \"GOLD\": 6 } } }",
             2,
             static server =>
-                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = "dawn" }).data!.Tit
+                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = "dawn" }).Gift!.Title
                 == "Dawn"
         ),
     ];
@@ -159,12 +156,12 @@ public class OperatorTests : IDisposable
         server.WriteSetting("Notice", """{ "text": "Tonight at eight!" }""");
         Assert.Equal(
             "Tonight at eight!",
-            server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content
+            server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).OperatorMessage!.Content
         );
         server.WriteSetting("Notice", """{ "text": "Tonight at nine!""");
         Assert.Equal(
             "Tonight at eight!",
-            server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).data!.Content
+            server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).OperatorMessage!.Content
         );
     }
 
@@ -176,7 +173,7 @@ public class OperatorTests : IDisposable
     public void Gift_codes_and_mail_and_skins_of_the_operator_are_added_to_the_default_ones()
     {
         string? Enter(string code) =>
-            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = code }).data?.Tit;
+            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = code }).Gift?.Title;
         server.WriteSetting(
             "GiftCodes",
             """{ "SUMMER": { "title": "Summer", "goods": { "GOLD": 5 } }, "starlight": { "title": "His", "goods": { "GOLD": 5 } } }"""
@@ -185,10 +182,10 @@ public class OperatorTests : IDisposable
         server.WriteSetting("SkinSets", """{ "3/1/7": { "*": "main=#ffffff" } }""");
         Assert.Equal(
             ("Summer", "Welcome", "His"),
-            (Enter("SUMMER"), Enter(UIFirstOpenGiftCode.FirstCode), Enter("STARLIGHT"))
+            (Enter("SUMMER"), Enter(FirstGiftCodePopup.FirstCode), Enter("STARLIGHT"))
         );
         Assert.Equal("summer welcome", MailIdsOf(server));
-        using HttpResponseMessage skin = server.Send(HttpMethod.Get, Doors.Skins + "sh3/sk1/va6", []);
+        using HttpResponseMessage skin = server.Send(HttpMethod.Get, ServerEndpoints.SkinVariants + "sh3/sk1/va6", []);
         Assert.True(skin.IsSuccessStatusCode);
     }
 
@@ -196,7 +193,7 @@ public class OperatorTests : IDisposable
     public void Gift_code_can_be_limited_to_a_single_player_or_to_a_last_day()
     {
         bool Enter(string player, string code) =>
-            server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { code = code }).data != null;
+            server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { Code = code }).Gift != null;
         string today = server.Clock.UtcNow.ToString("yyyy-MM-dd");
         server.WriteSetting(
             "GiftCodes",
@@ -214,20 +211,19 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Sale_set_by_the_operator_replaces_the_regular_one_and_is_limited_to_its_countries()
     {
-        DataBestSale? Sale(string player) =>
-            server.Ask<GetDataBestSaleResponse>(player, new GetDataBestSaleRequest()).data;
+        SaleAnnouncement? Sale(string player) => server.Ask<GetSaleResponse>(player, new GetSaleRequest()).Sale;
         server.Ask<UpdateLeaderboardResponse>(
             "anna",
             new UpdateLeaderboardRequest
             {
-                score = new UserScore { n = "anna", idCountry = "fr" },
+                Score = new PlayerScore { Name = "anna", CountryCode = "fr" },
             }
         );
         server.WriteSetting(
             "Offers",
             $$"""{ "sale": { "kind": "Stones", "from": "{{server.Clock.UtcNow:yyyy-MM-dd}}", "days": 2, "countries": ["FR"] } }"""
         );
-        Assert.Equal((5, 2), (Sale("anna")!.type, Sale("anna")!.totalDaySale));
+        Assert.Equal((5, 2), (Sale("anna")!.Goods, Sale("anna")!.DayCount));
         Assert.Null(Sale("bert"));
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.NotNull(Sale("anna"));
@@ -239,73 +235,75 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Event_coins_are_on_sale_only_while_the_event_runs()
     {
-        server.Clock.Machine = static () => new(2027, 3, 13, 12, 0, 0, DateTimeKind.Utc);
-        SaleKind? Sold() =>
-            (SaleKind?)server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data?.type;
-        Assert.Equal(SaleKind.Coins, Sold());
+        server.Clock.MachineTime = static () => new(2027, 3, 13, 12, 0, 0, DateTimeKind.Utc);
+        SaleGoods? Sold() => (SaleGoods?)server.Ask<GetSaleResponse>("anna", new GetSaleRequest()).Sale?.Goods;
+        Assert.Equal(SaleGoods.Coins, Sold());
         server.WriteSetting("Control", """{ "isEvent": 0 }""");
-        Assert.True(Sold() is not (null or SaleKind.Coins));
+        Assert.True(Sold() is not (null or SaleGoods.Coins));
         server.WriteSetting("Offers", """{ "sale": { "kind": "Coins", "from": "2027-03-13" } }""");
         Assert.Null(Sold());
         server.WriteSetting("Control", "{ }");
-        Assert.Equal(SaleKind.Coins, Sold());
+        Assert.Equal(SaleGoods.Coins, Sold());
     }
 
     [Fact]
     public void Skin_and_rental_ship_set_by_the_operator_are_offered_at_their_prices_until_the_last_day()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 30);
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(5), 1);
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(5), 1);
         string days = $"\"from\": \"{server.Clock.UtcNow:yyyy-MM-dd}\", \"days\": 2";
         server.WriteSetting(
             "Offers",
             $$"""{ "skin": { "ship": 5, "skin": 2, "crystals": 33, {{days}} }, "lent": { "ship": 9, "hour": 4, "day": 40, {{days}} } }"""
         );
         server.Connect();
-        ServerStartup.Instance.AskServer();
-        TestServer.RunUntil(static () => GAMESTATE.OperatorOffers.Skin != null);
+        StartupRequests.Instance.SendAll();
+        TestServer.RunUntil(static () => GameState.OperatorOffers.SkinOffer != null);
         Assert.Equal(
             (5, 33, 9, 4, 40),
             (
-                LiveOffer.Ship,
-                LiveOffer.PriceOf(5).Crystals,
-                RentedShip.Offered,
+                WeeklySkinOffer.OfferedShip,
+                WeeklySkinOffer.PriceOf(5).Crystals,
+                RentedShip.OfferedShip,
                 RentedShip.PriceOfHour,
                 RentedShip.PriceOfDay
             )
         );
-        DecodeData.Set(SaveKeys.CRYSTAl, 40);
-        Assert.True(LiveOffer.TryBuy(5));
-        Assert.Equal((true, 7, 0), (Skins.IsOwned(5, 2), DecodeData.Get(SaveKeys.CRYSTAl), LiveOffer.Ship));
+        ProtectedData.Set(SaveKeys.Crystals, 40);
+        Assert.True(WeeklySkinOffer.TryBuy(5));
+        Assert.Equal(
+            (true, 7, 0),
+            (Skins.IsOwned(5, 2), ProtectedData.Get(SaveKeys.Crystals), WeeklySkinOffer.OfferedShip)
+        );
         server.Clock.Move(TimeSpan.FromDays(2));
-        TestServer.RunUntil(static () => RentedShip.Offered == 0);
+        TestServer.RunUntil(static () => RentedShip.OfferedShip == 0);
     }
 
     [Fact]
     public void Help_button_appears_only_where_the_operator_has_set_a_guide_page()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.WriteSetting(
             "Guides",
             """[ { "place": "Clan", "page": "https://example.org/clans" }, { "place": "Level", "level": 24, "page": "https://example.org/24" } ]"""
         );
         server.Connect();
-        ServerStartup.Instance.AskServer();
-        TestServer.RunUntil(static () => GAMESTATE.Guides.Count == 2);
+        StartupRequests.Instance.SendAll();
+        TestServer.RunUntil(static () => GameState.GuidePages.Count == 2);
         Assert.Equal(
             ("https://example.org/24", ""),
-            (GAMESTATE.Guides.Of(GuidePlace.Level, 24), GAMESTATE.Guides.Of(GuidePlace.Level, 25))
+            (GameState.GuidePages.UrlFor(GuidePlace.Level, 24), GameState.GuidePages.UrlFor(GuidePlace.Level, 25))
         );
         GuideButton mark = Templates.Create("UI/RoundButton").Add<GuideButton>();
         bool IsThere(GuidePlace place)
         {
-            mark.place = place;
+            mark.Place = place;
             mark.GameObject.SetActive(false);
             mark.GameObject.SetActive(true);
-            return mark.GameObject.ActiveSelf;
+            return mark.GameObject.IsActiveItself;
         }
         Assert.Equal((true, false), (IsThere(GuidePlace.Clan), IsThere(GuidePlace.ClanBattle)));
     }
@@ -315,8 +313,8 @@ public class OperatorTests : IDisposable
     public void Remote_settings_of_the_operator_take_effect_in_the_same_run()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        MGEncryptedData.SetString(
+        SaveData.OpenWithoutBoot();
+        SaveData.SetString(
             "remoteData",
             """{ "is_change_level_of_defficult_new": false, "first_win_rate_min": 1, "time_save_me_count": 20 }"""
         );
@@ -324,13 +322,13 @@ public class OperatorTests : IDisposable
             "Remote",
             """{ "is_change_level_of_defficult_new": true, "first_win_rate_min": 2, "time_save_me_count": 15 }"""
         );
-        KorvoRemoteConfig.Instance.Init();
-        ServerStartup.ApplyRemoteConfig();
-        (ItemManager.countGoHome, float[] bands) = (1, [.. ItemManager.first_win_level_min]);
+        ReportServerSettings.Instance.LoadStoredValues();
+        StartupRequests.ApplyRemoteSettings();
+        (PlayerState.HomeVisitCount, float[] bands) = (1, [.. PlayerState.Expert2TryLimits]);
         server.Connect();
-        TestServer.RunUntil(static () => ItemManager.time_save_me_count == 15);
-        Assert.True(GAMESTATE.isChangeLevelOfDifficulty);
-        Assert.Equal(2 * bands[0], ItemManager.first_win_level_min[0], 3);
+        TestServer.RunUntil(static () => PlayerState.ReviveChoiceSeconds == 15);
+        Assert.True(GameState.AreDifficultiesRemote);
+        Assert.Equal(2 * bands[0], PlayerState.Expert2TryLimits[0], 3);
     }
 
     /// <summary>The server may run on a friend's machine, or may still be starting on this one.</summary>
@@ -338,45 +336,45 @@ public class OperatorTests : IDisposable
     public void Settings_and_version_are_requested_again_when_the_server_comes_up_late()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.WriteSetting("Remote", """{ "time_save_me_count": 15 }""");
         server.WriteSetting("Versions", """{ "newest": 100000 }""");
         server.Connect();
         server.Stop();
         TestServer.RunUntil(static () => !ServerLink.MayAnswer);
-        _ = (KorvoRemoteConfig.Instance, ServerStartup.Instance);
-        CheckVersionUpdate.AskOnce();
+        _ = (ReportServerSettings.Instance, StartupRequests.Instance);
+        VersionCheckBehaviour.CheckOnce();
         for (int i = 0; i < 10; i++)
-            World.Tick();
+            World.RunFrame();
         server.Resume();
-        TestServer.RunUntil(static () => GAMESTATE.isBossWorld && ItemManager.time_save_me_count == 15);
+        TestServer.RunUntil(static () => GameState.IsWorldBossOpen && PlayerState.ReviveChoiceSeconds == 15);
         // Every visit to the home screen does this.
-        CheckVersionUpdate.AskOnce();
-        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        VersionCheckBehaviour.CheckOnce();
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
     }
 
     [Fact]
     public void Startup_request_whose_response_was_lost_is_repeated_in_the_same_run()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.WriteSetting("Notice", """{ "text": "A new season begins!" }""");
         server.WriteSetting("Guides", """[ { "place": "Clan", "page": "https://example.org/clans" } ]""");
         // Created without a server address, it sends no requests by itself.
-        ServerStartup asker = ServerStartup.Instance;
-        World.Tick();
+        StartupRequests asker = StartupRequests.Instance;
+        World.RunFrame();
         server.Connect();
         server.Stop();
         TestServer.RunUntil(static () => !ServerLink.MayAnswer);
-        asker.GetControl();
-        ServerStartup.HandleControl(new() { isBossMode = 0 });
+        asker.RequestFeatureSwitches();
+        StartupRequests.ApplyFeatureSwitches(new() { BossMode = 0 });
         TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         server.Resume();
         TestServer.RunUntil(static () => ServerLink.IsUp);
-        for (double last = Time.UnscaledNow + ServerLink.RetrySeconds; Time.UnscaledNow < last; )
-            World.Tick();
+        for (double last = Time.NowIncludingPauses + ServerLink.RetrySeconds; Time.NowIncludingPauses < last; )
+            World.RunFrame();
         TestServer.RunUntil(static () =>
-            GAMESTATE.isBossWorld && GAMESTATE.Guides.Count > 0 && GAMESTATE.Mes.Content != ""
+            GameState.IsWorldBossOpen && GameState.GuidePages.Count > 0 && GameState.OperatorNotice.Content != ""
         );
     }
 
@@ -386,32 +384,32 @@ public class OperatorTests : IDisposable
         TestBattle.Begin(3);
         server.WriteSetting("Versions", """{ "newest": 100000 }""");
         server.Connect();
-        CheckVersionUpdate.AskOnce();
-        TestServer.RunUntil(static () => !GAMESTATE.isCheckUpdate);
-        Assert.False(DialogConfirm.hasInstance);
+        VersionCheckBehaviour.CheckOnce();
+        TestServer.RunUntil(static () => !GameState.IsUpdateChecked);
+        Assert.False(ConfirmPopup.HasInstance);
         Scenes.Load("Home");
-        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
     }
 
     [Fact]
     public void Update_notice_never_replaces_an_open_dialog_and_is_repeated_if_the_update_is_required()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.WriteSetting("Versions", """{ "newest": 100000, "oldest": 100000 }""");
         server.Connect();
-        DialogConfirm.Instance.Show("Buy it?", static () => { });
-        CheckVersionUpdate.AskOnce();
-        TestServer.RunUntil(static () => !GAMESTATE.isCheckUpdate);
-        Assert.Equal("Buy it?", DialogConfirm.Instance.textContent.Value);
+        ConfirmPopup.Instance.Show("Buy it?", static () => { });
+        VersionCheckBehaviour.CheckOnce();
+        TestServer.RunUntil(static () => !GameState.IsUpdateChecked);
+        Assert.Equal("Buy it?", ConfirmPopup.Instance.ContentText.Value);
         // Each round is another visit to the home screen, where something else closes the notice.
         for (int visit = 0; visit < 2; visit++)
         {
-            PopupManager.Instance.HideAllPopup();
-            TestServer.RunUntil(static () => !DialogConfirm.hasInstance);
-            CheckVersionUpdate.AskOnce();
-            TestServer.RunUntil(static () => DialogConfirm.hasInstance);
-            Assert.Equal(Localizer.Localize("update_needed"), DialogConfirm.Instance.textContent.Value);
+            PopupManager.Instance.HideAllPopups();
+            TestServer.RunUntil(static () => !ConfirmPopup.HasInstance);
+            VersionCheckBehaviour.CheckOnce();
+            TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
+            Assert.Equal(Localizer.Localize("update_needed"), ConfirmPopup.Instance.ContentText.Value);
         }
     }
 
@@ -430,62 +428,70 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Mail_with_rewards_from_the_operator_reaches_only_the_chosen_player()
     {
-        server.Ask<PingRespone>("anna", new PingRequest());
+        server.Ask<PingResponse>("anna", new PingRequest());
         Assert.StartsWith(
             "404",
-            SendAsOperator(Doors.Letter + "?id=nobody", """{ "title": "Sorry", "text": "For the trouble" }""")
+            SendAsOperator(
+                ServerEndpoints.SendMail + "?id=nobody",
+                """{ "title": "Sorry", "text": "For the trouble" }"""
+            )
         );
         Assert.StartsWith(
             "400 Line 2",
             SendAsOperator(
-                Doors.Letter + "?id=anna",
+                ServerEndpoints.SendMail + "?id=anna",
                 "{ \"title\": \"Sorry\", \"text\": \"For the trouble\",\n \"goods\": { \"CRYSTALS\": 5 } }"
             )
         );
         Assert.StartsWith(
             "200",
             SendAsOperator(
-                Doors.Letter + "?id=anna",
+                ServerEndpoints.SendMail + "?id=anna",
                 """{ "title": "Sorry", "text": "For the trouble", "goods": { "CRYSTAL": 5 } }"""
             )
         );
-        Inbox letter = server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records.Single();
+        MailMessage letter = server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails.Single();
         Assert.Equal(
-            ("Sorry", InboxItem.CRYSTAL, 5),
-            (letter.title, letter.itemsType.Single(), letter.itemsAmount.Single())
+            ("Sorry", MailItem.CRYSTAL, 5),
+            (letter.Title, letter.Items.Single(), letter.ItemAmounts.Single())
         );
-        Assert.Empty(server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records);
+        Assert.Empty(server.AskClan<FetchMailResponse>("bert", new FetchReceivedMailRequest()).Mails);
     }
 
     [Fact]
     public void Five_quick_taps_on_the_version_send_the_save_data_without_password_and_private_chats()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 30);
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         Input.Clipboard = "";
-        MGEncryptedData.SetString("PrivateTalks_bert", "hush");
+        SaveData.SetString("PrivateTalks_bert", "hush");
         server.Connect();
-        AboutUs about = AboutUs.Instance;
+        AboutPopup about = AboutPopup.Instance;
         for (int i = 0; i < 4; i++)
             about.ClickVersion();
         for (int i = 0; i < 60; i++)
-            World.Tick();
+            World.RunFrame();
         about.ClickVersion();
         Assert.Equal("", Input.Clipboard);
         for (int i = 0; i < 4; i++)
             about.ClickVersion();
-        string data = MGSupportTest._Decompress(Input.Clipboard) ?? Input.Clipboard;
-        Assert.Contains(SaveKeys.LEVEL, data);
+        string data = SupportDecoder.TryDecompress(Input.Clipboard) ?? Input.Clipboard;
+        Assert.Contains(SaveKeys.CampaignLevel, data);
         Assert.DoesNotContain("hush", data);
         Assert.DoesNotContain(CurrentPlayer.Proof, data);
         TestServer.RunUntil(() =>
-            SendAsOperator($"{Doors.Handed}?id={CurrentPlayer.Id}", null) == $"200 {Input.Clipboard}\n"
+            SendAsOperator($"{ServerEndpoints.SupportData}?id={CurrentPlayer.Id}", null) == $"200 {Input.Clipboard}\n"
         );
         // Control sequences in the data would be executed by the operator's terminal.
         Assert.Equal(
             ReplyStatus.Refused,
-            server.Ask<HandDataResponse>("anna", new HandDataRequest { data = "\u001b]0;mine\a" }).status
+            server
+                .Ask<SendSaveToSupportResponse>(
+                    "anna",
+                    new SendSaveToSupportRequest { CompressedSave = "\u001b]0;mine\a" }
+                )
+                .Status
         );
     }
 
@@ -498,25 +504,25 @@ public class OperatorTests : IDisposable
                 "anna",
                 new UpdateLeaderboardRequest
                 {
-                    score = new UserScore
+                    Score = new PlayerScore
                     {
-                        n = "Anna",
-                        c = level,
-                        isPro = true,
-                        proTitle = "Queen",
+                        Name = "Anna",
+                        CampaignLevel = level,
+                        HasTitle = true,
+                        Title = "Queen",
                     },
                 }
             );
             return
-                server.Ask<GetUserScoreResponse>("bert", new GetUserScoreRequest { id = "anna" }).user
-                    is { isPro: true } card
-                ? card.proTitle
+                server.Ask<GetUserScoreResponse>("bert", new GetUserScoreRequest { PlayerId = "anna" }).Player
+                    is { HasTitle: true } card
+                ? card.Title
                 : "";
         }
         Assert.Equal("", TitleAt(5));
-        Assert.StartsWith("200", SendAsOperator(Doors.Title + "?id=anna", "Champion of May"));
+        Assert.StartsWith("200", SendAsOperator(ServerEndpoints.SetTitle + "?id=anna", "Champion of May"));
         Assert.Equal("Champion of May", TitleAt(6));
-        Assert.StartsWith("200", SendAsOperator(Doors.Title + "?id=anna"));
+        Assert.StartsWith("200", SendAsOperator(ServerEndpoints.SetTitle + "?id=anna"));
         Assert.Equal("", TitleAt(7));
     }
 
@@ -528,20 +534,20 @@ public class OperatorTests : IDisposable
     public void Log_page_of_a_player_shows_items_and_their_sources_in_words()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 5);
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(8), 1);
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 40, TransactionSource.GiftCode, null);
-        Rewards.Grant(TypeRewardAll.PILOT1, 1, TransactionSource.MiniEventBoss, null);
-        Rewards.Grant(TypeRewardAll.DRONE4_SKIN3, 1, TransactionSource.MiniEventPvP, null);
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 5);
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(8), 1);
+        Rewards.Grant(RewardType.CRYSTAL, 40, TransactionSource.GiftCode, null);
+        Rewards.Grant(RewardType.PILOT1, 1, TransactionSource.MiniEventBoss, null);
+        Rewards.Grant(RewardType.DRONE4_SKIN3, 1, TransactionSource.MiniEventPvP, null);
         for (int i = 0; i < 7; i++)
-            LevelTries.Add(5, 1);
+            LevelTries.CountBattle(5, 1);
         server.Connect();
-        UpdateProfileBehaviour.instance.OnPlayBoss(PlayBossType.Endless, "172", null);
-        UpdateProfileBehaviour.instance.OnPlayPvp("match", PVPType.PvP1vs1Super, true, null);
-        UpdateProfileBehaviour.instance.OnSyncProfile(GAMESTATE.Us, tryUpload: true);
-        TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
-        string page = SendAsOperator($"{Doors.Log}?id={SyncUtils.GetDeviceId()}", null);
+        ProfileChangeLog.Instance.LogBossBattle(CrystalBossMode.Endless, "172", null);
+        ProfileChangeLog.Instance.LogMatch("match", MatchKind.PvP1vs1Super, true, null);
+        ProfileChangeLog.Instance.LogProfileSnapshot(GameState.OwnProfile, tryUpload: true);
+        TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
+        string page = SendAsOperator($"{ServerEndpoints.LogPage}?id={ServerIdentity.GetDeviceId()}", null);
         Assert.Matches(@"Ship +Sound Breaker", page);
         Assert.DoesNotContain("Solar Crown", page);
         Assert.Matches(@"Level 5, hard +7", page);
@@ -559,7 +565,7 @@ public class OperatorTests : IDisposable
         {
             using HttpResponseMessage answer = server.Send(
                 HttpMethod.Get,
-                $"{Doors.Settings}ProfileLog?id={player}",
+                $"{ServerEndpoints.Settings}ProfileLog?id={player}",
                 []
             );
             using StreamReader words = new(answer.Content.ReadAsStream());
@@ -571,26 +577,26 @@ public class OperatorTests : IDisposable
             "bert",
             new UpdateLeaderboardRequest
             {
-                score = new UserScore { n = "bert", c = 180 },
+                Score = new PlayerScore { Name = "bert", CampaignLevel = 180 },
             }
         );
-        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Faces" } });
+        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { Clan = new() { Name = "Faces" } });
         int clan = server
-            .AskClan<ReadFullClanInfoResponse>("anna", new ReadFullClanInfoRequest { userId = "bert" })
-            .clan.clanId;
+            .AskClan<ReadFullClanInfoResponse>("anna", new ReadFullClanInfoRequest { UserId = "bert" })
+            .Clan.Id;
         server.WriteSetting("Clans", $$"""{ "{{clan}}": { "hTChat": true, "limit": 78 }, "0": { "limit": 79 } }""");
         foreach (
-            (string player, string limit, string isClosed, BFlag banned) in new[]
+            (string player, string limit, string isClosed, ClosableFeatures banned) in new[]
             {
-                ("anna", "77", "true", BFlag.none),
-                ("bert", "78", "false", BFlag.typedChat),
-                ("carl", "77", "false", BFlag.none),
-                ("dora", "77", "true", BFlag.none),
+                ("anna", "77", "true", ClosableFeatures.none),
+                ("bert", "78", "false", ClosableFeatures.typedChat),
+                ("carl", "77", "false", ClosableFeatures.none),
+                ("dora", "77", "true", ClosableFeatures.none),
             }
         )
         {
             Assert.Matches($"\"limit\":{limit},.*\"hAllPL\":{isClosed}", Settings(player));
-            Assert.Equal(banned, server.Ask<PingRespone>(player, new PingRequest()).b);
+            Assert.Equal(banned, server.Ask<PingResponse>(player, new PingRequest()).ClosedFeatures);
         }
     }
 
@@ -602,11 +608,11 @@ public class OperatorTests : IDisposable
                 player,
                 new UpdateLeaderboardRequest
                 {
-                    score = new UserScore
+                    Score = new PlayerScore
                     {
-                        n = player,
-                        c = 180,
-                        d = 700,
+                        Name = player,
+                        CampaignLevel = 180,
+                        Stars = 700,
                     },
                 }
             );
@@ -614,64 +620,80 @@ public class OperatorTests : IDisposable
             server
                 .AskClan<ClanBaseResponse>(
                     player,
-                    new CreateClanRequest { clan = new() { name = "Clan of " + player } }
+                    new CreateClanRequest { Clan = new() { Name = "Clan of " + player } }
                 )
-                .status;
+                .Status;
         int Write(string player) =>
             server
                 .AskClan<ClanBaseResponse>(
                     player,
-                    new SendInboxRequest
+                    new SendMailRequest
                     {
-                        data = new()
+                        Mail = new()
                         {
-                            title = "You!",
-                            text = "…",
-                            toUserId = "carl",
+                            Title = "You!",
+                            Text = "…",
+                            RecipientId = "carl",
                         },
                     }
                 )
-                .status;
+                .Status;
         string[] Leaders() =>
             [
                 .. server
-                    .Ask<QueryLeaderboardResponse>("bert", new QueryLeaderboardRequest { global = true, size = 2 })
-                    .records.Select(static row => row.n),
+                    .Ask<QueryLeaderboardResponse>(
+                        "bert",
+                        new QueryLeaderboardRequest { IsForAllCountries = true, RowCount = 2 }
+                    )
+                    .Records.Select(static row => row.Name),
             ];
-        server.Ask<PingRespone>("carl", new PingRequest());
+        server.Ask<PingResponse>("carl", new PingRequest());
         Assert.Equal(["anna", "bert"], Leaders());
 
-        Assert.Matches(@"anna +anna +180", SendAsOperator(Doors.Players + "?name=ANN", null));
-        Assert.StartsWith("400", SendAsOperator(Doors.Close + "?id=anna&to=everything"));
-        Assert.StartsWith("200", SendAsOperator(Doors.Close + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3"));
-        Assert.Equal(
-            BFlag.clan | BFlag.mail | BFlag.leaderboard | BFlag.pvp | BFlag.chat | BFlag.typedChat,
-            server.Ask<PingRespone>("anna", new PingRequest()).b
+        Assert.Matches(@"anna +anna +180", SendAsOperator(ServerEndpoints.Players + "?name=ANN", null));
+        Assert.StartsWith("400", SendAsOperator(ServerEndpoints.CloseFeatures + "?id=anna&to=everything"));
+        Assert.StartsWith(
+            "200",
+            SendAsOperator(ServerEndpoints.CloseFeatures + "?id=anna&to=clan,mail,leaderboard,pvp,chat&days=3")
         );
-        Assert.Equal(((int)ClanStt.FORBIDDEN_ACCESS, (int)ClanStt.FORBIDDEN_ACCESS), (Found("anna"), Write("anna")));
+        Assert.Equal(
+            ClosableFeatures.clan
+                | ClosableFeatures.mail
+                | ClosableFeatures.leaderboard
+                | ClosableFeatures.pvp
+                | ClosableFeatures.chat
+                | ClosableFeatures.typedChat,
+            server.Ask<PingResponse>("anna", new PingRequest()).ClosedFeatures
+        );
+        Assert.Equal(
+            ((int)ClanStatusCode.ForbiddenAccess, (int)ClanStatusCode.ForbiddenAccess),
+            (Found("anna"), Write("anna"))
+        );
         Assert.Equal("bert", Leaders()[0]);
         Assert.Equal(("1", "--"), (RankOf("bert"), RankOf("anna")));
         Assert.Equal(
             "closed_pvp",
-            server.Ask<ValidatePvPPrivilegeResponse>("anna", new ValidatePvPPrivilegeRequest()).msgCode
+            server.Ask<AskToPlayMatchesResponse>("anna", new AskToPlayMatchesRequest()).RefusalTextKey
         );
         Assert.Equal(
-            (0, 0, BFlag.none),
-            (Found("bert"), Write("bert"), server.Ask<PingRespone>("bert", new PingRequest()).b)
+            (0, 0, ClosableFeatures.none),
+            (Found("bert"), Write("bert"), server.Ask<PingResponse>("bert", new PingRequest()).ClosedFeatures)
         );
 
         // A boss rush league of ten players is a leaderboard, too.
         int[] seasons =
         [
             .. new[] { "anna", "bert" }.Select(player =>
-                server.Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { n = player, lv = 1 }).ss
+                server
+                    .Ask<JoinBossRushResponse>(player, new JoinBossRushRequest { Name = player, SuggestedLevel = 1 })
+                    .Season
             ),
         ];
         string?[] League(string player) =>
             [
                 .. server
-                    .Ask<ReadTopBossRushResponse>(player, new ReadTopBossRushRequest { ss = seasons[0] })
-                    .arr!.Select(static row => row.n),
+                    .Ask<ReadTopBossRushResponse>(player, new ReadTopBossRushRequest { Season = seasons[0] })
+                    .LeaguePlayers!.Select(static row => row.Name),
             ];
         Assert.Equal(
             (true, false, 10),
@@ -682,10 +704,10 @@ public class OperatorTests : IDisposable
         server.Ask<DeleteAccountResponse>("bert", new DeleteAccountRequest());
         server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
         Assert.Equal(
-            (BFlag.none, true),
+            (ClosableFeatures.none, true),
             (
-                server.Ask<PingRespone>("bert", new PingRequest()).b,
-                server.Ask<PingRespone>("anna", new PingRequest()).b.HasFlag(BFlag.mail)
+                server.Ask<PingResponse>("bert", new PingRequest()).ClosedFeatures,
+                server.Ask<PingResponse>("anna", new PingRequest()).ClosedFeatures.HasFlag(ClosableFeatures.mail)
             )
         );
         foreach (string player in new[] { "anna", "bert" })
@@ -693,11 +715,11 @@ public class OperatorTests : IDisposable
                 player,
                 new UpdateLeaderboardRequest
                 {
-                    score = new UserScore
+                    Score = new PlayerScore
                     {
-                        n = player,
-                        c = 180,
-                        d = 700,
+                        Name = player,
+                        CampaignLevel = 180,
+                        Stars = 700,
                     },
                 }
             );
@@ -707,29 +729,38 @@ public class OperatorTests : IDisposable
         Assert.Equal(["anna", "bert"], Leaders());
 
         string RankOf(string player) =>
-            server.Ask<QueryLeaderboardResponse>(player, new QueryLeaderboardRequest { global = true, size = 1 }).rank;
+            server
+                .Ask<QueryLeaderboardResponse>(
+                    player,
+                    new QueryLeaderboardRequest { IsForAllCountries = true, RowCount = 1 }
+                )
+                .OwnPlace;
     }
 
     [Fact]
     public void Emoticons_and_match_invitations_still_work_while_typed_chat_is_disabled()
     {
         server.WriteSetting("Control", """{ "isTypedChat": 0 }""");
-        using TestClient anna = new(server, SocialDoor.Path, "anna");
-        anna.Send(new { c = SocialDoor.Login, n = "Anna" });
-        anna.Send(new { c = SocialDoor.ReadWorldChat });
-        anna.Send(new { c = SocialDoor.WorldChat, t = "Hello" });
-        Assert.Equal("Hello", anna.Receive<ChatReceipt>(SocialDoor.NotDelivered).t);
-        anna.Send(new { c = SocialDoor.WorldChat, t = ":)" });
+        using TestClient anna = new(server, SocialProtocol.Path, "anna");
+        anna.Send(new { c = SocialProtocol.Login, n = "Anna" });
+        anna.Send(new { c = SocialProtocol.ReadWorldChat });
+        anna.Send(new { c = SocialProtocol.WorldChat, t = "Hello" });
+        Assert.Equal("Hello", anna.Receive<ChatMessage>(SocialProtocol.NotDelivered).Text);
+        anna.Send(new { c = SocialProtocol.WorldChat, t = ":)" });
         Assert.Equal(
             ":)",
-            anna.Receive<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "anna").t
+            anna.Receive<ChatHistoryMessage>(SocialProtocol.NewWorldMessages)
+                .Messages.Single(static line => line.SenderId == "anna")
+                .Text
         );
-        using TestClient bert = new(server, SocialDoor.Path, "bert");
-        bert.Send(new { c = SocialDoor.Login, n = "Bert" });
-        bert.Send(new { c = SocialDoor.WorldChat, t = MatchInviteMessage.Write("12345") });
+        using TestClient bert = new(server, SocialProtocol.Path, "bert");
+        bert.Send(new { c = SocialProtocol.Login, n = "Bert" });
+        bert.Send(new { c = SocialProtocol.WorldChat, t = MatchInviteMessage.MessageFor("12345") });
         Assert.Equal(
             "match:12345",
-            anna.Receive<ClanTalkRes>(SocialDoor.WorldNews).ms.Single(static line => line.fK == "bert").t
+            anna.Receive<ChatHistoryMessage>(SocialProtocol.NewWorldMessages)
+                .Messages.Single(static line => line.SenderId == "bert")
+                .Text
         );
     }
 
@@ -743,13 +774,13 @@ public class OperatorTests : IDisposable
         IEnumerable<string> names = Enum.GetNames<RemoteConfigKey>()
             .Concat(SettingsFiles.Names)
             .Concat(
-                typeof(ControlFirebaseDatabase)
+                typeof(FeatureSwitches)
                     .GetFields()
-                    .Concat(typeof(ProfileCacheConfig).GetFields())
+                    .Concat(typeof(ProfileLogSettings).GetFields())
                     .Select(static field => StoredNames.Of(field))
             );
         Assert.DoesNotContain(names, name => !page.Contains($"`{name}`"));
-        Assert.Empty(Enum.GetValues<RemoteConfigKey>().Except(TunedValue.All.Keys));
+        Assert.Empty(Enum.GetValues<RemoteConfigKey>().Except(SettingRule.RuleByKey.Keys));
         GroupCollection[] examples =
         [
             .. Regex
@@ -766,9 +797,9 @@ public class OperatorTests : IDisposable
             server
                 .Ask<CheckVersionResponse>(
                     "anna",
-                    new CheckVersionRequest { appVersion = CheckVersionUpdate.NumberOf(AppVersion.Text) }
+                    new CheckVersionRequest { GameVersion = VersionCheckBehaviour.VersionNumberOf(AppVersion.Text) }
                 )
-                .force
+                .IsUpdateRequired
         );
     }
 }

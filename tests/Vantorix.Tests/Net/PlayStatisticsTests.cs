@@ -11,7 +11,7 @@ public sealed class PlayStatisticsTests : IDisposable
     public PlayStatisticsTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
     }
 
     public void Dispose() => server.Dispose();
@@ -24,16 +24,16 @@ public sealed class PlayStatisticsTests : IDisposable
         Fly(waves: 3);
         Fly(waves: 5);
         Fly(isWon: true);
-        DecodeData.Set(SaveKeys.PASS_CAMPAIGN + 7, 1);
+        ProtectedData.Set(SaveKeys.LevelStars + 7, 1);
         Fly(isWon: true);
         tally.BeginLevel(7, 0);
-        AnalyticsManager.Instance.CollectGold(CollectGold.Chest, 700, default);
-        AnalyticsManager.Instance.Email("anna@example.org");
+        AnalyticsManager.Instance.ReportGoldEarned(GoldSource.Chest, 700, default);
+        AnalyticsManager.Instance.ReportMailAddress("anna@example.org");
         tally.SendReports();
         TestServer.RunUntil(() => Events().ContainsKey("Email"));
-        LevelFare fare = server.Find<LevelFare>($"{server.Clock.UtcNow:yyyy-MM} 007 0")!;
-        Assert.Equal((5, 2, 1, 3), (fare.tries, fare.wins, fare.firstWins, fare.triesOfFirstWins));
-        Assert.Equal([0, 0, 0, 1, 0, 1], fare.ends);
+        LevelStatistics fare = server.Find<LevelStatistics>($"{server.Clock.UtcNow:yyyy-MM} 007 0")!;
+        Assert.Equal((5, 2, 1, 3), (fare.TryCount, fare.WinCount, fare.FirstWinCount, fare.TriesUntilFirstWins));
+        Assert.Equal([0, 0, 0, 1, 0, 1], fare.DefeatsByWave);
         Assert.Contains(Events().Keys, static name => name.StartsWith("Earn_Gold Chest", StringComparison.Ordinal));
 
         void Fly(int waves = 0, bool isWon = false)
@@ -41,7 +41,7 @@ public sealed class PlayStatisticsTests : IDisposable
             tally.BeginLevel(7, 0);
             tally.EndLevel(7, 0, isWon, waves);
         }
-        Dictionary<string, int> Events() => server.Find<DayEvents>($"{server.Clock.UtcNow:yyyy-MM-dd}")?.counts ?? [];
+        Dictionary<string, int> Events() => server.Find<DayEvents>($"{server.Clock.UtcNow:yyyy-MM-dd}")?.Counts ?? [];
     }
 
     [Fact]
@@ -49,32 +49,32 @@ public sealed class PlayStatisticsTests : IDisposable
     {
         server.WriteSetting("ProfileLog", """{ "upload": false, "lsMsgTh": 1 }""");
         server.Connect();
-        DecodeData.Set(SaveKeys.LEVEL, 5);
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 40, TransactionSource.GiftCode, null);
-        UpdateProfileBehaviour.instance.DownloadConfig();
-        TestServer.RunUntil(() => Today.longLogs > 0);
-        Assert.Equal(0, Today.stalls);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 5);
+        Rewards.Grant(RewardType.CRYSTAL, 40, TransactionSource.GiftCode, null);
+        ProfileChangeLog.Instance.DownloadSettings();
+        TestServer.RunUntil(() => Today.WaitingChangesReports > 0);
+        Assert.Equal(0, Today.ShortFreezes);
     }
 
     [Fact]
     public void Repeated_report_counts_only_once_and_an_impossible_one_never()
     {
-        SendReport(new FareRequest { number = "a", minutes = 5 });
-        SendReport(new FareRequest { number = "a", minutes = 5 });
-        SendReport(new FareRequest { number = "b", minutes = -100 });
-        SendReport(new FareRequest { number = "c", levels = [new() { level = 181 }] });
-        SendReport(new FareRequest { number = "d", minutes = 2 });
-        Assert.Equal(7, Today.minutes);
+        SendReport(new PlayStatisticsRequest { ReportId = "a", PlayedMinutes = 5 });
+        SendReport(new PlayStatisticsRequest { ReportId = "a", PlayedMinutes = 5 });
+        SendReport(new PlayStatisticsRequest { ReportId = "b", PlayedMinutes = -100 });
+        SendReport(new PlayStatisticsRequest { ReportId = "c", LevelStatistics = [new() { Level = 181 }] });
+        SendReport(new PlayStatisticsRequest { ReportId = "d", PlayedMinutes = 2 });
+        Assert.Equal(7, Today.Minutes);
     }
 
-    void SendReport(ARBaseRequest told, string player = "anna")
+    void SendReport(ReportBaseRequest told, string player = "anna")
     {
         using HttpResponseMessage answer = server.Post(
-            Doors.Reports,
-            Messages.Pack(told),
-            (Doors.PlayerHeader, player),
-            (Doors.DeviceHeader, "phone"),
-            (Doors.PasswordHeader, "the-secret-of-" + player)
+            ServerEndpoints.Reports,
+            MessageFormat.Pack(told),
+            (ServerEndpoints.PlayerIdHeader, player),
+            (ServerEndpoints.DeviceIdHeader, "phone"),
+            (ServerEndpoints.PasswordHeader, "the-secret-of-" + player)
         );
         answer.EnsureSuccessStatusCode();
     }
@@ -84,11 +84,11 @@ public sealed class PlayStatisticsTests : IDisposable
     {
         for (int i = 0; i < 50; i++)
         {
-            SendReport(new FareRequest { number = "n" + i, minutes = 5000 });
+            SendReport(new PlayStatisticsRequest { ReportId = "n" + i, PlayedMinutes = 5000 });
             SendReport(new FirstOpenRequest());
             SendReport(new UserRetentionRequest());
         }
-        Assert.Equal((10_000, 1, 0), (Today.minutes, Today.installs, Today.returns));
+        Assert.Equal((10_000, 1, 0), (Today.Minutes, Today.Installs, Today.ReturningPlayers));
     }
 
     [Fact]
@@ -96,14 +96,14 @@ public sealed class PlayStatisticsTests : IDisposable
     {
         for (int i = 0; i < 10; i++)
             SendReport(
-                new FareRequest
+                new PlayStatisticsRequest
                 {
-                    number = "n" + i,
-                    events = Enumerable.Range(500 * i, 500).ToDictionary(static n => "rubbish" + n, static _ => 1),
+                    ReportId = "n" + i,
+                    EventCounts = Enumerable.Range(500 * i, 500).ToDictionary(static n => "rubbish" + n, static _ => 1),
                 }
             );
-        SendReport(new FareRequest { number = "n", events = { ["Campaign_Play"] = 3 } }, "bert");
-        Assert.Equal(3, server.Find<DayEvents>($"{server.Clock.UtcNow:yyyy-MM-dd}")!.counts["Campaign_Play"]);
+        SendReport(new PlayStatisticsRequest { ReportId = "n", EventCounts = { ["Campaign_Play"] = 3 } }, "bert");
+        Assert.Equal(3, server.Find<DayEvents>($"{server.Clock.UtcNow:yyyy-MM-dd}")!.Counts["Campaign_Play"]);
     }
 
     [Fact]
@@ -112,32 +112,32 @@ public sealed class PlayStatisticsTests : IDisposable
         server.Connect();
         Start(1);
         Start(2);
-        Assert.Equal((1, 0), (Today.installs, Today.returns));
+        Assert.Equal((1, 0), (Today.Installs, Today.ReturningPlayers));
         server.Clock.Move(TimeSpan.FromDays(1));
         TestServer.RunUntil(() => TrustedTime.Instance.UtcNow.Date == server.Clock.UtcNow.Date);
         Start(1);
         Start(2);
-        Assert.Equal((0, 1), (Today.installs, Today.returns));
+        Assert.Equal((0, 1), (Today.Installs, Today.ReturningPlayers));
 
         void Start(int sessions)
         {
-            KorvoAnalyticManager.Instance.SessionStart();
-            TestServer.RunUntil(() => Today.sessions == sessions);
+            PlayerReports.Instance.ReportSessionAfterDelay();
+            TestServer.RunUntil(() => Today.Sessions == sessions);
         }
     }
 
     [Fact]
     public void New_player_is_counted_on_the_map_and_not_again_on_the_home_screen()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         server.Connect();
         Scenes.Load("ChoseLevel");
-        TestServer.RunUntil(() => Today.sessions > 0);
+        TestServer.RunUntil(() => Today.Sessions > 0);
         Scenes.Load("Home");
         TestShip.Run(12);
-        KorvoAnalyticManager.Instance.SessionStart();
-        TestServer.RunUntil(() => Today.sessions > 1);
-        Assert.Equal((1, 0, 2), (Today.installs, Today.returns, Today.sessions));
+        PlayerReports.Instance.ReportSessionAfterDelay();
+        TestServer.RunUntil(() => Today.Sessions > 1);
+        Assert.Equal((1, 0, 2), (Today.Installs, Today.ReturningPlayers, Today.Sessions));
     }
 
     DayReport Today => server.Find<DayReport>($"{server.Clock.UtcNow:yyyy-MM-dd}") ?? new();
@@ -148,7 +148,10 @@ public sealed class PlayStatisticsTests : IDisposable
     [Fact]
     public async Task Page_in_the_server_folder_opens_the_others_and_texts_of_players_are_escaped()
     {
-        server.Ask<SendWordResponse>("anna", new SendWordRequest { text = "<script>alert(1)</script>", version = "1" });
+        server.Ask<SendFeedbackResponse>(
+            "anna",
+            new SendFeedbackRequest { Text = "<script>alert(1)</script>", GameVersion = "1" }
+        );
         string page = await File.ReadAllTextAsync(Path.Combine(server.Folder, "pages.html"));
         string key = page.Split("value=")[1].Split('>')[0];
         using HttpClient browser = new(new SocketsHttpHandler { CookieContainer = new CookieContainer() })
@@ -159,44 +162,44 @@ public sealed class PlayStatisticsTests : IDisposable
         // Browsers send this for a local file.
         browser.DefaultRequestHeaders.Add("Origin", "null");
         using HttpResponseMessage refused = await browser.PostAsync(
-            new Uri(Doors.Pages, UriKind.Relative),
+            new Uri(ServerEndpoints.OwnerPages, UriKind.Relative),
             new FormUrlEncodedContent([new("key", new string('0', 64))])
         );
         Assert.Equal(HttpStatusCode.Forbidden, refused.StatusCode);
         using HttpResponseMessage days = await browser.PostAsync(
-            new Uri(Doors.Pages, UriKind.Relative),
+            new Uri(ServerEndpoints.OwnerPages, UriKind.Relative),
             new FormUrlEncodedContent([new("key", key)])
         );
         Assert.Contains("<h2>Days</h2>", await days.Content.ReadAsStringAsync(), StringComparison.Ordinal);
         Assert.Contains(
             "&lt;script&gt;",
-            await browser.GetStringAsync(new Uri(Doors.Words, UriKind.Relative)),
+            await browser.GetStringAsync(new Uri(ServerEndpoints.FeedbackPage, UriKind.Relative)),
             StringComparison.Ordinal
         );
         server.Store(
             "bert/anna",
             new PlayerComplaint
             {
-                About = "bert",
+                ReportedPlayerId = "bert",
                 Reasons = [0, 0, 1, 0],
-                Told =
+                PrivateMessages =
                 [
                     new()
                     {
-                        by = "bert",
-                        time = long.MaxValue,
-                        text = "You <b>fool</b>!",
+                        SenderId = "bert",
+                        Time = long.MaxValue,
+                        Text = "You <b>fool</b>!",
                     },
                 ],
             }
         );
         Assert.Contains(
             "You &lt;b&gt;fool&lt;/b&gt;!",
-            await browser.GetStringAsync(new Uri(Doors.Complaints + "?id=bert", UriKind.Relative)),
+            await browser.GetStringAsync(new Uri(ServerEndpoints.ComplaintsPage + "?id=bert", UriKind.Relative)),
             StringComparison.Ordinal
         );
         using HttpResponseMessage clock = await browser.PostAsync(
-            new Uri(Doors.Clock + "?ahead=%2B9d", UriKind.Relative),
+            new Uri(ServerEndpoints.Clock + "?ahead=%2B9d", UriKind.Relative),
             null
         );
         Assert.Equal(HttpStatusCode.Forbidden, clock.StatusCode);

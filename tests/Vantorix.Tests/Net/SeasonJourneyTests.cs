@@ -41,7 +41,7 @@ public sealed class SeasonJourneyTests : IDisposable
         string told = "";
         while (
             await game.StandardOutput.ReadLineAsync() is { } line
-            && !line.StartsWith("MatchSeasons.Current", StringComparison.Ordinal)
+            && !line.StartsWith("MatchSeasons.CurrentSeason", StringComparison.Ordinal)
         )
             told += line + "\n";
         return told;

@@ -14,7 +14,7 @@ public sealed class ServerClockTests : IDisposable
     {
         DateTime evening = new(2031, 3, 3, 21, 0, 0, DateTimeKind.Utc);
         DateTime date = evening;
-        ServerClock clock = new(TimeSpan.Zero, 1) { Machine = () => date };
+        ServerClock clock = new(TimeSpan.Zero, 1) { MachineTime = () => date };
         clock.Move(evening.AddDays(2) - clock.UtcNow, pace: 1);
         date = evening.AddHours(9);
         Assert.Equal(evening.AddDays(2).AddHours(9), clock.UtcNow);
@@ -40,41 +40,45 @@ public sealed class ServerClockTests : IDisposable
     public void Battles_and_seasons_begun_while_the_clock_ran_ahead_do_not_count_after_its_correction()
     {
         TimeSpan ahead = TimeSpan.FromDays(400);
-        PvPUserScore told = new() { nickname = "Anna", pvpPoint = 500 };
-        ReadPvPUserScoreResponse Season() =>
-            server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
+        MatchPointsScore told = new() { PlayerName = "Anna", Points = 500 };
+        ReadSeasonStateResponse Season() => server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest());
         void Tell() =>
             server.Ask<UpdatePvPLeaderboardResponse>(
                 "anna",
-                new UpdatePvPLeaderboardRequest { score = told, season = Season().seasonId }
+                new UpdatePvPLeaderboardRequest { Score = told, Season = Season().RunningSeason }
             );
-        ReadClanPvPInfoResponse Front() =>
-            server.AskClan<ReadClanPvPInfoResponse>("anna", new ReadClanPvPInfoRequest());
-        ClanBossInfo Boss() => server.AskClan<ReadClanBossConfigResponse>("anna", new ReadClanBossConfigRequest()).boss;
+        ReadClanBattleResponse Front() => server.AskClan<ReadClanBattleResponse>("anna", new ReadClanBattleRequest());
+        ClanBossInfo Boss() => server.AskClan<ReadClanBossResponse>("anna", new ReadClanBossRequest()).Boss;
 
         server.Clock.Move(ahead);
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Swallows" } });
-        server.AskClan<ClanBaseResponse>("anna", new SendClanPvPRequest { opClanId = Front().free[0].clanId });
-        TestServer.WaitUntil(() => Front().match != null);
-        string battle = Front().match!.matchId;
-        string boss = Boss().bossId;
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
+        server.AskClan<ClanBaseResponse>(
+            "anna",
+            new SendClanChallengeRequest { OpponentClanId = Front().ChallengeableClans[0].Id }
+        );
+        TestServer.WaitUntil(() => Front().CurrentBattle != null);
+        string battle = Front().CurrentBattle!.Id;
+        string boss = Boss().BossId;
         Tell();
 
         server.Clock.Move(-ahead);
-        TestServer.WaitUntil(() => Front().match == null);
+        TestServer.WaitUntil(() => Front().CurrentBattle == null);
         Assert.Equal(
-            ClanStt.OK,
-            (ClanStt)
+            ClanStatusCode.Ok,
+            (ClanStatusCode)
                 server
-                    .AskClan<ClanBaseResponse>("anna", new SendClanPvPRequest { opClanId = Front().free[0].clanId })
-                    .status
+                    .AskClan<ClanBaseResponse>(
+                        "anna",
+                        new SendClanChallengeRequest { OpponentClanId = Front().ChallengeableClans[0].Id }
+                    )
+                    .Status
         );
-        TestServer.WaitUntil(() => Front().match is { } next && next.matchId != battle);
-        Assert.NotEqual(boss, Boss().bossId);
-        Assert.True(Boss().nextTime - server.Clock.UtcMilliseconds <= TimeSpan.FromDays(1).TotalMilliseconds);
+        TestServer.WaitUntil(() => Front().CurrentBattle is { } next && next.Id != battle);
+        Assert.NotEqual(boss, Boss().BossId);
+        Assert.True(Boss().NextBossTime - server.Clock.UtcMilliseconds <= TimeSpan.FromDays(1).TotalMilliseconds);
         Tell();
         server.Clock.Move(TimeSpan.FromDays(31));
-        Assert.True(Season().claimable);
+        Assert.True(Season().HasUnclaimedSeason);
     }
 
     /// <summary>
@@ -88,21 +92,27 @@ public sealed class ServerClockTests : IDisposable
     [InlineData(400)]
     public void Temporarily_wrong_date_does_not_end_a_season(int days)
     {
-        ReadPvPUserScoreResponse Season() =>
-            server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
+        ReadSeasonStateResponse Season() => server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest());
         void Tell(int points) =>
             server.Ask<UpdatePvPLeaderboardResponse>(
                 "anna",
                 new UpdatePvPLeaderboardRequest
                 {
-                    score = new() { nickname = "Anna", pvpPoint = points },
-                    season = Season().seasonId,
+                    Score = new() { PlayerName = "Anna", Points = points },
+                    Season = Season().RunningSeason,
                 }
             );
         JoinBossRushResponse Rush() =>
-            server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { n = "Anna", lv = 10 });
+            server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { Name = "Anna", SuggestedLevel = 10 });
         (int, int, bool, int, int, bool) Standing() =>
-            (Season().seasonId, Season().mine!.pvpPoint, Season().claimable, Rush().ss, Rush().p, Rush().cl);
+            (
+                Season().RunningSeason,
+                Season().OwnScore!.Points,
+                Season().HasUnclaimedSeason,
+                Rush().Season,
+                Rush().Points,
+                Rush().HasUnclaimedAward
+            );
 
         server.Clock.Move(new DateTime(2027, 3, 17, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         Tell(900);
@@ -110,48 +120,50 @@ public sealed class ServerClockTests : IDisposable
             "anna",
             new DamageBossRushRequest
             {
-                ss = Rush().ss,
-                lv = 10,
-                pc = 60,
-                fight = 1,
+                Season = Rush().Season,
+                Level = 10,
+                DamagePercent = 60,
+                FightNumber = 1,
             }
         );
         (int, int, bool, int, int, bool) before = Standing();
         server.Clock.Move(TimeSpan.FromDays(days));
-        Tell(Season().mine!.pvpPoint);
+        Tell(Season().OwnScore!.Points);
         Rush();
         server.Clock.Move(TimeSpan.FromDays(-days));
-        Tell(Season().mine!.pvpPoint);
+        Tell(Season().OwnScore!.Points);
         Assert.Equal(before, Standing());
         server.Clock.Move(TimeSpan.FromDays(31));
-        Assert.Equal((450, true, 0, true), (Season().mine!.pvpPoint, Season().claimable, Rush().p, Rush().cl));
+        Assert.Equal(
+            (450, true, 0, true),
+            (Season().OwnScore!.Points, Season().HasUnclaimedSeason, Rush().Points, Rush().HasUnclaimedAward)
+        );
     }
 
     [Fact]
     public void Season_that_ends_while_the_date_is_wrong_still_pays_its_rewards()
     {
-        ReadPvPUserScoreResponse Season() =>
-            server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
+        ReadSeasonStateResponse Season() => server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest());
         JoinBossRushResponse Rush() =>
-            server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { n = "Anna", lv = 10 });
-        int season = Season().seasonId;
-        int week = Rush().ss;
+            server.Ask<JoinBossRushResponse>("anna", new JoinBossRushRequest { Name = "Anna", SuggestedLevel = 10 });
+        int season = Season().RunningSeason;
+        int week = Rush().Season;
         server.Ask<UpdatePvPLeaderboardResponse>(
             "anna",
             new UpdatePvPLeaderboardRequest
             {
-                score = new() { nickname = "Anna", pvpPoint = 900 },
-                season = season,
+                Score = new() { PlayerName = "Anna", Points = 900 },
+                Season = season,
             }
         );
         server.Ask<DamageBossRushResponse>(
             "anna",
             new DamageBossRushRequest
             {
-                ss = week,
-                lv = 10,
-                pc = 60,
-                fight = 1,
+                Season = week,
+                Level = 10,
+                DamagePercent = 60,
+                FightNumber = 1,
             }
         );
         server.Clock.Move(TimeSpan.FromDays(-400));
@@ -159,13 +171,16 @@ public sealed class ServerClockTests : IDisposable
             "anna",
             new UpdatePvPLeaderboardRequest
             {
-                score = new() { nickname = "Anna", pvpPoint = 900 },
-                season = Season().seasonId,
+                Score = new() { PlayerName = "Anna", Points = 900 },
+                Season = Season().RunningSeason,
             }
         );
         Rush();
         server.Clock.Move(TimeSpan.FromDays(431));
-        Assert.Equal((season, 900, week, true), (Season().endedSeason, Season().endedPoint, Rush().aw!.ss, Rush().cl));
+        Assert.Equal(
+            (season, 900, week, true),
+            (Season().EndedSeason, Season().EndedSeasonPoints, Rush().UnclaimedAward!.Season, Rush().HasUnclaimedAward)
+        );
     }
 
     [Theory]
@@ -173,28 +188,27 @@ public sealed class ServerClockTests : IDisposable
     [InlineData(400)]
     public void Season_rewards_claimed_while_the_date_was_wrong_are_not_paid_again(int days)
     {
-        ReadPvPUserScoreResponse Season() =>
-            server.Ask<ReadPvPUserScoreResponse>("anna", new ReadPvPUserScoreRequest());
+        ReadSeasonStateResponse Season() => server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest());
         void Tell(int points) =>
             server.Ask<UpdatePvPLeaderboardResponse>(
                 "anna",
                 new UpdatePvPLeaderboardRequest
                 {
-                    score = new() { nickname = "Anna", pvpPoint = points },
-                    season = Season().seasonId,
+                    Score = new() { PlayerName = "Anna", Points = points },
+                    Season = Season().RunningSeason,
                 }
             );
         server.Clock.Move(new DateTime(2027, 3, 17, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         Tell(900);
         server.Clock.Move(TimeSpan.FromDays(days));
-        Assert.True(server.Ask<ClaimPVPSeasonResponse>("anna", new ClaimPVPSeasonRequest { mark = 1 }).success);
+        Assert.True(server.Ask<ClaimPVPSeasonResponse>("anna", new ClaimPVPSeasonRequest { ClaimId = 1 }).IsClaimed);
         server.Clock.Move(TimeSpan.FromDays(-days));
         Tell(440);
         server.Clock.Move(TimeSpan.FromDays(31));
-        Assert.Equal((440, false), (Season().mine!.pvpPoint, Season().claimable));
+        Assert.Equal((440, false), (Season().OwnScore!.Points, Season().HasUnclaimedSeason));
         Tell(430);
         server.Clock.Move(TimeSpan.FromDays(31));
-        Assert.Equal((215, true), (Season().mine!.pvpPoint, Season().claimable));
+        Assert.Equal((215, true), (Season().OwnScore!.Points, Season().HasUnclaimedSeason));
     }
 
     /// <summary>Members also earn clan points without ever opening the clan screen.</summary>
@@ -204,14 +218,14 @@ public sealed class ServerClockTests : IDisposable
     [InlineData(400, false)]
     public void Monthly_clan_rewards_are_kept_for_members_who_return_late(int days, bool flies)
     {
-        int Gold() => server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.gold;
+        int Gold() => server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanGold;
         void Earn() =>
             server.AskClan<ClanBaseResponse>(
                 "anna",
-                new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest, point = 500 }
+                new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest, Points = 500 }
             );
         server.Clock.Move(new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Swallows" } });
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
         Earn();
         Assert.Equal(0, Gold());
         for (int day = 31; day <= days; day += 31)
@@ -238,15 +252,17 @@ public sealed class ServerClockTests : IDisposable
     [Fact]
     public void Clan_battle_continues_when_the_date_is_corrected_by_some_minutes()
     {
-        ReadClanPvPInfoResponse Front() =>
-            server.AskClan<ReadClanPvPInfoResponse>("anna", new ReadClanPvPInfoRequest());
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Swallows" } });
-        server.AskClan<ClanBaseResponse>("anna", new SendClanPvPRequest { opClanId = Front().free[0].clanId });
-        TestServer.WaitUntil(() => Front().match != null);
-        string battle = Front().match!.matchId;
+        ReadClanBattleResponse Front() => server.AskClan<ReadClanBattleResponse>("anna", new ReadClanBattleRequest());
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
+        server.AskClan<ClanBaseResponse>(
+            "anna",
+            new SendClanChallengeRequest { OpponentClanId = Front().ChallengeableClans[0].Id }
+        );
+        TestServer.WaitUntil(() => Front().CurrentBattle != null);
+        string battle = Front().CurrentBattle!.Id;
         server.Clock.Move(TimeSpan.FromMinutes(-10));
         Thread.Sleep(1500);
-        Assert.Equal(battle, Front().match?.matchId);
+        Assert.Equal(battle, Front().CurrentBattle?.Id);
     }
 
     [Theory]
@@ -261,13 +277,12 @@ public sealed class ServerClockTests : IDisposable
     [Fact]
     public void World_boss_defeated_while_the_clock_ran_ahead_is_alive_again_after_the_correction()
     {
-        WorldBossConfig Boss() =>
-            server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss;
-        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(Boss().nextTime) - server.Clock.UtcNow);
+        WorldBoss Boss() => server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest()).Boss;
+        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(Boss().NextBossTime) - server.Clock.UtcNow);
         TimeSpan ahead = TimeSpan.FromDays(3);
         server.Clock.Move(ahead);
-        Assert.Equal(0, Boss().currHp);
+        Assert.Equal(0, Boss().CurrentHp);
         server.Clock.Move(-ahead);
-        Assert.True(Boss().currHp > 0);
+        Assert.True(Boss().CurrentHp > 0);
     }
 }

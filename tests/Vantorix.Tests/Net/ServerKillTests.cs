@@ -50,17 +50,19 @@ public class ServerKillTests : IDisposable
     async Task<T?> Ask<T>(string player, BaseRequest request)
         where T : class
     {
-        using HttpRequestMessage message = new(HttpMethod.Post, address + Doors.Game)
+        using HttpRequestMessage message = new(HttpMethod.Post, address + ServerEndpoints.Game)
         {
-            Content = new ByteArrayContent(Messages.Pack(request)),
+            Content = new ByteArrayContent(MessageFormat.Pack(request)),
         };
-        message.Headers.Add(Doors.PlayerHeader, player);
-        message.Headers.Add(Doors.DeviceHeader, "device");
-        message.Headers.Add(Doors.PasswordHeader, "the-secret-of-" + player);
+        message.Headers.Add(ServerEndpoints.PlayerIdHeader, player);
+        message.Headers.Add(ServerEndpoints.DeviceIdHeader, "device");
+        message.Headers.Add(ServerEndpoints.PasswordHeader, "the-secret-of-" + player);
         try
         {
             using HttpResponseMessage answer = await web.SendAsync(message);
-            return answer.IsSuccessStatusCode ? Messages.Unpack<T>(await answer.Content.ReadAsByteArrayAsync()) : null;
+            return answer.IsSuccessStatusCode
+                ? MessageFormat.Unpack<T>(await answer.Content.ReadAsByteArrayAsync())
+                : null;
         }
         catch (Exception error)
             when (error is HttpRequestException or IOException or SocketException or OperationCanceledException)
@@ -77,7 +79,7 @@ public class ServerKillTests : IDisposable
     {
         File.WriteAllText(Path.Combine(folder, "appsettings.json"), """{"AllowedHosts": "another.example"}""");
         await Start();
-        Assert.NotNull(await Ask<PingRespone>("anna", new PingRequest()));
+        Assert.NotNull(await Ask<PingResponse>("anna", new PingRequest()));
         if (OperatingSystem.IsLinux())
             Assert.DoesNotContain(
                 "anon_inode:inotify",
@@ -95,7 +97,7 @@ public class ServerKillTests : IDisposable
         if (!OperatingSystem.IsLinux())
             return;
         await Start("sh", "-c", "mkdir gone && cd gone && rmdir ../gone && exec \"$@\"", "sh");
-        Assert.NotNull(await Ask<PingRespone>("anna", new PingRequest()));
+        Assert.NotNull(await Ask<PingResponse>("anna", new PingRequest()));
     }
 
     [Fact]
@@ -120,16 +122,16 @@ public class ServerKillTests : IDisposable
                                 int level = confirmed.GetValueOrDefault(player) + 1;
                                 SaveGameVersionedRequest save = new()
                                 {
-                                    data = new SavedDataVersioned
+                                    Save = new PlayerSave
                                     {
-                                        data = $$"""{"level":{{level}}}""",
-                                        lv = level,
-                                        inst = player,
+                                        ProgressJson = $$"""{"level":{{level}}}""",
+                                        CampaignLevel = level,
+                                        InstallationId = player,
                                     },
                                 };
                                 if (
                                     await Ask<SaveGameVersionedResponse>(player, save) is
-                                    { status: ReplyStatus.Ok, accepted: true }
+                                    { Status: ReplyStatus.Ok, IsAccepted: true }
                                 )
                                     confirmed[player] = level;
                                 await Task.Delay(5);
@@ -153,8 +155,8 @@ public class ServerKillTests : IDisposable
                 new LoadGameVersionedRequest()
             );
             // The last save may have been written just before the kill, and its response lost.
-            Assert.InRange(load!.data!.lv, level, level + 1);
-            Assert.Equal($$"""{"level":{{load.data.lv}}}""", load.data.data);
+            Assert.InRange(load!.Save!.CampaignLevel, level, level + 1);
+            Assert.Equal($$"""{"level":{{load.Save.CampaignLevel}}}""", load.Save.ProgressJson);
         }
     }
 }

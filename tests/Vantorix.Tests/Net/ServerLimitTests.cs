@@ -11,8 +11,8 @@ namespace Vantorix.Tests;
 /// <summary>Tests the limits against malicious clients: each can use only a small share of the server.</summary>
 public class ServerLimitTests
 {
-    static readonly Origin Stranger = new("203.0.113.7", IsHere: false);
-    static readonly Origin Neighbour = new("203.0.113.8", IsHere: false);
+    static readonly Origin Stranger = new("203.0.113.7", IsThisMachine: false);
+    static readonly Origin Neighbour = new("203.0.113.8", IsThisMachine: false);
 
     [Fact]
     public void New_players_are_limited_per_network_address_because_ids_are_free_to_create()
@@ -25,7 +25,7 @@ public class ServerLimitTests
         Assert.InRange(
             Enumerable
                 .Range(0, 20_000)
-                .Count(i => limits.AllowNewcomer(new("made up " + i, IsHere: false, IsClaimed: true))),
+                .Count(i => limits.AllowNewcomer(new("made up " + i, IsThisMachine: false, IsFromProxyHeader: true))),
             1_000,
             5_000
         );
@@ -36,11 +36,11 @@ public class ServerLimitTests
     {
         Limits limits = new();
         Assert.InRange(
-            Enumerable.Range(0, 20_000).Count(_ => limits.AllowNewcomer(Stranger with { IsClaimed = true })),
+            Enumerable.Range(0, 20_000).Count(_ => limits.AllowNewcomer(Stranger with { IsFromProxyHeader = true })),
             20,
             100
         );
-        Assert.True(limits.AllowNewcomer(Neighbour with { IsClaimed = true }));
+        Assert.True(limits.AllowNewcomer(Neighbour with { IsFromProxyHeader = true }));
     }
 
     [Fact]
@@ -125,8 +125,8 @@ public class ServerLimitTests
         using TestServer server = new();
         Assert.Equal(ReplyStatus.Ok, SignIn(server, "anna", "198.51.100.1", 'a'));
         for (int i = 0; i < 20; i++)
-            Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn(server, "nuisance", "203.0.113.7", 'b'));
-        Assert.Equal(MGMonoAccount_LinkResponse.InvalidToken, SignIn(server, "nuisance", "203.0.113.7", 'a'));
+            Assert.Equal(SignInResponse.WrongProof, SignIn(server, "nuisance", "203.0.113.7", 'b'));
+        Assert.Equal(SignInResponse.WrongProof, SignIn(server, "nuisance", "203.0.113.7", 'a'));
         Assert.Equal(ReplyStatus.Ok, SignIn(server, "annas-laptop", "198.51.100.1", 'a'));
     }
 
@@ -139,12 +139,12 @@ public class ServerLimitTests
     {
         using TestServer server = new();
         using HttpResponseMessage answer = server.Post(
-            Doors.Game,
-            Messages.Pack(new PingRequest()),
+            ServerEndpoints.Game,
+            MessageFormat.Pack(new PingRequest()),
             ("Origin", "http://page.example:47210"),
-            (Doors.PlayerHeader, "page"),
-            (Doors.DeviceHeader, "page"),
-            (Doors.PasswordHeader, "the-secret-of-page")
+            (ServerEndpoints.PlayerIdHeader, "page"),
+            (ServerEndpoints.DeviceIdHeader, "page"),
+            (ServerEndpoints.PasswordHeader, "the-secret-of-page")
         );
         Assert.Equal((HttpStatusCode.Forbidden, null), (answer.StatusCode, server.Find<Credentials>("page")));
     }
@@ -160,25 +160,25 @@ public class ServerLimitTests
     }
 
     static int SignIn(TestServer server, string player, string place, char letter) =>
-        AskFrom<MGMonoAccount_LinkResponse>(
+        AskFrom<SignInResponse>(
             server,
             player,
             place,
-            new MGMonoAccount_LinkRequest { sId = "anna@home", tk = new string(letter, 40) }
-        ).status;
+            new SignInRequest { LoginName = "anna@home", PasswordProof = new string(letter, 40) }
+        ).Status;
 
     static TReply AskFrom<TReply>(TestServer server, string player, string place, BaseRequest request)
         where TReply : class
     {
         using HttpResponseMessage answer = server.Post(
-            Doors.Game,
-            Messages.Pack(request),
-            (Doors.PlayerHeader, player),
-            (Doors.DeviceHeader, player),
-            (Doors.PasswordHeader, "the-secret-of-" + player),
+            ServerEndpoints.Game,
+            MessageFormat.Pack(request),
+            (ServerEndpoints.PlayerIdHeader, player),
+            (ServerEndpoints.DeviceIdHeader, player),
+            (ServerEndpoints.PasswordHeader, "the-secret-of-" + player),
             ("X-Forwarded-For", place)
         );
-        return Messages.Unpack<TReply>(answer.Content.ReadAsByteArrayAsync().GetAwaiter().GetResult());
+        return MessageFormat.Unpack<TReply>(answer.Content.ReadAsByteArrayAsync().GetAwaiter().GetResult());
     }
 
     /// <summary>All players of a household share one address.</summary>
@@ -192,8 +192,8 @@ public class ServerLimitTests
                 server,
                 player,
                 "203.0.113.7",
-                new GetGiftcodeAwardRequest { code = code }
-            ).data?.Tit;
+                new GetGiftcodeAwardRequest { Code = code }
+            ).Gift?.Title;
         for (int i = 0; i < 40; i++)
             Assert.Null(Enter("nuisance", $"WORD{i}"));
         Assert.Equal((null, "Sun"), (Enter("nuisance", "SUN"), Enter("anna", "SUN")));
@@ -209,24 +209,24 @@ public class ServerLimitTests
                 "nuisance",
                 new UpdateProfileRequest
                 {
-                    inst = "i",
-                    messages =
+                    InstallationId = "i",
+                    Changes =
                     [
                         .. Enumerable
                             .Range(40 * turn + 1, 40)
-                            .Select(static i => new UpdateProfileMessage
+                            .Select(static i => new ProfileChange
                             {
-                                m = "GOLD",
-                                i = i,
-                                v = new string('<', 19_000),
+                                Kind = "GOLD",
+                                SequenceNumber = i,
+                                DetailsJson = new string('<', 19_000),
                             }),
                     ],
                 }
             );
         }
         ProfileLog log = server.Find<ProfileLog>("nuisance")!;
-        Assert.InRange(log.messages.Sum(static m => m.v.Length), 100_000, 200_000);
-        Assert.Equal(400, log.messages[^1].i);
+        Assert.InRange(log.Changes.Sum(static m => m.DetailsJson.Length), 100_000, 200_000);
+        Assert.Equal(400, log.Changes[^1].SequenceNumber);
     }
 
     /// <summary>A client joins a room full of long values again and again, without reading the responses.</summary>
@@ -234,20 +234,20 @@ public class ServerLimitTests
     public void Client_that_does_not_read_its_messages_is_disconnected_before_too_many_pile_up()
     {
         using TestServer server = new();
-        using TestClient host = new(server, RoomDoor.Path, "host"),
-            deaf = new(server, RoomDoor.Path, "deaf");
-        host.Send(new RoomWish(RoomDoor.Create, "room", "1", 2));
+        using TestClient host = new(server, RoomProtocol.Path, "host"),
+            deaf = new(server, RoomProtocol.Path, "deaf");
+        host.Send(new RoomRequest(RoomProtocol.Create, "room", "1", 2));
         for (int i = 0; i < 20; i++)
             host.Send(
-                new RoomWish(
-                    RoomDoor.ChangeRoom,
-                    values: new() { ["v" + i] = JsonSerializer.SerializeToElement(new string('x', 5_000)) }
+                new RoomRequest(
+                    RoomProtocol.ChangeRoom,
+                    ChangedValues: new() { ["v" + i] = JsonSerializer.SerializeToElement(new string('x', 5_000)) }
                 )
             );
         Assert.ThrowsAny<WebSocketException>(() =>
         {
             for (DateTime late = DateTime.UtcNow.AddSeconds(30); DateTime.UtcNow < late; )
-                deaf.Send(new RoomWish(RoomDoor.Join, "room", "1"));
+                deaf.Send(new RoomRequest(RoomProtocol.Join, "room", "1"));
         });
     }
 }

@@ -40,19 +40,19 @@ public class ServerStateTests
                     "anna",
                     new SaveGameVersionedRequest
                     {
-                        data = new()
+                        Save = new()
                         {
-                            data = data,
-                            inst = "i",
-                            step = 1,
+                            ProgressJson = data,
+                            InstallationId = "i",
+                            SaveNumber = 1,
                         },
                     }
                 )
-                .accepted
+                .IsAccepted
         );
 
     static string? Load(TestServer server) =>
-        server.Ask<LoadGameVersionedResponse>("anna", new LoadGameVersionedRequest()).data?.data;
+        server.Ask<LoadGameVersionedResponse>("anna", new LoadGameVersionedRequest()).Save?.ProgressJson;
 
     [Fact]
     public void Search_ignores_the_letter_case_in_every_alphabet()
@@ -60,10 +60,10 @@ public class ServerStateTests
         using TestServer server = new();
         server.Ask<UpdateLeaderboardResponse>(
             "anna",
-            new UpdateLeaderboardRequest { score = new UserScore { n = "Анна" } }
+            new UpdateLeaderboardRequest { Score = new PlayerScore { Name = "Анна" } }
         );
         int found = 0;
-        server.RunInTurn<Store>(store => found = store.Search<UserScore>(nameof(UserScore.n), "анна", 5).Count);
+        server.RunInTurn<Store>(store => found = store.Search<PlayerScore>(nameof(PlayerScore.Name), "анна", 5).Count);
         Assert.Equal(1, found);
     }
 
@@ -90,13 +90,13 @@ public class ServerStateTests
         string state = Path.Combine(folder, StoreCopy.StateFile);
         using (Store store = new(folder))
         {
-            store.Put("anna", new SavedDataVersioned { data = "1" });
-            store.Put("ben", new SavedDataVersioned { data = new string('b', Long) });
+            store.Put("anna", new PlayerSave { ProgressJson = "1" });
+            store.Put("ben", new PlayerSave { ProgressJson = new string('b', Long) });
         }
         File.WriteAllText(Path.Combine(folder, StoreCopy.CopyFile), "This is no copy.");
         Write(state, new byte[Page], at: new FileInfo(state).Length - Long / 2);
         using Store damaged = new(folder);
-        Assert.Equal("1", damaged.Find<SavedDataVersioned>("anna")?.data);
+        Assert.Equal("1", damaged.Find<PlayerSave>("anna")?.ProgressJson);
     }
 
     /// <summary>
@@ -120,13 +120,13 @@ public class ServerStateTests
         Directory.CreateDirectory(killed);
         using (Store store = new(folder))
         {
-            store.Put("anna", new SavedDataVersioned { data = "1" });
-            store.Put("ben", new SavedDataVersioned { data = new string('b', Long) });
+            store.Put("anna", new PlayerSave { ProgressJson = "1" });
+            store.Put("ben", new PlayerSave { ProgressJson = new string('b', Long) });
         }
         File.Copy(Path.Combine(folder, StoreCopy.StateFile), copy);
         using (Store store = new(folder))
         {
-            store.Put("anna", new SavedDataVersioned { data = "2" });
+            store.Put("anna", new PlayerSave { ProgressJson = "2" });
             foreach (string part in new[] { "", "-wal" })
                 File.Copy(Path.Combine(folder, StoreCopy.StateFile + part), state + part);
         }
@@ -135,7 +135,7 @@ public class ServerStateTests
         File.SetLastWriteTimeUtc(copy, DateTime.UtcNow.AddDays(-5));
         File.SetLastWriteTimeUtc(state + "-wal", DateTime.UtcNow.AddDays(-daysSinceLastWrite));
         using Store next = new(killed);
-        Assert.Equal(kept, next.Find<SavedDataVersioned>("anna")?.data);
+        Assert.Equal(kept, next.Find<PlayerSave>("anna")?.ProgressJson);
     }
 
     [Fact]
@@ -159,7 +159,7 @@ public class ServerStateTests
         string state = Path.Combine(folder, StoreCopy.StateFile);
         string copy = Path.Combine(folder, StoreCopy.CopyFile);
         using (Store begun = new(folder))
-            begun.Put("anna", new SavedDataVersioned { data = "1" });
+            begun.Put("anna", new PlayerSave { ProgressJson = "1" });
         File.Copy(state, copy);
         File.SetLastWriteTimeUtc(copy, DateTime.UtcNow.AddHours(-1));
         using (Store running = new(folder))
@@ -171,7 +171,7 @@ public class ServerStateTests
             );
         }
         using Store again = new(folder);
-        Assert.Equal("1", again.Find<SavedDataVersioned>("anna")?.data);
+        Assert.Equal("1", again.Find<PlayerSave>("anna")?.ProgressJson);
     }
 
     /// <summary>An error that cannot be written to the log must still reach the operator.</summary>
@@ -202,16 +202,16 @@ public class ServerStateTests
         server.RunInTurn<Store>(static store => store.Execute("PRAGMA max_page_count = 1"));
         SaveGameVersionedRequest large = new()
         {
-            data = new()
+            Save = new()
             {
-                data = $"{{{new string('1', 500_000)}}}",
-                inst = "i",
-                step = 1,
+                ProgressJson = $"{{{new string('1', 500_000)}}}",
+                InstallationId = "i",
+                SaveNumber = 1,
             },
         };
         SaveGameVersionedResponse refused = await Task.Run(() => server.Ask<SaveGameVersionedResponse>("bert", large))
             .WaitAsync(TimeSpan.FromSeconds(30));
-        Assert.False(refused.accepted);
+        Assert.False(refused.IsAccepted);
         Assert.Contains("disk is full", File.ReadAllText(Path.Combine(server.Folder, "server.log")));
         Assert.Equal("{1}", Load(server));
     }

@@ -13,7 +13,7 @@ public class ServerTests : IDisposable
     public ServerTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
     }
 
     public void Dispose() => server.Dispose();
@@ -24,8 +24,8 @@ public class ServerTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(3));
         server.Connect();
 
-        GameRequests.Instance.Ping();
-        TestServer.RunUntil(static () => Ping.gotPing);
+        GameRequests.Instance.SendPing();
+        TestServer.RunUntil(static () => PingBehaviour.HasServerAnswered);
         Assert.Equal(DateTime.UtcNow.AddDays(3), TrustedTime.Instance.UtcNow, TimeSpan.FromMinutes(1));
 
         server.Clock.Move(TimeSpan.FromDays(4));
@@ -49,7 +49,13 @@ public class ServerTests : IDisposable
             yield break;
         }
         ServerLink.Open(server.Address);
-        Task<byte[]?> waiting = ServerLink.Send(HttpMethod.Get, Doors.Cards, null, Sender(), TimeSpan.FromSeconds(30));
+        Task<byte[]?> waiting = ServerLink.Send(
+            HttpMethod.Get,
+            ServerEndpoints.NewsCards,
+            null,
+            Sender(),
+            TimeSpan.FromSeconds(30)
+        );
         TestServer.RunUntil(() => waiting.IsCompleted);
         Assert.NotNull(await waiting);
         Assert.NotEqual(game, sender);
@@ -63,23 +69,20 @@ public class ServerTests : IDisposable
             """{ "cooldown_video_bonus_gold": 7, "first_win_rate_min": 1, "time_save_me_count": 500, "time_countdowm_energy": "60" }"""
         );
         server.Connect();
-        _ = KorvoRemoteConfig.Instance;
-        TestServer.RunUntil(static () => KorvoRemoteConfig.Values.Count > 0);
-        RemoteConfigManager tuned = RemoteConfigManager.Instance;
+        _ = ReportServerSettings.Instance;
+        TestServer.RunUntil(static () => ReportServerSettings.Values.Count > 0);
+        RemoteSettings tuned = RemoteSettings.Instance;
         Assert.Equal(
             (7, 1f),
             (
-                tuned.GetIntValue(RemoteConfigKey.cooldown_video_bonus_gold),
-                tuned.GetFloatValue(RemoteConfigKey.first_win_rate_min)
+                tuned.GetInt(RemoteConfigKey.cooldown_video_bonus_gold),
+                tuned.GetFloat(RemoteConfigKey.first_win_rate_min)
             )
         );
         // Invalid values are ignored, and the log names their line.
         Assert.Equal(
             (10, 120),
-            (
-                tuned.GetIntValue(RemoteConfigKey.time_save_me_count),
-                tuned.GetIntValue(RemoteConfigKey.time_countdowm_energy)
-            )
+            (tuned.GetInt(RemoteConfigKey.time_save_me_count), tuned.GetInt(RemoteConfigKey.time_countdowm_energy))
         );
         Assert.Equal(
             2,
@@ -97,74 +100,76 @@ public class ServerTests : IDisposable
 
         QueryLeaderboardResponse world = server.Ask<QueryLeaderboardResponse>(
             "bert",
-            new QueryLeaderboardRequest { global = true, size = 100 }
+            new QueryLeaderboardRequest { IsForAllCountries = true, RowCount = 100 }
         );
-        Assert.Equal("anna", world.records[0].n);
-        Assert.Equal(180, world.records[0].c);
-        Assert.Equal(100, world.records.Count);
-        Assert.InRange(int.Parse(world.rank), 2, 301);
+        Assert.Equal("anna", world.Records[0].Name);
+        Assert.Equal(180, world.Records[0].CampaignLevel);
+        Assert.Equal(100, world.Records.Count);
+        Assert.InRange(int.Parse(world.OwnPlace), 2, 301);
         for (int row = 0; row < 100; row += 33)
             Assert.Equal(
                 $"{row + 1}",
                 server
-                    .Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = world.records[row].k })
-                    .rankGlobal
+                    .Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { PlayerId = world.Records[row].Id })
+                    .GlobalPlace
             );
 
         ReadTopEndlessResponse endless = server.Ask<ReadTopEndlessResponse>(
             "anna",
-            new ReadTopEndlessRequest { points = int.MaxValue, size = 3 }
+            new ReadTopEndlessRequest { Points = int.MaxValue, RowCount = 3 }
         );
-        Assert.Equal(("anna", "1", 3), (endless.records[0].nickname, endless.rank, endless.records.Count));
+        Assert.Equal(("anna", "1", 3), (endless.Records[0].PlayerName, endless.OwnPlace, endless.Records.Count));
         ReadTopEndlessResponse last = server.Ask<ReadTopEndlessResponse>(
             "bert",
-            new ReadTopEndlessRequest { points = 1, size = 1 }
+            new ReadTopEndlessRequest { Points = 1, RowCount = 1 }
         );
-        Assert.InRange(int.Parse(last.rank), 2, last.players);
+        Assert.InRange(int.Parse(last.OwnPlace), 2, last.PlayerCount);
         Assert.Equal(
             "",
-            server.Ask<ReadTopEndlessResponse>("nobody", new ReadTopEndlessRequest { points = 500, size = 3 }).rank
+            server
+                .Ask<ReadTopEndlessResponse>("nobody", new ReadTopEndlessRequest { Points = 500, RowCount = 3 })
+                .OwnPlace
         );
 
         QueryLeaderboardResponse country = server.Ask<QueryLeaderboardResponse>(
             "anna",
-            new QueryLeaderboardRequest { idCountry = "fr", size = 100 }
+            new QueryLeaderboardRequest { CountryCode = "fr", RowCount = 100 }
         );
-        Assert.Equal(["anna", "bert"], country.records.Select(r => r.n).Intersect(["anna", "bert"]));
-        Assert.All(country.records, r => Assert.Equal("fr", r.idCountry));
+        Assert.Equal(["anna", "bert"], country.Records.Select(r => r.Name).Intersect(["anna", "bert"]));
+        Assert.All(country.Records, r => Assert.Equal("fr", r.CountryCode));
     }
 
     [Fact]
     public void Player_card_is_updated_when_the_player_returns_to_the_home_screen()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         server.Connect();
-        _ = ServerStartup.Instance;
+        _ = StartupRequests.Instance;
         foreach (int level in new[] { 30, 33 })
         {
-            DecodeData.Set(SaveKeys.LEVEL, level);
+            ProtectedData.Set(SaveKeys.CampaignLevel, level);
             Scenes.Load("Home");
-            TestServer.RunUntil(() => server.Find<UserScore>(CurrentPlayer.Id)?.c == level && HasTold());
+            TestServer.RunUntil(() => server.Find<PlayerScore>(CurrentPlayer.Id)?.CampaignLevel == level && HasTold());
         }
 
         // The player has continued on another device. The older progress on this device must not replace the card.
         server.RunInTurn<Vantorix.Server.Store>(static store =>
         {
-            SavedDataVersioned saved = store.Find<SavedDataVersioned>(CurrentPlayer.Id)!;
-            saved.version = saved.version + 1;
-            saved.inst = "another";
-            saved.lv = 60;
+            PlayerSave saved = store.Find<PlayerSave>(CurrentPlayer.Id)!;
+            saved.Version = saved.Version + 1;
+            saved.InstallationId = "another";
+            saved.CampaignLevel = 60;
             store.Put(CurrentPlayer.Id, saved);
-            UserScore card = store.Find<UserScore>(CurrentPlayer.Id)!;
-            card.c = 60;
+            PlayerScore card = store.Find<PlayerScore>(CurrentPlayer.Id)!;
+            card.CampaignLevel = 60;
             store.Put(CurrentPlayer.Id, card);
         });
-        DecodeData.Set(SaveKeys.LEVEL, 34);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 34);
         Scenes.Load("Home");
-        World.Tick();
+        World.RunFrame();
         TestServer.RunUntil(HasTold);
-        Assert.Equal(60, server.Find<UserScore>(CurrentPlayer.Id)!.c);
-        static bool HasTold() => !SyncGameManager.Instance.IsBusy && !ServerLink.HasPendingResponses;
+        Assert.Equal(60, server.Find<PlayerScore>(CurrentPlayer.Id)!.CampaignLevel);
+        static bool HasTold() => !ProgressSync.Instance.IsBusy && !ServerLink.HasPendingResponses;
     }
 
     [Fact]
@@ -174,7 +179,9 @@ public class ServerTests : IDisposable
         int[] beaten =
         [
             .. new[] { 0, 40, 180, int.MaxValue }.Select(level =>
-                server.Ask<ReadBeatenResponse>("bert", new ReadBeatenRequest { level = level }).beaten
+                server
+                    .Ask<ReadBeatenShareResponse>("bert", new ReadBeatenShareRequest { CampaignLevel = level })
+                    .BeatenPercent
             ),
         ];
         Assert.Equal((0, 99, 99), (beaten[0], beaten[2], beaten[3]));
@@ -187,7 +194,9 @@ public class ServerTests : IDisposable
         int[] beaten =
         [
             .. new[] { 20, 500, int.MaxValue }.Select(points =>
-                server.Ask<ReadBeatenResponse>("bert", new ReadBeatenRequest { points = points }).beaten
+                server
+                    .Ask<ReadBeatenShareResponse>("bert", new ReadBeatenShareRequest { MatchPoints = points })
+                    .BeatenPercent
             ),
         ];
         Assert.InRange(beaten[0], 1, beaten[1] - 1);
@@ -203,34 +212,34 @@ public class ServerTests : IDisposable
                     name,
                     new UpdateLeaderboardRequest
                     {
-                        score = new UserScore
+                        Score = new PlayerScore
                         {
-                            n = name,
-                            k = "somebody-else",
-                            a = int.MaxValue,
-                            c = level,
-                            d = stars,
-                            idCountry = "fr",
+                            Name = name,
+                            Id = "somebody-else",
+                            WorldScore = int.MaxValue,
+                            CampaignLevel = level,
+                            Stars = stars,
+                            CountryCode = "fr",
                         },
                     }
                 )
-                .status
+                .Status
         );
 
     [Fact]
     public async Task Player_id_can_be_used_only_with_the_password_of_its_first_user()
     {
-        server.Ask<PingRespone>("anna", new PingRequest());
+        server.Ask<PingResponse>("anna", new PingRequest());
 
         using HttpResponseMessage answer = server.Post(
-            Doors.Game,
-            Messages.Pack(new PingRequest()),
-            (Doors.PlayerHeader, "anna"),
-            (Doors.DeviceHeader, "another"),
-            (Doors.PasswordHeader, "a password that was guessed")
+            ServerEndpoints.Game,
+            MessageFormat.Pack(new PingRequest()),
+            (ServerEndpoints.PlayerIdHeader, "anna"),
+            (ServerEndpoints.DeviceIdHeader, "another"),
+            (ServerEndpoints.PasswordHeader, "a password that was guessed")
         );
-        PingRespone reply = Messages.Unpack<PingRespone>(await answer.Content.ReadAsByteArrayAsync());
-        Assert.Equal((ReplyStatus.WrongPassword, 0), (reply.status, reply.ts));
+        PingResponse reply = MessageFormat.Unpack<PingResponse>(await answer.Content.ReadAsByteArrayAsync());
+        Assert.Equal((ReplyStatus.WrongPassword, 0), (reply.Status, reply.ServerTime));
     }
 
     [Fact]
@@ -238,31 +247,31 @@ public class ServerTests : IDisposable
     {
         server.WriteSetting("Notice", """{ "text": "A new season begins!", "page": "" }""");
         server.Connect();
-        ServerStartup.HandleControl(new() { isMessage = 1 });
-        TestServer.RunUntil(static () => GAMESTATE.Mes.Content != "");
-        Assert.Equal((true, 0), (UIDialogMessage.HasNews, GAMESTATE.Mes.type));
-        UIDialogMessage.Instance.Show(GAMESTATE.Mes.Content);
-        Assert.False(UIDialogMessage.HasNews);
+        StartupRequests.ApplyFeatureSwitches(new() { OperatorMessages = 1 });
+        TestServer.RunUntil(static () => GameState.OperatorNotice.Content != "");
+        Assert.Equal((true, 0), (OperatorNoticePopup.HasUnreadNotice, GameState.OperatorNotice.LinkType));
+        OperatorNoticePopup.Instance.Show(GameState.OperatorNotice.Content);
+        Assert.False(OperatorNoticePopup.HasUnreadNotice);
     }
 
     static readonly Dictionary<string, (Action Open, Action Press)> RequestingPopups = new()
     {
         ["a letter with goods"] = (
             static () =>
-                PopupOpenMail.Instance.Show(
+                MailPopup.Instance.Show(
                     new()
                     {
-                        ibId = "gift",
-                        itemsType = [InboxItem.GOLD],
-                        itemsAmount = [5],
+                        Id = "gift",
+                        Items = [MailItem.GOLD],
+                        ItemAmounts = [5],
                     },
                     static () => { }
                 ),
-            static () => PopupOpenMail.Instance.ClickClose()
+            static () => MailPopup.Instance.ClickClose()
         ),
         ["the end of a season"] = (
-            static () => UIPVPSeasonClaim.Instance.Show(1, 100),
-            static () => UIPVPSeasonClaim.Instance.ClickClaim()
+            static () => SeasonResultPopup.Instance.Show(1, 100),
+            static () => SeasonResultPopup.Instance.ClickClaim()
         ),
     };
 
@@ -272,7 +281,7 @@ public class ServerTests : IDisposable
     public void Popup_that_sends_a_request_closes_even_if_there_is_no_server(string popup)
     {
         RequestingPopups[popup].Open();
-        BasePopup shown = PopupManager.Instance.popupStacks[^1];
+        BasePopup shown = PopupManager.Instance.OpenPopups[^1];
         RequestingPopups[popup].Press();
         TestServer.RunUntil(() => !shown.IsAlive());
     }
@@ -287,12 +296,12 @@ public class ServerTests : IDisposable
         Random random = new(7);
         byte[][] sound =
         [
-            Messages.Pack(new PingRequest()),
-            Messages.Pack(new UpdateLeaderboardRequest { score = new UserScore { n = "x" } }),
-            Messages.Pack(new QueryLeaderboardFriendRequest { fId = ["a", "b"] }),
-            Messages.Pack(new FirstOpenRequest()),
+            MessageFormat.Pack(new PingRequest()),
+            MessageFormat.Pack(new UpdateLeaderboardRequest { Score = new PlayerScore { Name = "x" } }),
+            MessageFormat.Pack(new QueryFriendLeaderboardRequest { FriendIds = ["a", "b"] }),
+            MessageFormat.Pack(new FirstOpenRequest()),
         ];
-        string[] doors = [Doors.Game, Doors.Clan, Doors.Reports];
+        string[] doors = [ServerEndpoints.Game, ServerEndpoints.Clan, ServerEndpoints.Reports];
         Parallel.For(
             0,
             10_000,
@@ -312,10 +321,10 @@ public class ServerTests : IDisposable
                 using HttpResponseMessage answer = server.Post(
                     doors[turn % 3],
                     message,
-                    (Doors.PlayerHeader, sender),
-                    (Doors.DeviceHeader, "device"),
-                    (Doors.PasswordHeader, "the-secret-of-" + sender),
-                    (Doors.ClanPasswordHeader, "the-secret-of-" + sender)
+                    (ServerEndpoints.PlayerIdHeader, sender),
+                    (ServerEndpoints.DeviceIdHeader, "device"),
+                    (ServerEndpoints.PasswordHeader, "the-secret-of-" + sender),
+                    (ServerEndpoints.ClanPasswordHeader, "the-secret-of-" + sender)
                 );
                 Assert.True(
                     answer.StatusCode
@@ -327,16 +336,16 @@ public class ServerTests : IDisposable
             }
         );
 
-        Assert.Equal(5, server.Ask<PingRespone>("anna", new PingRequest { id = 5 }).id);
+        Assert.Equal(5, server.Ask<PingResponse>("anna", new PingRequest { SequenceNumber = 5 }).SequenceNumber);
         GetUserScoreResponse refused = server.Ask<GetUserScoreResponse>(
             "anna",
-            new GetUserScoreRequest { id = "nobody" }
+            new GetUserScoreRequest { PlayerId = "nobody" }
         );
-        Assert.Equal((ReplyStatus.Refused, null), (refused.status, refused._m));
+        Assert.Equal((ReplyStatus.Refused, null), (refused.Status, refused.PlayerMessage));
         using HttpResponseMessage huge = server.Post(
-            Doors.Game,
+            ServerEndpoints.Game,
             new byte[Limits.MaxMessageBytes + 1],
-            (Doors.PlayerHeader, "anna"),
+            (ServerEndpoints.PlayerIdHeader, "anna"),
             ("Expect", "100-continue")
         );
         Assert.Equal(HttpStatusCode.RequestEntityTooLarge, huge.StatusCode);
@@ -391,7 +400,7 @@ public class ServerTests : IDisposable
         ServerLink.Open(listener.LocalEndpoint.ToString()!);
         TestServer.RunUntil(listener.Pending);
         using TcpClient first = listener.AcceptTcpClient();
-        string welcome = JsonSerializer.Serialize(new Welcome("", 0, 1, 0)) + "\n";
+        string welcome = JsonSerializer.Serialize(new ServerStatus("", 0, 1, 0)) + "\n";
         first
             .GetStream()
             .Write(
@@ -413,7 +422,13 @@ public class ServerTests : IDisposable
     public async Task Only_the_first_request_fails_after_a_change_of_network()
     {
         static Task<byte[]?> Ask(double patience) =>
-            ServerLink.Send(HttpMethod.Get, Doors.Settings + "Control", null, [], TimeSpan.FromSeconds(patience));
+            ServerLink.Send(
+                HttpMethod.Get,
+                ServerEndpoints.Settings + "Control",
+                null,
+                [],
+                TimeSpan.FromSeconds(patience)
+            );
         using NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
@@ -428,13 +443,13 @@ public class ServerTests : IDisposable
     [InlineData("ClanHome", "Found")]
     public void Screen_that_was_opened_without_a_server_fills_once_the_server_is_back(string scene, string filled)
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         server.Connect();
         server.Stop();
         TestServer.RunUntil(static () => !ServerLink.IsUp);
         Scenes.Load(scene);
         for (int i = 0; i < 200; i++, Thread.Sleep(1))
-            World.Tick();
+            World.RunFrame();
         Assert.Null(GameObject.Find(filled));
         server.Restart();
         TestServer.RunUntil(() => GameObject.Find(filled) != null);
@@ -461,13 +476,15 @@ public class ServerTests : IDisposable
 
         void SignIn(string player, string device, string name)
         {
-            byte[] request = Messages.Pack(new MGMonoAccount_LinkRequest { sId = name, tk = new string('k', 40) });
+            byte[] request = MessageFormat.Pack(
+                new SignInRequest { LoginName = name, PasswordProof = new string('k', 40) }
+            );
             using HttpResponseMessage answer = server.Post(
-                Doors.Game,
+                ServerEndpoints.Game,
                 request,
-                (Doors.PlayerHeader, player),
-                (Doors.DeviceHeader, device),
-                (Doors.PasswordHeader, "the-secret-of-" + player)
+                (ServerEndpoints.PlayerIdHeader, player),
+                (ServerEndpoints.DeviceIdHeader, device),
+                (ServerEndpoints.PasswordHeader, "the-secret-of-" + player)
             );
             answer.EnsureSuccessStatusCode();
         }
@@ -499,7 +516,7 @@ public class ServerTests : IDisposable
                 Content = new StringContent("{}", Encoding.UTF8, "application/json"),
             };
             if (key != null)
-                asked.Headers.TryAddWithoutValidation(Doors.OwnerHeader, key);
+                asked.Headers.TryAddWithoutValidation(ServerEndpoints.OwnerKeyHeader, key);
             using HttpResponseMessage answer = await web.SendAsync(asked);
             Assert.Equal(HttpStatusCode.Forbidden, answer.StatusCode);
         }
@@ -523,24 +540,27 @@ public class ServerTests : IDisposable
         Assert.Equal(
             ReplyStatus.Ok,
             server
-                .Ask<SendWordResponse>(
+                .Ask<SendFeedbackResponse>(
                     "anna",
-                    new SendWordRequest { text = " More \u001b[2Jwhales! ", version = "1.2" }
+                    new SendFeedbackRequest { Text = " More \u001b[2Jwhales! ", GameVersion = "1.2" }
                 )
-                .status
+                .Status
         );
         Assert.Equal(
             ReplyStatus.Refused,
             server
-                .Ask<SendWordResponse>("anna", new SendWordRequest { text = new('a', SendWordRequest.Longest + 1) })
-                .status
+                .Ask<SendFeedbackResponse>(
+                    "anna",
+                    new SendFeedbackRequest { Text = new('a', SendFeedbackRequest.MaxLength + 1) }
+                )
+                .Status
         );
         using HttpClient owner = new();
         owner.DefaultRequestHeaders.Add(server.OwnerHeader.Name, server.OwnerHeader.Value);
         // The escape character would make a terminal clear its screen.
         Assert.Contains(
             "More [2Jwhales!",
-            await owner.GetStringAsync(new Uri($"http://{server.Address}{Doors.Words}")),
+            await owner.GetStringAsync(new Uri($"http://{server.Address}{ServerEndpoints.FeedbackPage}")),
             StringComparison.Ordinal
         );
     }

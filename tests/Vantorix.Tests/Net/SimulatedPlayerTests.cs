@@ -7,16 +7,16 @@ public class SimulatedPlayerTests
 {
     static TestClient LogIn(TestServer server, string id, string name)
     {
-        TestClient player = new(server, SocialDoor.Path, id);
-        player.Send(new SocialRequest(SocialDoor.Login, n: name, a: 3));
-        Assert.Equal(0, player.Receive<SocketResBase>(SocialDoor.Result).s);
+        TestClient player = new(server, SocialProtocol.Path, id);
+        player.Send(new SocialRequest(SocialProtocol.Login, PlayerName: name, AvatarOrInBattle: 3));
+        Assert.Equal(0, player.Receive<SocialResult>(SocialProtocol.Result).Status);
         return player;
     }
 
-    static ReadListFollowRes FriendsOf(TestClient player)
+    static FollowListsMessage FriendsOf(TestClient player)
     {
-        player.Send(new SocialRequest(SocialDoor.ReadFollows));
-        return player.Receive<ReadListFollowRes>(SocialDoor.Follows);
+        player.Send(new SocialRequest(SocialProtocol.ReadFollows));
+        return player.Receive<FollowListsMessage>(SocialProtocol.FollowLists);
     }
 
     /// <summary>Simulated players depend on the clock, so the same day always has the same ones online.</summary>
@@ -32,27 +32,32 @@ public class SimulatedPlayerTests
     {
         using TestServer server = StartServerAtNoon();
         using TestClient anna = LogIn(server, "anna", "Anna");
-        anna.Send(new SocialRequest(SocialDoor.Search, n: ""));
-        List<UserDataSocket> proposed = anna.Receive<SearchOtherRes>(SocialDoor.Found).us;
-        Assert.True(proposed.Count > 5 && proposed.TrueForAll(static pilot => pilot.ol));
-        foreach (UserDataSocket pilot in proposed.Take(5))
+        anna.Send(new SocialRequest(SocialProtocol.Search, PlayerName: ""));
+        List<FriendInfo> proposed = anna.Receive<PlayersFoundMessage>(SocialProtocol.PlayersFound).Players;
+        Assert.True(proposed.Count > 5 && proposed.TrueForAll(static pilot => pilot.IsOnline));
+        foreach (FriendInfo pilot in proposed.Take(5))
         {
-            anna.Send(new SocialRequest(SocialDoor.Follow, oId: pilot.k));
-            anna.Send(new SocialRequest(SocialDoor.Chat, tK: pilot.k, t: "Hello! Who are you?"));
+            anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: pilot.Id));
+            anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: pilot.Id, Text: "Hello! Who are you?"));
         }
-        Assert.Equal((5, 0), FriendsOf(anna) is var before ? (before.us.Count, before.f) : default);
+        Assert.Equal(
+            (5, 0),
+            FriendsOf(anna) is var before ? (before.FollowedPlayers.Count, before.MutualFriendCount) : default
+        );
 
         server.Clock.Move(TimeSpan.FromMinutes(6));
-        ChatReceipt answer = anna.Receive<ChatReceipt>(SocialDoor.Message);
-        Assert.StartsWith("pilot_says_hello_", answer.t, StringComparison.Ordinal);
-        Assert.Contains(proposed, pilot => pilot.k == answer.fK);
-        Assert.InRange(FriendsOf(anna).f, 1, 5);
+        ChatMessage answer = anna.Receive<ChatMessage>(SocialProtocol.Message);
+        Assert.StartsWith("pilot_says_hello_", answer.Text, StringComparison.Ordinal);
+        Assert.Contains(proposed, pilot => pilot.Id == answer.SenderId);
+        Assert.InRange(FriendsOf(anna).MutualFriendCount, 1, 5);
 
         server.Clock.Move(TimeSpan.FromHours(2));
         string gone = "";
         while (gone == "")
-            gone = anna.Receive<UserStatus>(SocialDoor.Status) is { ol: false } left ? left.k : "";
-        Assert.False(FriendsOf(anna).us.Find(pilot => pilot.k == gone)!.ol);
+            gone = anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus) is { IsOnline: false } left
+                ? left.Id
+                : "";
+        Assert.False(FriendsOf(anna).FollowedPlayers.Find(pilot => pilot.Id == gone)!.IsOnline);
     }
 
     [Fact]
@@ -63,31 +68,31 @@ public class SimulatedPlayerTests
             "anna",
             new UpdateLeaderboardRequest
             {
-                score = new UserScore { n = "Anna", c = 20 },
+                Score = new PlayerScore { Name = "Anna", CampaignLevel = 20 },
             }
         );
         using TestClient anna = LogIn(server, "anna", "Anna"),
             bert = LogIn(server, "bert", "Bert");
-        bert.Send(new SocialRequest(SocialDoor.Follow, oId: "anna"));
-        Assert.Equal("Bert", anna.Receive<UserStatus>(SocialDoor.Followed).n);
+        bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "anna"));
+        Assert.Equal("Bert", anna.Receive<FriendStatusMessage>(SocialProtocol.Followed).Name);
         server.Clock.Move(TimeSpan.FromMinutes(8));
-        string guest = anna.Receive<UserStatus>(SocialDoor.Followed).k;
-        Assert.Equal([guest, "bert"], FriendsOf(anna).rq.Select(static user => user.k));
+        string guest = anna.Receive<FriendStatusMessage>(SocialProtocol.Followed).Id;
+        Assert.Equal([guest, "bert"], FriendsOf(anna).FollowRequests.Select(static user => user.Id));
 
-        anna.Send(new SocialRequest(SocialDoor.RefuseFollow, oId: "bert"));
-        anna.Send(new SocialRequest(SocialDoor.Follow, oId: guest));
-        Assert.Equal((0, 1), FriendsOf(anna) is var now ? (now.rq.Count, now.f) : default);
+        anna.Send(new SocialRequest(SocialProtocol.RefuseFollow, OtherPlayerId: "bert"));
+        anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: guest));
+        Assert.Equal((0, 1), FriendsOf(anna) is var now ? (now.FollowRequests.Count, now.MutualFriendCount) : default);
         server.Restart();
         using TestClient again = LogIn(server, "anna", "Anna"),
             bertAgain = LogIn(server, "bert", "Bert");
-        bertAgain.Send(new SocialRequest(SocialDoor.Unfollow, oId: "anna"));
-        bertAgain.Send(new SocialRequest(SocialDoor.Follow, oId: "anna"));
-        Assert.Equal("anna", Assert.Single(FriendsOf(bertAgain).ids));
-        Assert.Empty(FriendsOf(again).rq);
+        bertAgain.Send(new SocialRequest(SocialProtocol.Unfollow, OtherPlayerId: "anna"));
+        bertAgain.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "anna"));
+        Assert.Equal("anna", Assert.Single(FriendsOf(bertAgain).FollowedIds));
+        Assert.Empty(FriendsOf(again).FollowRequests);
 
         // An unfollowed player does not reappear as an unanswered follower at once.
-        again.Send(new SocialRequest(SocialDoor.Unfollow, oId: guest));
-        Assert.Empty(FriendsOf(again).rq);
+        again.Send(new SocialRequest(SocialProtocol.Unfollow, OtherPlayerId: guest));
+        Assert.Empty(FriendsOf(again).FollowRequests);
     }
 
     [Fact]
@@ -96,29 +101,32 @@ public class SimulatedPlayerTests
         using TestServer server = StartServerAtNoon();
         using TestClient anna = LogIn(server, "anna", "Anna");
         server.Clock.Move(TimeSpan.Zero, pace: 200);
-        List<ChatReceipt> ReadUntil(Predicate<List<ChatReceipt>> isSo)
+        List<ChatMessage> ReadUntil(Predicate<List<ChatMessage>> isSo)
         {
             while (true)
             {
-                anna.Send(new SocialRequest(SocialDoor.ReadWorldChat));
-                if (anna.Receive<ClanTalkRes>(SocialDoor.WorldTalk).ms is var said && isSo(said))
+                anna.Send(new SocialRequest(SocialProtocol.ReadWorldChat));
+                if (
+                    anna.Receive<ChatHistoryMessage>(SocialProtocol.WorldChatHistory).Messages is var said
+                    && isSo(said)
+                )
                     return said;
                 Thread.Sleep(100);
             }
         }
         // Nobody has read the channel yet, but it was not empty.
-        ChatReceipt earlier = ReadUntil(static said => said.Count == 2)[0];
-        Assert.Matches("^pilot_says_welcome_. Anna$", ReadUntil(static said => said.Count == 3)[2].t);
+        ChatMessage earlier = ReadUntil(static said => said.Count == 2)[0];
+        Assert.Matches("^pilot_says_welcome_. Anna$", ReadUntil(static said => said.Count == 3)[2].Text);
         Assert.Equal(3, ReadUntil(said => said[0] != earlier).Count);
 
         // The answer stays below the question, whatever they report later.
-        anna.Send(new SocialRequest(SocialDoor.WorldChat, t: "Is somebody here?"));
-        List<ChatReceipt> said = ReadUntil(static said =>
-            said.FindIndex(static line => line.fK == "anna") is >= 0 and var own && said.Count > own + 2
+        anna.Send(new SocialRequest(SocialProtocol.WorldChat, Text: "Is somebody here?"));
+        List<ChatMessage> said = ReadUntil(static said =>
+            said.FindIndex(static line => line.SenderId == "anna") is >= 0 and var own && said.Count > own + 2
         );
         Assert.StartsWith(
             "pilot_says_asked_",
-            said[said.FindIndex(static line => line.fK == "anna") + 1].t,
+            said[said.FindIndex(static line => line.SenderId == "anna") + 1].Text,
             StringComparison.Ordinal
         );
     }
@@ -137,20 +145,28 @@ public class SimulatedPlayerTests
     {
         using TestServer server = StartServerAtNoon(matchPace: 10);
         using TestClient anna = LogIn(server, "anna", "Anna"),
-            room = new(server, RoomDoor.Path, "anna");
-        anna.Send(new SocialRequest(SocialDoor.Search, n: ""));
-        List<UserDataSocket> free = anna.Receive<SearchOtherRes>(SocialDoor.Found).us.FindAll(static pilot => !pilot.b);
-        anna.Send(new SocialRequest(SocialDoor.InvitePvP, oK: free[0].k, r: "1", terms: new(PVPType.PvPSocketInvite)));
-        InvitePvPRes agreed = anna.Receive<InvitePvPRes>(SocialDoor.Accepted);
-        room.Send(new RoomWish(RoomDoor.Join, agreed.r, "1"));
-        HearOf(free[0].k);
-        room.Send(new RoomWish(RoomDoor.Leave));
+            room = new(server, RoomProtocol.Path, "anna");
+        anna.Send(new SocialRequest(SocialProtocol.Search, PlayerName: ""));
+        List<FriendInfo> free = anna.Receive<PlayersFoundMessage>(SocialProtocol.PlayersFound)
+            .Players.FindAll(static pilot => !pilot.IsInBattle);
+        anna.Send(
+            new SocialRequest(
+                SocialProtocol.InvitePvP,
+                PartnerId: free[0].Id,
+                Detail: "1",
+                Terms: new(MatchKind.PvPSocketInvite)
+            )
+        );
+        MatchInvitationMessage agreed = anna.Receive<MatchInvitationMessage>(SocialProtocol.InvitationAccepted);
+        room.Send(new RoomRequest(RoomProtocol.Join, agreed.RoomName, "1"));
+        HearOf(free[0].Id);
+        room.Send(new RoomRequest(RoomProtocol.Leave));
 
         server.Clock.Move(TimeSpan.Zero, pace: 10);
-        MatchTerms open = new(PVPType.PvP1vs1Chat, code: "4711");
-        room.Send(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: open));
-        anna.Send(new SocialRequest(SocialDoor.WorldChat, t: SocialDoor.MatchCall + "4711"));
-        HearOf(SocialDoor.MadeUp);
+        MatchTerms open = new(MatchKind.PvP1vs1Chat, RoomCode: "4711");
+        room.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 2, Terms: open));
+        anna.Send(new SocialRequest(SocialProtocol.WorldChat, Text: SocialProtocol.MatchCallPrefix + "4711"));
+        HearOf(SocialProtocol.SimulatedPlayerPrefix);
 
         void HearOf(string pilot)
         {
@@ -164,10 +180,16 @@ public class SimulatedPlayerTests
         using TestServer server = StartServerAtNoon();
         using TestClient anna = LogIn(server, "anna", "Anna"),
             berta = LogIn(server, "berta", "Berta");
-        berta.Send(new SocialRequest(SocialDoor.ReadWorldChat));
-        berta.Receive<ClanTalkRes>(SocialDoor.WorldTalk);
-        anna.Send(new SocialRequest(SocialDoor.WorldChat, t: SocialDoor.MatchCall + "4711", by: new(20, 100_000)));
-        berta.Receive<ClanTalkRes>(SocialDoor.WorldNews);
+        berta.Send(new SocialRequest(SocialProtocol.ReadWorldChat));
+        berta.Receive<ChatHistoryMessage>(SocialProtocol.WorldChatHistory);
+        anna.Send(
+            new SocialRequest(
+                SocialProtocol.WorldChat,
+                Text: SocialProtocol.MatchCallPrefix + "4711",
+                MatchCaller: new(20, 100_000)
+            )
+        );
+        berta.Receive<ChatHistoryMessage>(SocialProtocol.NewWorldMessages);
         List<List<int>> looks = [];
         while (looks.Count(static asked => asked.Count > 0) < 2)
         {
@@ -178,7 +200,7 @@ public class SimulatedPlayerTests
                 voices.Update(
                     (_, pilot) =>
                     {
-                        asked.Add(pilot.Card.e);
+                        asked.Add(pilot.Card.CombatPower);
                         return false;
                     }
                 )
@@ -191,15 +213,17 @@ public class SimulatedPlayerTests
     /// <summary>Creates a clan for Anna, and adds simulated players who are online as its other members.</summary>
     static List<string> CreateClanFor(TestServer server, TestClient anna)
     {
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        string clan = ClanBook.Key(
-            server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.clanId
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        string clan = ClanRegistry.Key(
+            server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanId
         );
         Clan comets = server.Find<Clan>(clan)!;
-        anna.Send(new SocialRequest(SocialDoor.Search, n: ""));
-        comets.members.AddRange(anna.Receive<SearchOtherRes>(SocialDoor.Found).us.Select(static pilot => pilot.k));
+        anna.Send(new SocialRequest(SocialProtocol.Search, PlayerName: ""));
+        comets.MemberIds.AddRange(
+            anna.Receive<PlayersFoundMessage>(SocialProtocol.PlayersFound).Players.Select(static pilot => pilot.Id)
+        );
         server.Store(clan, comets);
-        return comets.members;
+        return comets.MemberIds;
     }
 
     [Fact]
@@ -207,19 +231,27 @@ public class SimulatedPlayerTests
     {
         using TestServer server = StartServerAtNoon(matchPace: 10);
         using TestClient anna = LogIn(server, "anna", "Anna"),
-            room = new(server, RoomDoor.Path, "anna");
+            room = new(server, RoomProtocol.Path, "anna");
         List<string> members = CreateClanFor(server, anna);
         server.Clock.Move(TimeSpan.Zero, pace: 20);
-        anna.Send(new SocialRequest(SocialDoor.ClanChat, t: "Hello!"));
-        Assert.Equal("Hello!", anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).t);
-        Assert.Contains(anna.Receive<ChatReceipt>(SocialDoor.ClanMessage).fK, members);
+        anna.Send(new SocialRequest(SocialProtocol.ClanChat, Text: "Hello!"));
+        Assert.Equal("Hello!", anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).Text);
+        Assert.Contains(anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).SenderId, members);
 
         // Leaves time for a second answer. After sending an invitation, a game enters its room a little later.
         Thread.Sleep(TimeSpan.FromSeconds(5));
-        anna.Send(new SocialRequest(SocialDoor.ClanChat, t: SocialDoor.MatchCall + "4711"));
+        anna.Send(new SocialRequest(SocialProtocol.ClanChat, Text: SocialProtocol.MatchCallPrefix + "4711"));
         Thread.Sleep(TimeSpan.FromSeconds(2));
-        room.Send(new RoomWish(RoomDoor.Create, "4711", "1", seats: 2, terms: new(PVPType.PvP1vs1Chat, code: "4711")));
-        while (!room.Receive().Contains(SocialDoor.MadeUp, StringComparison.Ordinal)) { }
+        room.Send(
+            new RoomRequest(
+                RoomProtocol.Create,
+                "4711",
+                "1",
+                SeatCount: 2,
+                Terms: new(MatchKind.PvP1vs1Chat, RoomCode: "4711")
+            )
+        );
+        while (!room.Receive().Contains(SocialProtocol.SimulatedPlayerPrefix, StringComparison.Ordinal)) { }
     }
 
     [Fact]
@@ -231,24 +263,28 @@ public class SimulatedPlayerTests
         void Write(string to) =>
             server.AskClan<ClanBaseResponse>(
                 "anna",
-                new SendInboxRequest
+                new SendMailRequest
                 {
-                    data = new()
+                    Mail = new()
                     {
-                        toUserId = to,
-                        name = "Anna",
-                        title = "Hello",
-                        text = "Who are you?",
+                        RecipientId = to,
+                        SenderName = "Anna",
+                        Title = "Hello",
+                        Text = "Who are you?",
                     },
                 }
             );
-        Write(Inbox.ToClan);
-        Assert.InRange(server.Find<Circle>("anna")!.due.Count(static deed => deed.Says != ""), 0, 1);
+        Write(MailMessage.ClanRecipient);
+        Assert.InRange(
+            server.Find<SimulatedCircle>("anna")!.PlannedActions.Count(static deed => deed.Occasion != ""),
+            0,
+            1
+        );
         Write(pilot);
         server.Clock.Move(TimeSpan.FromMinutes(2));
         Assert.StartsWith(
             "pilot_says_hello_",
-            anna.Receive<ChatReceipt>(SocialDoor.Message).t,
+            anna.Receive<ChatMessage>(SocialProtocol.Message).Text,
             StringComparison.Ordinal
         );
     }
@@ -260,23 +296,27 @@ public class SimulatedPlayerTests
         using TestClient anna = LogIn(server, "anna", "Anna"),
             desk = LogIn(server, "anna", "Anna"),
             bert = LogIn(server, "bert", "Bert");
-        anna.Send(new SocialRequest(SocialDoor.Follow, oId: "bert"));
+        anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "bert"));
         Assert.Equal(
             (true, false),
-            anna.Receive<UserStatus>(SocialDoor.Status) is var free ? (free.ol, free.b) : default
+            anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus) is var free
+                ? (free.IsOnline, free.IsInBattle)
+                : default
         );
-        bert.Send(new SocialRequest(SocialDoor.Fights, a: 1));
+        bert.Send(new SocialRequest(SocialProtocol.SetInBattle, AvatarOrInBattle: 1));
         Assert.Equal(
             (true, true),
-            anna.Receive<UserStatus>(SocialDoor.Status) is var busy ? (busy.ol, busy.b) : default
+            anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus) is var busy
+                ? (busy.IsOnline, busy.IsInBattle)
+                : default
         );
         // The battle was so short that its end is reported later.
-        bert.Send(new SocialRequest(SocialDoor.Fights, a: 0));
-        Assert.False(anna.Receive<UserStatus>(SocialDoor.Status).b);
-        anna.Send(new SocialRequest(SocialDoor.Chat, tK: "bert", t: "Good luck!"));
+        bert.Send(new SocialRequest(SocialProtocol.SetInBattle, AvatarOrInBattle: 0));
+        Assert.False(anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus).IsInBattle);
+        anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: "Good luck!"));
         Assert.Equal(
             ("bert", "Good luck!"),
-            desk.Receive<ChatReceipt>(SocialDoor.OwnMessage) is var own ? (own.fK, own.t) : default
+            desk.Receive<ChatMessage>(SocialProtocol.OwnMessage) is var own ? (own.SenderId, own.Text) : default
         );
     }
 }

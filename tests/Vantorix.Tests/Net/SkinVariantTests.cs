@@ -4,11 +4,11 @@ namespace Vantorix.Tests;
 
 public class SkinVariantTests
 {
-    static SkinSet[]? Load()
+    static SkinVariantSet[]? Load()
     {
-        SkinSet[]? sets = null;
+        SkinVariantSet[]? sets = null;
         bool isAnswered = false;
-        MGDownloadManager.Instance.LoadShipSpriteBundles(1, 0, found => (sets, isAnswered) = (found, true));
+        SkinVariantDownloader.Instance.LoadVariants(1, 0, found => (sets, isAnswered) = (found, true));
         TestServer.RunUntil(() => isAnswered);
         return sets;
     }
@@ -18,12 +18,12 @@ public class SkinVariantTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        GameStart.Register();
+        GameStart.RegisterAll();
         Assert.Null(Load());
         server.Connect();
         server.WriteSetting("SkinSets", """{"1": {"*": "main=url(http://x)"}}""");
         Assert.Null(Load());
-        Assert.Null(SkinSet.Parse("""{"*": null}"""));
+        Assert.Null(SkinVariantSet.Parse("""{"*": null}"""));
         Dictionary<string, Dictionary<string, string>> told = Enumerable
             .Range(1, 10)
             .ToDictionary(
@@ -32,8 +32,8 @@ public class SkinVariantTests
             );
         told["1/0/6"] = new() { ["*"] = "ships/ship-02 main=#abcdef" };
         server.WriteSetting("SkinSets", JsonSerializer.Serialize(told));
-        SkinSet[] sets = Load()!;
-        MGShipSkin skin = MGShipSkin.ForMenu(1, 0, new GameObject("Home").Transform);
+        SkinVariantSet[] sets = Load()!;
+        ShipSkin skin = ShipSkin.ForMenu(1, 0, new GameObject("Home").Transform);
         string[] parts = skin.Parts;
         skin.ApplyVariant(305, sets);
         Assert.Equal(3, parts.Length);
@@ -45,14 +45,14 @@ public class SkinVariantTests
         Assert.Equal(parts.Select(static part => part + " "), SpritesOf(skin));
 
         server.Stop();
-        MGDownloadManager.Unload();
+        SkinVariantDownloader.ClearMemory();
         Assert.NotNull(Load());
-        MGDownloadManager.ClearCache();
+        SkinVariantDownloader.ClearCache();
         Assert.Null(Load());
         server.Resume();
     }
 
-    static IEnumerable<string> SpritesOf(MGShipSkin skin) =>
+    static IEnumerable<string> SpritesOf(ShipSkin skin) =>
         skin
             .GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)
             .Where(static picture => picture.Sprite!.Name.StartsWith("ships/", StringComparison.Ordinal))

@@ -12,7 +12,7 @@ public class SurvivalTests
     long now;
     int simulatedCount;
 
-    Race Open(PvPSurvivalType kind = PvPSurvivalType.Survival30, double fallsAfter = 1000) =>
+    Race Open(SurvivalRaceType kind = SurvivalRaceType.Survival30, double fallsAfter = 1000) =>
         new(
             "race",
             kind,
@@ -20,7 +20,7 @@ public class SurvivalTests
             () => now,
             _ =>
                 new(
-                    new() { id = $"made-up-{++simulatedCount}", name = "Somebody" },
+                    new() { PlayerId = $"made-up-{++simulatedCount}", Name = "Somebody" },
                     new(
                         0.5,
                         "",
@@ -30,7 +30,7 @@ public class SurvivalTests
                 )
         );
 
-    static PvPSurvivalUser Card(string id) => new() { id = id, name = id };
+    static SurvivalRacer Card(string id) => new() { PlayerId = id, Name = id };
 
     void RunRace(Race race, double seconds, Action? each = null)
     {
@@ -51,7 +51,7 @@ public class SurvivalTests
                 if (race.SecondsFlown < -1)
                     return;
                 foreach (string player in players)
-                    race.HandleReport(race.Find(player)!, 1, false, DeadReason.NONE);
+                    race.HandleReport(race.Find(player)!, 1, false, DefeatReason.None);
             }
         );
 
@@ -73,9 +73,9 @@ public class SurvivalTests
         race.Enter([Card(Anna)]);
         RunRace(race, 4);
         race.Enter([Card(Berta)]);
-        Assert.Equal([Anna, Berta], race.Racers.Take(2).Select(static racer => racer.Card.id));
+        Assert.Equal([Anna, Berta], race.Racers.Take(2).Select(static racer => racer.Card.PlayerId));
         RunRace(race, 6);
-        Assert.Equal((30, RoomStatus.PLAYING), (race.Racers.Count, race.Status));
+        Assert.Equal((30, SurvivalRacePhase.Playing), (race.Racers.Count, race.Phase));
         Assert.InRange(now - (long)(Race.Second * race.SecondsFlown), 0, 20 * Race.Second);
         Assert.False(race.HasFreeSeat);
     }
@@ -87,21 +87,21 @@ public class SurvivalTests
         race.Enter([Card(Anna)]);
         RunRace(race, 18);
         Racer anna = race.Find(Anna)!;
-        race.HandleReport(anna, 1, true, DeadReason.WASTED);
-        race.HandleReport(anna, 30, false, DeadReason.NONE);
-        Assert.True(anna.Card.dead);
+        race.HandleReport(anna, 1, true, DefeatReason.Wasted);
+        race.HandleReport(anna, 30, false, DefeatReason.None);
+        Assert.True(anna.Card.IsDefeated);
         Assert.Equal(30, race.PlaceOf(anna));
-        int flying = race.Describe().alive;
+        int flying = race.Describe().FlyingCount;
         RunRace(
             race,
             120,
             () =>
             {
-                Assert.InRange(race.Describe().alive, 1, flying);
-                flying = race.Describe().alive;
+                Assert.InRange(race.Describe().FlyingCount, 1, flying);
+                flying = race.Describe().FlyingCount;
             }
         );
-        Assert.Equal((1, RoomStatus.FINISHED), (flying, race.Status));
+        Assert.Equal((1, SurvivalRacePhase.Finished), (flying, race.Phase));
     }
 
     [Theory]
@@ -112,9 +112,9 @@ public class SurvivalTests
         Race race = Open();
         race.Enter([Card(Anna)]);
         RunRace(race, 20);
-        race.HandleReport(race.Find(Anna)!, 6, false, DeadReason.NONE);
+        race.HandleReport(race.Find(Anna)!, 6, false, DefeatReason.None);
         RunRace(race, seconds);
-        Assert.Equal(falls, race.Find(Anna)!.Card.dead);
+        Assert.Equal(falls, race.Find(Anna)!.Card.IsDefeated);
     }
 
     /// <summary>A player may close the laptop on which the server runs.</summary>
@@ -140,17 +140,17 @@ public class SurvivalTests
             race.Enter([Card(player)]);
         RunRace(
             race,
-            17 + Race.LimitOf(1).At + 5,
+            17 + Race.RoundTargetOf(1).At + 5,
             () =>
             {
-                race.HandleReport(race.Find(Anna)!, race.SecondsFlown > 100 ? 4 : 1, false, DeadReason.NONE);
-                race.HandleReport(race.Find(Berta)!, race.SecondsFlown > 100 ? 5 : 1, false, DeadReason.NONE);
+                race.HandleReport(race.Find(Anna)!, race.SecondsFlown > 100 ? 4 : 1, false, DefeatReason.None);
+                race.HandleReport(race.Find(Berta)!, race.SecondsFlown > 100 ? 5 : 1, false, DefeatReason.None);
             }
         );
-        Assert.Equal((2, DeadReason.TOO_SLOW), (race.PlaceOf(race.Find(Anna)!), race.Find(Anna)!.Card.dRes));
+        Assert.Equal((2, DefeatReason.TooSlow), (race.PlaceOf(race.Find(Anna)!), race.Find(Anna)!.Card.DefeatReason));
         Assert.Equal(
-            (1, false, RoomStatus.FINISHED),
-            (race.PlaceOf(race.Find(Berta)!), race.Find(Berta)!.Card.dead, race.Status)
+            (1, false, SurvivalRacePhase.Finished),
+            (race.PlaceOf(race.Find(Berta)!), race.Find(Berta)!.Card.IsDefeated, race.Phase)
         );
     }
 
@@ -163,29 +163,32 @@ public class SurvivalTests
         Racer anna = race.Find(Anna)!;
         Racer other = race.Racers.First(static racer => !racer.IsReal);
         anna.PendingTrapSender = other;
-        anna.Trap = 3;
+        anna.PendingTrapNumber = 3;
         Assert.Equal(3, race.TakeTrap(anna)?.Trap);
         Assert.Null(race.TakeTrap(anna));
         RunRace(race, 20);
-        race.HandleReport(anna, 2, true, DeadReason.WASTED);
-        Assert.Equal((DeadReason.KILLED_BY_OTHERS, other.Card.id), (anna.Card.dRes, anna.Card.kId));
+        race.HandleReport(anna, 2, true, DefeatReason.Wasted);
+        Assert.Equal(
+            (DefeatReason.KilledByTrap, other.Card.PlayerId),
+            (anna.Card.DefeatReason, anna.Card.TrapSenderId)
+        );
     }
 
     [Fact]
     public void Squad_continues_without_a_lost_member_and_all_its_members_get_the_same_place()
     {
         List<(string, int)> ended = [];
-        Race race = Open(PvPSurvivalType.SurvivalSquad, fallsAfter: 30);
-        race.Ended += (racer, place) => ended.Add((racer.Card.id, place));
+        Race race = Open(SurvivalRaceType.SurvivalSquad, fallsAfter: 30);
+        race.Ended += (racer, place) => ended.Add((racer.Card.PlayerId, place));
         race.Enter([Card(Anna), Card(Berta)]);
-        Assert.Equal(4, race.Racers.Count(racer => racer.Card.tId == race.Find(Anna)!.Card.tId));
+        Assert.Equal(4, race.Racers.Count(racer => racer.Card.SquadId == race.Find(Anna)!.Card.SquadId));
         RunRace(race, 18);
-        race.HandleReport(race.Find(Anna)!, 1, true, DeadReason.WASTED);
+        race.HandleReport(race.Find(Anna)!, 1, true, DefeatReason.Wasted);
         Assert.Empty(ended);
         RunRace(
             race,
             200,
-            () => race.HandleReport(race.Find(Berta)!, (int)race.SecondsFlown / 10, false, DeadReason.NONE)
+            () => race.HandleReport(race.Find(Berta)!, (int)race.SecondsFlown / 10, false, DefeatReason.None)
         );
         Assert.Equal([(Anna, 1), (Berta, 1)], ended.Order());
     }
@@ -194,12 +197,12 @@ public class SurvivalTests
     public void Race_runs_faster_and_ends_soon_once_all_real_players_are_out()
     {
         List<string> ended = [];
-        Race race = Open(PvPSurvivalType.SurvivalSquad, fallsAfter: 300);
-        race.Ended += (racer, _) => ended.Add(racer.Card.id);
+        Race race = Open(SurvivalRaceType.SurvivalSquad, fallsAfter: 300);
+        race.Ended += (racer, _) => ended.Add(racer.Card.PlayerId);
         race.Enter([Card(Anna), Card(Berta)]);
         RunRace(race, 18);
-        race.HandleReport(race.Find(Anna)!, 1, true, DeadReason.WASTED);
-        race.HandleReport(race.Find(Berta)!, 1, true, DeadReason.WASTED);
+        race.HandleReport(race.Find(Anna)!, 1, true, DefeatReason.Wasted);
+        race.HandleReport(race.Find(Berta)!, 1, true, DefeatReason.Wasted);
         RunRace(race, 35);
         Assert.Equal([Anna, Berta], ended.Order());
     }
@@ -207,7 +210,7 @@ public class SurvivalTests
     [Fact]
     public void New_squads_replace_simulated_players_but_never_real_ones()
     {
-        Race race = Open(PvPSurvivalType.SurvivalSquad);
+        Race race = Open(SurvivalRaceType.SurvivalSquad);
         RunRace(race, 8);
         for (int squad = 1; squad <= 25; squad++)
         {
@@ -222,39 +225,40 @@ public class SurvivalTests
     public void Server_still_reports_the_result_of_a_race_after_a_restart()
     {
         using TestServer server = new(200);
-        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1), new(4, 2) });
+        string level = JsonSerializer.Serialize(new MatchWave[] { new(4, 1), new(4, 2) });
         Assert.All(
             ["", "[]", "[null]", "{}"],
             unsound =>
                 Assert.NotEqual(
                     0,
                     server
-                        .AskClan<JoinPvPSurvivalResponse>(Anna, new JoinPvPSurvivalRequest { dataLevel = unsound })
-                        .status
+                        .AskClan<JoinSurvivalRaceResponse>(Anna, new JoinSurvivalRaceRequest { WavesJson = unsound })
+                        .Status
                 )
         );
-        JoinPvPSurvivalResponse entered = server.AskClan<JoinPvPSurvivalResponse>(
+        JoinSurvivalRaceResponse entered = server.AskClan<JoinSurvivalRaceResponse>(
             Anna,
-            new JoinPvPSurvivalRequest { name = Anna, dataLevel = level }
+            new JoinSurvivalRaceRequest { Name = Anna, WavesJson = level }
         );
-        PushDataPvPSurvivalResponse Say(bool isDead) =>
-            server.AskClan<PushDataPvPSurvivalResponse>(
+        ReportSurvivalProgressResponse Say(bool isDead) =>
+            server.AskClan<ReportSurvivalProgressResponse>(
                 Anna,
-                new PushDataPvPSurvivalRequest
+                new ReportSurvivalProgressRequest
                 {
-                    roomId = entered.room.roomId,
-                    wave = 1,
-                    dead = isDead,
+                    RaceId = entered.Race.Id,
+                    Wave = 1,
+                    IsDefeated = isDead,
                 }
             );
-        TestServer.RunUntil(() => Say(false).room!.restrictWave > 1);
+        TestServer.RunUntil(() => Say(false).Race!.RequiredWave > 1);
         TestServer.RunUntil(() =>
-            Say(true).room is { } room && room.users.Find(static user => user.id != "" && user.name == Anna)!.dead
+            Say(true).Race is { } room
+            && room.Racers.Find(static user => user.PlayerId != "" && user.Name == Anna)!.IsDefeated
         );
         server.Restart();
-        Assert.Equal((null, MatchOutcome.Lost), (Say(false).room, Say(false).outcome));
-        entered.room.roomId = "never-flown";
-        Assert.Equal(MatchOutcome.CalledOff, Say(false).outcome);
+        Assert.Equal((null, MatchOutcome.Lost), (Say(false).Race, Say(false).Outcome));
+        entered.Race.Id = "never-flown";
+        Assert.Equal(MatchOutcome.CalledOff, Say(false).Outcome);
     }
 
     /// <summary>
@@ -265,29 +269,33 @@ public class SurvivalTests
     public void Player_who_leaves_a_squad_during_the_race_has_lost_and_gets_no_refund()
     {
         using TestServer server = new(20);
-        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
+        string level = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) });
         string race = server
-            .AskClan<JoinPvPSurvivalResponse>(
+            .AskClan<JoinSurvivalRaceResponse>(
                 Anna,
-                new JoinPvPSurvivalRequest
+                new JoinSurvivalRaceRequest
                 {
-                    name = Anna,
-                    kind = PvPSurvivalType.SurvivalSquad,
-                    dataLevel = level,
+                    Name = Anna,
+                    Kind = SurvivalRaceType.SurvivalSquad,
+                    WavesJson = level,
                 }
             )
-            .room.roomId;
-        PvPSurvivalRoom Ask() =>
+            .Race.Id;
+        SurvivalRaceState Ask() =>
             server
-                .AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race, wave = 1 })
-                .room!;
-        int Flying() => Ask().users.Where(static user => !user.dead).Select(static user => user.tId).Distinct().Count();
-        TestServer.RunUntil(() => Ask().restrictWave > 1);
+                .AskClan<ReportSurvivalProgressResponse>(
+                    Anna,
+                    new ReportSurvivalProgressRequest { RaceId = race, Wave = 1 }
+                )
+                .Race!;
+        int Flying() =>
+            Ask().Racers.Where(static user => !user.IsDefeated).Select(static user => user.SquadId).Distinct().Count();
+        TestServer.RunUntil(() => Ask().RequiredWave > 1);
         int before = Flying();
-        server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
-        PvPUserHistory flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record;
-        Assert.Equal(MatchOutcome.Lost, flown.outcome);
-        Assert.InRange(flown.place, Flying(), before);
+        server.AskClan<ClanBaseResponse>(Anna, new LeaveSurvivalRaceRequest { RaceId = race });
+        MatchHistoryEntry flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record;
+        Assert.Equal(MatchOutcome.Lost, flown.Outcome);
+        Assert.InRange(flown.RacePlace, Flying(), before);
     }
 
     /// <summary>
@@ -299,21 +307,21 @@ public class SurvivalTests
     {
         using TestServer server = new(200);
         string race = server
-            .AskClan<JoinPvPSurvivalResponse>(
+            .AskClan<JoinSurvivalRaceResponse>(
                 Anna,
-                new JoinPvPSurvivalRequest
+                new JoinSurvivalRaceRequest
                 {
-                    name = Anna,
-                    dataLevel = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }),
+                    Name = Anna,
+                    WavesJson = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) }),
                 }
             )
-            .room.roomId;
+            .Race.Id;
         TestServer.RunUntil(() =>
             server
-                .AskClan<PushDataPvPSurvivalResponse>(Anna, new PushDataPvPSurvivalRequest { roomId = race })
-                .room!.restrictWave > 1
+                .AskClan<ReportSurvivalProgressResponse>(Anna, new ReportSurvivalProgressRequest { RaceId = race })
+                .Race!.RequiredWave > 1
         );
-        server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
+        server.AskClan<ClanBaseResponse>(Anna, new LeaveSurvivalRaceRequest { RaceId = race });
         Assert.Empty(server.Find<MatchHistory>(Anna)?.Matches ?? []);
     }
 
@@ -323,71 +331,74 @@ public class SurvivalTests
     {
         using TestServer server = new(200);
         string race = server
-            .AskClan<JoinPvPSurvivalResponse>(
+            .AskClan<JoinSurvivalRaceResponse>(
                 Anna,
-                new JoinPvPSurvivalRequest
+                new JoinSurvivalRaceRequest
                 {
-                    name = Anna,
-                    dataLevel = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) }),
+                    Name = Anna,
+                    WavesJson = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) }),
                 }
             )
-            .room.roomId;
+            .Race.Id;
         TestServer.RunUntil(() =>
             server
-                .AskClan<PushDataPvPSurvivalResponse>(
+                .AskClan<ReportSurvivalProgressResponse>(
                     Anna,
-                    new PushDataPvPSurvivalRequest
+                    new ReportSurvivalProgressRequest
                     {
-                        roomId = race,
-                        wave = 1,
-                        master = true,
+                        RaceId = race,
+                        Wave = 1,
+                        IsInMasterLeague = true,
                     }
                 )
-                .room!.restrictWave > 1
+                .Race!.RequiredWave > 1
         );
-        server.AskClan<ClanBaseResponse>(Anna, new LeavePvPSurvivalRequest { roomId = race });
+        server.AskClan<ClanBaseResponse>(Anna, new LeaveSurvivalRaceRequest { RaceId = race });
         server.Ask<UpdatePvPLeaderboardResponse>(
             Anna,
             new UpdatePvPLeaderboardRequest
             {
-                match = race,
-                change = 20,
-                score = new(),
+                MatchId = race,
+                PointChange = 20,
+                Score = new(),
             }
         );
-        PvPUserHistory flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record;
-        Assert.Equal((PVPType.PVPSurvival_Master, MatchOutcome.Lost, 20), (flown.pvpType, flown.outcome, flown.change));
+        MatchHistoryEntry flown = Assert.Single(server.Find<MatchHistory>(Anna)!.Matches).Record;
+        Assert.Equal(
+            (MatchKind.PVPSurvival_Master, MatchOutcome.Lost, 20),
+            (flown.Kind, flown.Outcome, flown.PointChange)
+        );
     }
 
     [Fact]
     public void Players_join_a_squad_by_its_number_and_enter_the_race_together()
     {
         using TestServer server = new();
-        SquadResponse squad = server.AskClan<SquadResponse>(Anna, new CreateSquadRequest { name = Anna });
+        SquadResponse squad = server.AskClan<SquadResponse>(Anna, new CreateSquadRequest { Name = Anna });
         Assert.Equal(
-            (int)ClanStt.USER_NOT_FOUND,
-            server.AskClan<SquadResponse>(Berta, new JoinSquadRequest { squadId = squad.squadId + 1 }).status
+            (int)ClanStatusCode.UserNotFound,
+            server.AskClan<SquadResponse>(Berta, new JoinSquadRequest { SquadId = squad.SquadId + 1 }).Status
         );
         Assert.Equal(
             2,
             server
-                .AskClan<SquadResponse>(Berta, new JoinSquadRequest { name = Berta, squadId = squad.squadId })
-                .squad.Count
+                .AskClan<SquadResponse>(Berta, new JoinSquadRequest { Name = Berta, SquadId = squad.SquadId })
+                .Members.Count
         );
-        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
+        string level = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) });
         Assert.NotEqual(
             0,
             server
-                .AskClan<JoinPvPSurvivalResponse>(Berta, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level })
-                .status
+                .AskClan<JoinSurvivalRaceResponse>(Berta, new JoinSurvivalWithSquadRequest { WavesJson = level })
+                .Status
         );
-        JoinPvPSurvivalResponse entered = server.AskClan<JoinPvPSurvivalResponse>(
+        JoinSurvivalRaceResponse entered = server.AskClan<JoinSurvivalRaceResponse>(
             Anna,
-            new SquadJoinPvPSurvivalSquadRequest { dataLevel = level }
+            new JoinSurvivalWithSquadRequest { WavesJson = level }
         );
         Assert.Equal(
-            entered.room.roomId,
-            server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId
+            entered.Race.Id,
+            server.AskClan<SquadResponse>(Berta, new StayInSquadRequest()).EnteredRace!.Race.Id
         );
     }
 
@@ -399,21 +410,18 @@ public class SurvivalTests
     public void Friends_who_are_out_of_a_race_can_enter_the_next_one_together()
     {
         using TestServer server = new(100);
-        string level = JsonSerializer.Serialize(new PvPLevelData[] { new(4, 1) });
+        string level = JsonSerializer.Serialize(new MatchWave[] { new(4, 1) });
         int squad = 0;
         string Race()
         {
             squad = server
-                .AskClan<SquadResponse>(Anna, new CreateSquadRequest { name = Anna, squadId = squad })
-                .squadId;
-            server.AskClan<SquadResponse>(Berta, new CreateSquadRequest { name = Berta, squadId = squad });
+                .AskClan<SquadResponse>(Anna, new CreateSquadRequest { Name = Anna, SquadId = squad })
+                .SquadId;
+            server.AskClan<SquadResponse>(Berta, new CreateSquadRequest { Name = Berta, SquadId = squad });
             string race = server
-                .AskClan<JoinPvPSurvivalResponse>(Anna, new SquadJoinPvPSurvivalSquadRequest { dataLevel = level })
-                .room.roomId;
-            Assert.Equal(
-                race,
-                server.AskClan<SquadResponse>(Berta, new PushDataPvPSurvivalSquadRequest()).entered!.room.roomId
-            );
+                .AskClan<JoinSurvivalRaceResponse>(Anna, new JoinSurvivalWithSquadRequest { WavesJson = level })
+                .Race.Id;
+            Assert.Equal(race, server.AskClan<SquadResponse>(Berta, new StayInSquadRequest()).EnteredRace!.Race.Id);
             return race;
         }
         string first = Race();
@@ -421,17 +429,17 @@ public class SurvivalTests
         {
             TestServer.RunUntil(() =>
                 server
-                    .AskClan<PushDataPvPSurvivalResponse>(
+                    .AskClan<ReportSurvivalProgressResponse>(
                         player,
-                        new PushDataPvPSurvivalRequest
+                        new ReportSurvivalProgressRequest
                         {
-                            roomId = first,
-                            wave = 1,
-                            dead = true,
+                            RaceId = first,
+                            Wave = 1,
+                            IsDefeated = true,
                         }
                     )
-                    .room!.users.Find(user => user.name == player)!
-                    .dead
+                    .Race!.Racers.Find(user => user.Name == player)!
+                    .IsDefeated
             );
         }
         Assert.NotEqual(first, Race());
@@ -447,7 +455,7 @@ public class SurvivalTests
         RunRace(race, 18);
         Assert.Null(race.SendTrap(race.Find(Anna)!, 1));
         RunRace(race, 20);
-        Assert.Equal(Berta, race.SendTrap(race.Find(Anna)!, 1)?.Card.id);
+        Assert.Equal(Berta, race.SendTrap(race.Find(Anna)!, 1)?.Card.PlayerId);
     }
 
     [Fact]

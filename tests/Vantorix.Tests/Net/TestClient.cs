@@ -17,9 +17,9 @@ sealed class TestClient : IDisposable
         string device = "device"
     )
     {
-        socket.Options.SetRequestHeader(Doors.PlayerHeader, name);
-        socket.Options.SetRequestHeader(Doors.DeviceHeader, device);
-        socket.Options.SetRequestHeader(Doors.PasswordHeader, password + name);
+        socket.Options.SetRequestHeader(ServerEndpoints.PlayerIdHeader, name);
+        socket.Options.SetRequestHeader(ServerEndpoints.DeviceIdHeader, device);
+        socket.Options.SetRequestHeader(ServerEndpoints.PasswordHeader, password + name);
         socket.ConnectAsync(new Uri($"ws://{server.Address}{path}"), default).GetAwaiter().GetResult();
     }
 

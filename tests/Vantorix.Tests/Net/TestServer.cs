@@ -48,7 +48,7 @@ sealed class TestServer : IDisposable
                     Folder = folder,
                     KeepsRunning = true,
                     Limits = limits,
-                    MatchPace = MatchPace,
+                    MatchSpeed = MatchPace,
                     MatchWaitFactor = matchWaitFactor,
                 }
             )
@@ -74,7 +74,7 @@ sealed class TestServer : IDisposable
         );
 
     /// <summary>The header that identifies the operator.</summary>
-    public (string Name, string Value) OwnerHeader => (Doors.OwnerHeader, ServerFolder.ReadKey(folder));
+    public (string Name, string Value) OwnerHeader => (ServerEndpoints.OwnerKeyHeader, ServerFolder.ReadKey(folder));
 
     /// <summary>Opens a WebSocket connection as another player. It stays open until this object is disposed.</summary>
     public TestClient ConnectAs(string path, string name)
@@ -101,7 +101,7 @@ sealed class TestServer : IDisposable
     public void Connect()
     {
         ServerLink.Open(Address);
-        OwnerProof.Folder = folder;
+        OwnerProof.CustomServerFolder = folder;
         RunUntil(static () => ServerLink.IsUp);
     }
 
@@ -113,7 +113,7 @@ sealed class TestServer : IDisposable
         for (DateTime last = DateTime.UtcNow.AddSeconds(30); !happened(); Thread.Sleep(1))
         {
             Assert.True(DateTime.UtcNow < last, "The expected event did not happen within 30 seconds.");
-            World.Tick();
+            World.RunFrame();
         }
     }
 
@@ -130,8 +130,8 @@ sealed class TestServer : IDisposable
                 Hear(Opening);
             // Process the responses that have just arrived, and let the screens that they open fill in their texts.
             // These may send new requests.
-            World.Tick();
-            World.Tick();
+            World.RunFrame();
+            World.RunFrame();
         } while (IsDue());
 
         // Runs some frames. If a response arrives in the last ones, as it may on a busy machine, more frames are added.
@@ -144,12 +144,12 @@ sealed class TestServer : IDisposable
                     RunUntil(static () => !IsDue());
                     left = Math.Max(left, Opening);
                 }
-                World.Tick();
+                World.RunFrame();
             }
         }
 
         // Whether a response is pending. It takes effect only when the "Please wait" overlay has gone.
-        static bool IsDue() => ServerLink.HasPendingResponses || UIWaiting.hasInstance;
+        static bool IsDue() => ServerLink.HasPendingResponses || WaitingPopup.HasInstance;
     }
 
     /// <summary>Waits for something that the server does by itself, without running the game.</summary>
@@ -180,16 +180,18 @@ sealed class TestServer : IDisposable
     /// Sends a request as the given player and returns the response. The same name always stands for the same player.
     /// </summary>
     public TReply Ask<TReply>(string player, BaseRequest request)
-        where TReply : class => Ask<TReply>(player, Doors.Game, Doors.PasswordHeader, Messages.Pack(request));
+        where TReply : class =>
+        Ask<TReply>(player, ServerEndpoints.Game, ServerEndpoints.PasswordHeader, MessageFormat.Pack(request));
 
     public TReply AskClan<TReply>(string player, ClanBaseRequest request)
-        where TReply : class => Ask<TReply>(player, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request));
+        where TReply : class =>
+        Ask<TReply>(player, ServerEndpoints.Clan, ServerEndpoints.ClanPasswordHeader, MessageFormat.Pack(request));
 
     /// <summary>Creates a clan and returns its number. A player who already leads a clan keeps that one.</summary>
     public int CreateClan(string leader)
     {
-        AskClan<ClanBaseResponse>(leader, new CreateClanRequest { clan = new() { name = "Clan of " + leader } });
-        return AskClan<ReadClanInfoResponse>(leader, new ReadClanInfoRequest { name = leader }).clan!.clanId;
+        AskClan<ClanBaseResponse>(leader, new CreateClanRequest { Clan = new() { Name = "Clan of " + leader } });
+        return AskClan<ReadClanInfoResponse>(leader, new ReadClanInfoRequest { Name = leader }).Clan!.Id;
     }
 
     /// <summary>Makes the game's player a member of the given player's clan, and returns its number.</summary>
@@ -197,14 +199,14 @@ sealed class TestServer : IDisposable
     {
         int clan = CreateClan(leader);
         bool hasAsked = false;
-        GameRequests.SendClanRequest(new AskJoinClanRequest { clanId = clan }, _ => hasAsked = true);
+        GameRequests.SendClanRequest(new AskJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
         RunUntil(() => hasAsked);
         Assert.Equal(
             0,
             AskClan<ClanBaseResponse>(
                 leader,
-                new ApproveJoinClanRequest { userId = SyncUtils.GetDeviceId(), accept = true }
-            ).status
+                new AnswerJoinClanRequest { UserId = ServerIdentity.GetDeviceId(), IsAccepted = true }
+            ).Status
         );
         return clan;
     }
@@ -215,23 +217,35 @@ sealed class TestServer : IDisposable
         using HttpResponseMessage answer = Post(
             door,
             message,
-            (Doors.PlayerHeader, player),
-            (Doors.DeviceHeader, "device-of-" + player),
+            (ServerEndpoints.PlayerIdHeader, player),
+            (ServerEndpoints.DeviceIdHeader, "device-of-" + player),
             (passwordHeader, proof ?? "the-secret-of-" + player)
         );
-        return Messages.Unpack<TReply>(
+        return MessageFormat.Unpack<TReply>(
             answer.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync().GetAwaiter().GetResult()
         );
     }
 
     /// <summary>Sends a request as a player who is logged in to an account.</summary>
-    public TReply AskAs<TReply>(MGMonoAccount_LinkResponse account, BaseRequest request)
+    public TReply AskAs<TReply>(SignInResponse account, BaseRequest request)
         where TReply : class =>
-        Ask<TReply>(account.lId, Doors.Game, Doors.PasswordHeader, Messages.Pack(request), account.pw);
+        Ask<TReply>(
+            account.PlayerId,
+            ServerEndpoints.Game,
+            ServerEndpoints.PasswordHeader,
+            MessageFormat.Pack(request),
+            account.DevicePassword
+        );
 
-    public TReply AskClanAs<TReply>(MGMonoAccount_LinkResponse account, ClanBaseRequest request)
+    public TReply AskClanAs<TReply>(SignInResponse account, ClanBaseRequest request)
         where TReply : class =>
-        Ask<TReply>(account.lId, Doors.Clan, Doors.ClanPasswordHeader, Messages.Pack(request), account.pw);
+        Ask<TReply>(
+            account.PlayerId,
+            ServerEndpoints.Clan,
+            ServerEndpoints.ClanPasswordHeader,
+            MessageFormat.Pack(request),
+            account.DevicePassword
+        );
 
     /// <summary>
     /// Returns the kinds of records and the leaderboards that contain a word, whichever feature stores them.
@@ -274,7 +288,7 @@ sealed class TestServer : IDisposable
         return all.Where(row =>
                 Authenticator.IsValidId(row.Owner)
                 && !players.Contains(row.Owner)
-                && row.Kind is not (nameof(FriendBook) or nameof(LetterBox) or nameof(FormerGuest))
+                && row.Kind is not (nameof(FriendRecord) or nameof(PendingMessages) or nameof(FormerGuest))
                 && !row.Owner.StartsWith("device-of-", StringComparison.Ordinal)
             )
             .Select(static row => $"{row.Kind} {row.Owner}");

@@ -9,111 +9,111 @@ public class DailyGiftTests : IDisposable
     {
         TestProfile.CreatePlayer();
         DeviceClock.SystemClock = static () => Monday;
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
-        ItemManager.StartSession();
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
+        PlayerState.PrepareSession();
     }
 
     public void Dispose()
     {
         DeviceClock.SystemClock = usualClock;
-        Input.Backend = null;
+        Input.Source = null;
     }
 
     static void Run(float seconds)
     {
         for (int frame = 0; frame < seconds * 60; frame++)
-            World.Tick();
+            World.RunFrame();
     }
 
     /// <summary>Claims twice.</summary>
     static void ClaimTwice()
     {
         Run(1.5f);
-        UIRewardAll.instance.ClickClaim();
-        UIRewardAll.instance.ClickClaim();
+        RewardPopup.Instance.ClickClaim();
+        RewardPopup.Instance.ClickClaim();
         Run(1);
     }
 
     [Fact]
     public void Daily_gifts_of_28_days_pay_exactly_what_the_calendar_shows()
     {
-        DecodeData.Set(NewbieEventManager.EndedKey, 1); // Its quests would pay, too.
-        for (int day = 1; day <= UIDailyGiftNew.Days; day++)
+        ProtectedData.Set(NewbieEvents.EndedKey, 1); // Its quests would pay, too.
+        for (int day = 1; day <= DailyGiftPopup.DayCount; day++)
         {
             DateTime now = Monday.AddDays(day - 1);
             DeviceClock.SystemClock = () => now;
-            HomeController.CheckDailyGift();
-            Assert.Equal(day, HomeController.dayReturn);
+            HomeScreen.GrantDailyGiftIfDue();
+            Assert.Equal(day, HomeScreen.GiftDay);
             ClaimTwice();
-            HomeController.CheckDailyGift();
+            HomeScreen.GrantDailyGiftIfDue();
         }
         TestProfile.Restart();
-        (TypeRewardAll Id, int Amount)[] sums =
+        (RewardType Id, int Amount)[] sums =
         [
-            (TypeRewardAll.GOLD, 11000),
-            (TypeRewardAll.CRYSTAL, 12),
-            (TypeRewardAll.ITEM_POWER, 3),
-            (TypeRewardAll.ITEM_SUPER, 5),
-            (TypeRewardAll.ITEM_SHIELD, 3),
-            (TypeRewardAll.ITEM_MISSILE, 3),
-            (TypeRewardAll.ITEM_LIFE, 5),
-            (TypeRewardAll.EVOLVE_STONE_3, 0),
-            (TypeRewardAll.EVOLVE_STONE_4, 1),
-            (TypeRewardAll.EVOLVE_STONE_10, 1),
-            (TypeRewardAll.NORMAL_CHEST, 1),
-            (TypeRewardAll.EPIC_CHEST, 1),
-            (TypeRewardAll.MYTHICAL_CHEST, 1),
+            (RewardType.GOLD, 11000),
+            (RewardType.CRYSTAL, 12),
+            (RewardType.ITEM_POWER, 3),
+            (RewardType.ITEM_SUPER, 5),
+            (RewardType.ITEM_SHIELD, 3),
+            (RewardType.ITEM_MISSILE, 3),
+            (RewardType.ITEM_LIFE, 5),
+            (RewardType.EVOLVE_STONE_3, 0),
+            (RewardType.EVOLVE_STONE_4, 1),
+            (RewardType.EVOLVE_STONE_10, 1),
+            (RewardType.NORMAL_CHEST, 1),
+            (RewardType.EPIC_CHEST, 1),
+            (RewardType.MYTHICAL_CHEST, 1),
         ];
-        Assert.Equal(sums, sums.Select(sum => (sum.Id, Rewards.Owned(sum.Id))));
-        Assert.Equal(28, ItemManager.GetDayTotalPlay());
+        Assert.Equal(sums, sums.Select(sum => (sum.Id, Rewards.OwnedAmount(sum.Id))));
+        Assert.Equal(28, PlayerState.GetDaysPlayed());
     }
 
     /// <summary>The operator may correct the day of the gift, but the game must not wait for that.</summary>
     [Fact]
     public void Daily_gift_advances_by_itself_even_where_the_operator_may_correct_its_day()
     {
-        UpdateProfileBehaviour.config.sOWDGift = true;
+        ProfileChangeLog.Settings.CanCorrectDailyGifts = true;
         for (int day = 1; day <= 3; day++)
         {
             DateTime now = Monday.AddDays(day - 1);
             DeviceClock.SystemClock = () => now;
-            HomeController.CheckDailyGift(isHere: false);
-            Assert.Equal((day, day), (SyncUtils.dailyGiftClaimedDay, ItemManager.GetDayTotalPlay()));
+            HomeScreen.GrantDailyGiftIfDue(isHere: false);
+            Assert.Equal((day, day), (ServerIdentity.DailyGiftClaimedDay, PlayerState.GetDaysPlayed()));
         }
     }
 
     [Fact]
     public void Daily_gift_is_paid_exactly_once_even_if_the_game_is_killed()
     {
-        HomeController.CheckDailyGift();
+        HomeScreen.GrantDailyGiftIfDue();
         TestProfile.Restart();
-        Assert.Equal(0, Rewards.Owned(TypeRewardAll.GOLD));
+        Assert.Equal(0, Rewards.OwnedAmount(RewardType.GOLD));
 
-        HomeController.CheckDailyGift();
-        World.Tick();
+        HomeScreen.GrantDailyGiftIfDue();
+        World.RunFrame();
         TestProfile.Restart();
-        Assert.Equal(1000, Rewards.Owned(TypeRewardAll.GOLD));
-        HomeController.CheckDailyGift();
-        Assert.Equal(1000, Rewards.Owned(TypeRewardAll.GOLD));
+        Assert.Equal(1000, Rewards.OwnedAmount(RewardType.GOLD));
+        HomeScreen.GrantDailyGiftIfDue();
+        Assert.Equal(1000, Rewards.OwnedAmount(RewardType.GOLD));
     }
 
     [Fact]
     public void Subscription_still_pays_its_day_if_the_player_leaves_before_claiming_the_daily_gift()
     {
-        InAppManager.Pay(ProductCatalog.Find("subgold")!);
-        int paid = Rewards.Owned(TypeRewardAll.GOLD);
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("subgold")!);
+        int paid = Rewards.OwnedAmount(RewardType.GOLD);
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
-        HomeController.CheckDailyGift();
-        World.Tick();
-        int gift = Rewards.Owned(TypeRewardAll.GOLD) - paid;
+        HomeScreen.GrantDailyGiftIfDue();
+        World.RunFrame();
+        int gift = Rewards.OwnedAmount(RewardType.GOLD) - paid;
         for (int visit = 0; visit < 3; visit++)
         {
             TestProfile.Restart();
-            HomeController.CheckDailyGift();
-            World.Tick();
+            HomeScreen.GrantDailyGiftIfDue();
+            World.RunFrame();
         }
-        Assert.Equal(paid + gift + 3000, Rewards.Owned(TypeRewardAll.GOLD));
+        Assert.Equal(paid + gift + 3000, Rewards.OwnedAmount(RewardType.GOLD));
     }
 
     [Fact]
@@ -123,26 +123,26 @@ public class DailyGiftTests : IDisposable
         foreach (int year in (int[])[0, 2, 3])
         {
             DeviceClock.SystemClock = () => newYear.AddYears(year);
-            HomeController.CheckDailyGift();
+            HomeScreen.GrantDailyGiftIfDue();
             Run(1);
-            Assert.Equal(HomeController.dayReturn, SyncUtils.dailyGiftClaimedDay);
+            Assert.Equal(HomeScreen.GiftDay, ServerIdentity.DailyGiftClaimedDay);
             ClaimTwice();
         }
         // Each return after such a long absence also brings a welcome gift.
-        Assert.Equal(2, Rewards.Owned(TypeRewardAll.MYTHICAL_CHEST));
+        Assert.Equal(2, Rewards.OwnedAmount(RewardType.MYTHICAL_CHEST));
     }
 
     [Fact]
     public void Adding_one_reward_list_to_another_merges_amounts_of_the_same_item()
     {
-        RewardList gift = new RewardList().Show(TypeRewardAll.GOLD, 1000);
+        RewardList gift = new RewardList().Show(RewardType.GOLD, 1000);
         RewardList earned = new RewardList()
-            .Show(TypeRewardAll.GOLD, 500)
-            .ShowPieces(TypeRewardAll.UNLOCK_SPACE8, 2)
-            .Show(TypeRewardAll.SPIN, 1);
-        gift.Add(earned);
+            .Show(RewardType.GOLD, 500)
+            .ShowPieces(RewardType.UNLOCK_SPACE8, 2)
+            .Show(RewardType.SPIN, 1);
+        gift.AppendAll(earned);
         Assert.Equal([1500, 2, 1], gift.Amounts);
-        Assert.Equal([1], gift.Pieces);
+        Assert.Equal([1], gift.PieceIndices);
     }
 
     [Theory]
@@ -150,24 +150,24 @@ public class DailyGiftTests : IDisposable
     [InlineData(false)]
     public void Daily_gift_and_earlier_rewards_are_shown_one_after_the_other_with_their_own_titles(bool isHome)
     {
-        HomeController.CheckDailyGift();
+        HomeScreen.GrantDailyGiftIfDue();
         ClaimTwice();
         UnclaimedRewards.ShowRecorded();
-        UnclaimedRewards.Add(new RewardList().Show(TypeRewardAll.GOLD, 500));
+        UnclaimedRewards.Add(new RewardList().Show(RewardType.GOLD, 500));
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         if (!isHome)
-            HomeController.CheckDailyGift(isHere: false);
-        HomeController.CheckDailyGift();
+            HomeScreen.GrantDailyGiftIfDue(isHere: false);
+        HomeScreen.GrantDailyGiftIfDue();
         (string, int)[] told = [Told(), Told()];
         Assert.Equal([(Localizer.Localize("title_day", 2), 3), (Localizer.Localize("earned_before"), 500)], told);
-        HomeController.CheckDailyGift();
-        Assert.False(UIRewardAll.instance.IsOpen);
+        HomeScreen.GrantDailyGiftIfDue();
+        Assert.False(RewardPopup.Instance.IsOpen);
 
         static (string, int) Told()
         {
             Run(1.5f);
-            UIRewardAll shown = UIRewardAll.instance;
-            (string, int) first = (shown.txtTimeSub.Value, shown.itemReward[0].Amount);
+            RewardPopup shown = RewardPopup.Instance;
+            (string, int) first = (shown.HeaderLineText.Value, shown.ListCards[0].Amount);
             shown.ClickClaim();
             return first;
         }
@@ -176,15 +176,15 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Welcome_back_gift_is_shown_at_home_even_if_the_day_began_on_another_screen()
     {
-        HomeController.CheckDailyGift();
+        HomeScreen.GrantDailyGiftIfDue();
         List<string> told = [];
         foreach (int day in (int[])[9, 10])
         {
             ClaimTwice();
             DeviceClock.SystemClock = () => Monday.AddDays(day);
-            HomeController.CheckDailyGift(isHere: false);
-            HomeController.CheckDailyGift();
-            told.Add(UIRewardAll.instance.txtTimeSub.Value);
+            HomeScreen.GrantDailyGiftIfDue(isHere: false);
+            HomeScreen.GrantDailyGiftIfDue();
+            told.Add(RewardPopup.Instance.HeaderLineText.Value);
         }
         Assert.Equal([Localizer.Localize("welcome_back_days", 9), Localizer.Localize("title_day", 3)], told);
     }
@@ -192,31 +192,31 @@ public class DailyGiftTests : IDisposable
     [Theory, InlineData(false), InlineData(true)]
     public void No_popup_opens_and_no_button_moves_while_the_player_uses_the_pointer_or_the_keyboard(bool isOnKeys)
     {
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.LEVEL, 60);
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         Scenes.Load("Home");
-        World.Tick();
-        HomeController home = HomeController.Instance;
+        World.RunFrame();
+        HomeScreen home = HomeScreen.Instance;
         HomeEntry[] Side() => [.. HomeEntries.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true })];
         HomeEntry[] before = Side();
-        DecodeData.Set(SaveKeys.LEVEL, 5);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         for (int frame = 0; frame < 600; frame++)
         {
             if (!isOnKeys)
                 hand.Move(new(frame % 200, 300));
             else if (hand.IsIdle)
                 hand.PressKey(Key.Left);
-            World.Tick();
+            World.RunFrame();
             // Responses from the server may arrive at any time.
-            MailHome.Count(frame / 300, 0);
+            MailNews.SetUnreadCounts(frame / 300, 0);
         }
-        Assert.Equal((0, false, false), (HomeController.dayReturn, UIRewardAll.instance.IsOpen, home.CanAutoOpen));
+        Assert.Equal((0, false, false), (HomeScreen.GiftDay, RewardPopup.Instance.IsOpen, home.CanAutoOpen));
         Assert.Equal(before, Side());
         // The desktop has intercepted a shortcut, so the game never receives the release of the key.
         hand.KeyDown(Key.Shift);
-        TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
+        TestServer.RunUntil(static () => RewardPopup.Instance.IsOpen);
         Run(1);
         Assert.NotEqual(before, Side());
     }
@@ -227,52 +227,52 @@ public class DailyGiftTests : IDisposable
     [InlineData("shop")]
     public void Invitation_to_a_mode_waits_for_a_pause_in_the_input_and_yields_to_any_other_popup(string opens)
     {
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.LEVEL, HomeEntries.Versus.AnnounceLevel + 6);
-        HomeController.CheckDailyGift();
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Versus.AnnounceLevel + 6);
+        HomeScreen.GrantDailyGiftIfDue();
         ClaimTwice();
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         Scenes.Load("Home");
-        World.Tick();
-        UIRecommendPlay.Invite(HomeController.Instance);
+        World.RunFrame();
+        ModeInvitationPopup.InviteIfIdle(HomeScreen.Instance);
         if (opens == "shop")
-            HomeController.Instance.WhenReadyForPopup(HomeShopActions.OfferDelay, OfferBook.Suggest);
+            HomeScreen.Instance.WhenReadyForPopup(HomeShopActions.OfferDelaySeconds, OfferBook.OpenDueOffer);
         for (int frame = 0; frame < 300; frame++)
         {
             hand.Move(new(frame % 200, 300));
-            World.Tick();
+            World.RunFrame();
         }
-        Assert.False(UIRecommendPlay.hasInstance);
+        Assert.False(ModeInvitationPopup.HasInstance);
         if (opens == "player")
         {
-            UIEventList.Instance.Show();
+            EventListPopup.Instance.Show();
             Run(1);
-            UIEventList.Instance.Hide();
+            EventListPopup.Instance.Hide();
         }
         Run(4);
-        Assert.Equal(opens == "", UIRecommendPlay.hasInstance);
+        Assert.Equal(opens == "", ModeInvitationPopup.HasInstance);
     }
 
     [Fact]
     public void Home_screen_left_open_over_midnight_starts_the_new_day_when_the_player_returns()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         Scenes.Load("Home");
         for (int day = 1; day <= 2; day++)
         {
-            TestServer.RunUntil(() => HomeController.dayReturn == day);
+            TestServer.RunUntil(() => HomeScreen.GiftDay == day);
             ClaimTwice();
-            TestServer.RunUntil(static () => HomeController.Instance is { IsDailyGiftHandled: true, IsIdle: true });
-            World.SetPaused(true);
+            TestServer.RunUntil(static () => HomeScreen.Instance is { IsDailyGiftHandled: true, IsIdle: true });
+            World.SetInBackground(true);
             // The server has not confirmed yet whether the player has continued elsewhere, and a machine that wakes up
             // corrects its date late.
-            SyncGameManager.Instance.CheckSync(static () => { });
-            World.SetPaused(false);
+            ProgressSync.Instance.Synchronise(static () => { });
+            World.SetInBackground(false);
             Run(0.1f);
             DeviceClock.SystemClock = static () => Monday.AddDays(1);
             Run(4);
-            Assert.Equal(day, HomeController.dayReturn);
+            Assert.Equal(day, HomeScreen.GiftDay);
         }
     }
 
@@ -280,56 +280,56 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Popup_open_at_midnight_shows_the_new_day_and_the_daily_gift_appears_after_it()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         Scenes.Load("Home");
-        TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
+        TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
         ClaimTwice();
-        TestServer.RunUntil(static () => HomeController.Instance is { IsDailyGiftHandled: true, IsIdle: true });
-        DecodeData.Set(SaveKeys.BOSS_RUSH_FREE_TURN, 0);
-        GAMESTATE.raidLeague = new()
+        TestServer.RunUntil(static () => HomeScreen.Instance is { IsDailyGiftHandled: true, IsIdle: true });
+        ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, 0);
+        GameState.CurrentBossRushSeason = new()
         {
-            lvBoss = 1,
-            league = 1,
-            timeEnd = long.MaxValue / 1_000_000,
+            UnlockedLevel = 1,
+            League = 1,
+            EndMilliseconds = long.MaxValue / 1_000_000,
         };
-        UIBossRush.Instance.Show();
+        BossRushLobbyPopup.Instance.Show();
         Run(1);
-        string before = UIBossRush.Instance.txtTurns.Value;
+        string before = BossRushLobbyPopup.Instance.TurnsText.Value;
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         Run(4);
-        Assert.NotEqual(before, UIBossRush.Instance.txtTurns.Value);
+        Assert.NotEqual(before, BossRushLobbyPopup.Instance.TurnsText.Value);
         Assert.Equal(
             (Localizer.Localize("rush_free_turns", 2), false),
-            (UIBossRush.Instance.txtTurns.Value, UIRewardAll.instance.IsOpen)
+            (BossRushLobbyPopup.Instance.TurnsText.Value, RewardPopup.Instance.IsOpen)
         );
-        GAMESTATE.raidLeague = new();
-        PopupManager.Instance.HideAllPopup();
-        TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
-        Assert.Equal(Localizer.Localize("title_day", 2), UIRewardAll.instance.txtTimeSub.Value);
+        GameState.CurrentBossRushSeason = new();
+        PopupManager.Instance.HideAllPopups();
+        TestServer.RunUntil(static () => RewardPopup.Instance.IsOpen);
+        Assert.Equal(Localizer.Localize("title_day", 2), RewardPopup.Instance.HeaderLineText.Value);
     }
 
     [Fact]
     public void New_day_also_begins_if_the_player_starts_a_battle_before_the_daily_gift_appears()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         Scenes.Load("Home");
-        TestServer.RunUntil(static () => HomeController.dayReturn == 1);
+        TestServer.RunUntil(static () => HomeScreen.GiftDay == 1);
         ClaimTwice();
         // Without a server, this save stays pending.
-        SyncGameManager.Instance.CheckSync(static () => { });
+        ProgressSync.Instance.Synchronise(static () => { });
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         Scenes.Load("Home");
         Run(0.7f);
         Scenes.Load("ChoseLevel");
         Run(0.1f);
-        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.FlyCampaign, 1);
-        int gift = Rewards.Owned(TypeRewardAll.ITEM_POWER);
+        QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyCampaign, 1);
+        int gift = Rewards.OwnedAmount(RewardType.ITEM_POWER);
         Scenes.Load("Home");
-        TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
+        TestServer.RunUntil(static () => RewardPopup.Instance.IsOpen);
         Assert.Equal(
             (2, 3, 1),
-            (HomeController.dayReturn, gift, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyCampaign))
+            (HomeScreen.GiftDay, gift, QuestManager.Instance.Daily.GetProgress(QuestManager.FlyCampaign))
         );
     }
 
@@ -337,86 +337,83 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Popup_opened_at_home_before_the_daily_gift_appears_already_shows_the_new_day()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         Scenes.Load("Home");
-        TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
+        TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
         ClaimTwice();
-        RushState.AddBossRushFreeTurn(-1);
+        RushState.AddFreeTurns(-1);
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         Scenes.Load("Home");
         for (int frame = 0; frame < 180; frame++)
         {
             hand.Move(new(frame % 200, 300));
-            World.Tick();
+            World.RunFrame();
         }
-        HomeController.Instance.ButtonOf(HomeEntries.Shop)!.Get<Button>()!.Click();
+        HomeScreen.Instance.ButtonOf(HomeEntries.Shop)!.Get<Button>()!.Click();
         Run(1);
-        Assert.Equal(
-            (2, true, false),
-            (RushState.GetBossRushFreeTurn(), DialogShop.hasInstance, UIRewardAll.instance.IsOpen)
-        );
-        PopupManager.Instance.HideAllPopup();
-        TestServer.RunUntil(static () => UIRewardAll.instance.IsOpen);
+        Assert.Equal((2, true, false), (RushState.GetFreeTurns(), ShopPopup.HasInstance, RewardPopup.Instance.IsOpen));
+        PopupManager.Instance.HideAllPopups();
+        TestServer.RunUntil(static () => RewardPopup.Instance.IsOpen);
         Assert.Equal(
             (2, Localizer.Localize("title_day", 2)),
-            (HomeController.dayReturn, UIRewardAll.instance.txtTimeSub.Value)
+            (HomeScreen.GiftDay, RewardPopup.Instance.HeaderLineText.Value)
         );
     }
 
     [Fact]
     public void Endless_run_started_before_the_daily_gift_appears_counts_for_the_new_day()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         Scenes.Load("Home");
-        TestServer.RunUntil(static () => HomeController.dayReturn > 0 && UIRewardAll.instance.IsOpen);
+        TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
         ClaimTwice();
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         Scenes.Load("Home");
         Run(0.7f);
-        UILoadout.Instance.Show(true);
+        LoadoutPopup.Instance.Show(true);
         Run(1);
-        UILoadout.Instance.btnStart.Click();
+        LoadoutPopup.Instance.StartButton.Click();
         TestServer.RunUntil(static () => Scenes.Active != "Home");
         Run(0.1f);
-        Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlyEndless));
+        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.FlyEndless));
     }
 
     [Fact]
     public void Claiming_a_daily_gift_resets_the_limits_of_the_day()
     {
-        ItemManager.SetVip(9, 12);
-        ItemManager.AddStoneLimitDropToday(4);
-        ItemManager.SetShopPackBought(7, 2);
-        ItemManager.UseSpinRemainToday();
-        ItemManager.SetPackBought(9, 1);
-        UniverseXManager.AddXEnergy(2, TransactionSource.Cheat, null);
+        PlayerState.SetVipLevel(9, 12);
+        PlayerState.CountStoneDropped(4);
+        PlayerState.SetShopPackBought(7, 2);
+        PlayerState.UseSpinOfToday();
+        PlayerState.SetZorvanePackBought(9, 1);
+        UniverseXManager.AddEnergy(2, TransactionSource.Cheat, null);
 
-        RewardList gift = DailyGifts.Claim(9);
+        RewardList gift = DailyGifts.StartDayAndPayGift(9);
         Assert.Equal([5000, 1, 1, 1, 1, 1], gift.Amounts);
         Assert.Equal(
             (5000, 1, 1, 1, 1),
             (
-                Wallet.gold,
-                Wallet.crystal,
-                ItemManager.GetNormalChest(),
-                ItemManager.GetEpicChest(),
-                ItemManager.GetTicketMiniship()
+                Wallet.Gold,
+                Wallet.Crystals,
+                PlayerState.GetNormalChests(),
+                PlayerState.GetEpicChests(),
+                PlayerState.GetDroneTickets()
             )
         );
         Assert.Equal(
             (0, 0, 10, 0, 5),
             (
-                ItemManager.GetStoneLimitDropToday(4),
-                ItemManager.GetShopPackBought(7),
-                ItemManager.GetSpinRemainToday(),
-                ItemManager.GetPackBought(9),
-                UniverseXManager.XEnergy
+                PlayerState.GetStonesDroppedToday(4),
+                PlayerState.GetShopPackBought(7),
+                PlayerState.GetSpinsLeftToday(),
+                PlayerState.GetZorvanePackBought(9),
+                UniverseXManager.Energy
             )
         );
-        Assert.Equal(4000, ItemManager.GetGoldEarnedToday());
+        Assert.Equal(4000, PlayerState.GetGoldEarnedToday());
     }
 }

@@ -5,30 +5,30 @@ namespace Vantorix.Tests;
 // Rewards that come from the server.
 public sealed partial class FreeRewardTests
 {
-    static readonly InboxItem[] Letter = [.. Enum.GetValues<InboxItem>().Except([InboxItem.NOTHING])];
+    static readonly MailItem[] Letter = [.. Enum.GetValues<MailItem>().Except([MailItem.NOTHING])];
 
-    static string Me => SyncUtils.GetDeviceId();
+    static string Me => ServerIdentity.GetDeviceId();
 
     TestServer? served;
 
     TestServer Server => served!;
 
-    ClanMate? Mate => served?.Find<ClanMate>(Me);
+    ClanMateRecord? Mate => served?.Find<ClanMateRecord>(Me);
 
     /// <summary>How to earn each reward, and how to open the screen where it is claimed.</summary>
     static readonly Dictionary<string, (Action<FreeRewardTests> Earn, Action Open)> Gifts = new()
     {
         ["a letter to him"] = (
             static test =>
-                test.Server.RunInTurn<PostOffice>(static post =>
+                test.Server.RunInTurn<MailService>(static post =>
                     post.Deliver(
                         Me,
                         new()
                         {
-                            title = "A gift",
-                            text = "For you",
-                            itemsType = Letter,
-                            itemsAmount = [.. Letter.Select(static _ => 3)],
+                            Title = "A gift",
+                            Text = "For you",
+                            Items = Letter,
+                            ItemAmounts = [.. Letter.Select(static _ => 3)],
                         }
                     )
                 ),
@@ -45,26 +45,29 @@ public sealed partial class FreeRewardTests
         ["a clan"] = (static test => test.JoinClan(), HomeEntries.Clan.Go),
         ["friends who came by his code"] = (
             static test => test.Invite(Invitation.ToGame),
-            static () => InviteFriends.Show(isClan: false, null)
+            static () => InviteFriendsPopup.Show(isClan: false, null)
         ),
         ["members who came by his code"] = (
             static test => test.Invite(Invitation.ToClan),
-            static () => InviteFriends.Show(isClan: true, null)
+            static () => InviteFriendsPopup.Show(isClan: true, null)
         ),
         ["a code"] = (static _ => { }, WriteCode),
         ["the world's boss"] = (static test => test.HitWorldBoss(), static () => Scenes.Load("BossWorldLoopy")),
         ["a tournament"] = (static test => test.WinTournament(), static () => Scenes.Load("Tournament")),
         ["the boss rush"] = (
             static test => test.EndRush(),
-            static () => UIBossRushLeagueInfo.Instance.Show(isClaim: true)
+            static () => BossRushAwardsPopup.Instance.Show(isClaim: true)
         ),
         ["a season of matches"] = (static test => test.EndSeason(), EnterMatches),
-        ["the levels of a season"] = (static _ => BeginSeason(), static () => UIPVPSeason.Instance.Show()),
-        ["a day of matches"] = (static _ => DailyTrack.Count(600), static () => UIMatchToday.Instance.Show()),
-        ["races"] = (static _ => WinRaces(), UISurvivalPlayCost.Open),
+        ["the levels of a season"] = (static _ => BeginSeason(), static () => MatchSeasonPopup.Instance.Show()),
+        ["a day of matches"] = (
+            static _ => DailyMatchRewards.AddPoints(600),
+            static () => MatchTodayPopup.Instance.Show()
+        ),
+        ["races"] = (static _ => WinRaces(), SurvivalEntryPopup.RequestAndShow),
         ["the arena"] = (
-            static _ => ArenaRun.StartWithState(ArenaRules.MostWins, ArenaRules.Hearts),
-            static () => Scenes.Load(ArenaHome.Scene)
+            static _ => ArenaRun.StartWithState(ArenaRules.MaxWins, ArenaRules.HeartCount),
+            static () => Scenes.Load(ArenaScreen.Scene)
         ),
         ["the big event"] = (static test => test.EndEvent(), static () => Scenes.Load("Event")),
     };
@@ -91,7 +94,7 @@ public sealed partial class FreeRewardTests
     static void GoHome()
     {
         Claim();
-        PopupManager.Instance.HideAllPopup();
+        PopupManager.Instance.HideAllPopups();
         TestServer.Run(0.5f);
         Scenes.Load("Home");
         // Waiting for the server here would give the home screen time to open a popup by itself.
@@ -100,8 +103,8 @@ public sealed partial class FreeRewardTests
 
     static void WriteCode()
     {
-        UIDialogGiftCode.Instance.Show();
-        UIDialogGiftCode.Instance.ifCode.Value = "SECONDWIND";
+        GiftCodePopup.Instance.Show();
+        GiftCodePopup.Instance.CodeInput.Value = "SECONDWIND";
     }
 
     /// <summary>The first visit brings rewards of its own, so claim these first.</summary>
@@ -117,9 +120,9 @@ public sealed partial class FreeRewardTests
     {
         HomeEntries.Mail.Go();
         TestServer.Run(1);
-        PopupBoxInbox.Instance.tabs[page].button.Click();
+        MailboxPopup.Instance.Tabs[page].Button.Click();
         TestServer.Run(0.5f);
-        GameObject.FindAll<ClanRow>().First(static row => row.GameObject.Active).btnFirst.Click();
+        GameObject.FindAll<ClanRow>().First(static row => row.GameObject.Active).FirstButton.Click();
     }
 
     static TReply Ask<TReply>(ClanRequest<TReply> request)
@@ -135,17 +138,17 @@ public sealed partial class FreeRewardTests
     void JoinClan()
     {
         Server.JoinClanOf("anna");
-        Ask(new AskClanAidRequest { aidType = ClanAidType._2000_GOLD });
+        Ask(new AskClanAidRequest { Item = ClanAidType.Gold2000 });
         Server.AskClan<ClanBaseResponse>(
             "anna",
-            new AcceptClanAidRequest
+            new GiveClanAidRequest
             {
-                aidId = Server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records[0].aidId,
+                AidId = Server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).AidRequests[0].Id,
             }
         );
-        ClanMate mate = Server.Find<ClanMate>(Me)!;
-        mate.member.point = ClanRules.Awards[^1];
-        mate.claimed = 6;
+        ClanMateRecord mate = Server.Find<ClanMateRecord>(Me)!;
+        mate.Member.ClanPoints = ClanRules.PointsByAward[^1];
+        mate.ClaimedAwardCount = 6;
         Server.Store(Me, mate);
     }
 
@@ -156,7 +159,7 @@ public sealed partial class FreeRewardTests
         bool isThere = false;
         invitation.RequestStatus(_ => isThere = true);
         TestServer.RunUntil(() => isThere);
-        Server.Ask<GetGiftcodeAwardResponse>("bert", new GetGiftcodeAwardRequest { code = invitation.Code });
+        Server.Ask<GetGiftcodeAwardResponse>("bert", new GetGiftcodeAwardRequest { Code = invitation.Code });
     }
 
     void MoveClock(TimeSpan by)
@@ -170,67 +173,67 @@ public sealed partial class FreeRewardTests
         MoveClock(
             DateTime
                 .UnixEpoch.AddMilliseconds(
-                    Server.Ask<ReadWorldBossConfigResponse>("anna", new ReadWorldBossConfigRequest()).boss.nextTime
+                    Server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest()).Boss.NextBossTime
                 )
                 .AddHours(2) - Server.Clock.UtcNow
         );
         JoinWorldBossResponse? fight = null;
         GameRequests.SendWorldBossRequest<JoinWorldBossResponse>(
-            new JoinWorldBossRequest { name = "Pilot" },
+            new JoinWorldBossRequest { Name = "Pilot" },
             answer => fight = answer
         );
         TestServer.RunUntil(() => fight != null);
         MoveClock(TimeSpan.FromMinutes(5));
-        WorldBossFight.Enter(fight!);
-        WorldBossFight.Report(500_000);
+        WorldBossFight.StartFight(fight!);
+        WorldBossFight.ReportDamage(500_000);
     }
 
     void WinTournament()
     {
         MoveClock(TournamentSchedule.Current(Server.Clock.UtcNow).Start.AddMinutes(31) - Server.Clock.UtcNow);
-        TournamentHandler tour = TournamentHandler.Instance;
-        tour.LoadCurrentState();
-        TestServer.RunUntil(() => tour.mTourDetail != null);
+        CurrentTournament tour = CurrentTournament.Instance;
+        tour.LoadLeague();
+        TestServer.RunUntil(() => tour.Ranking != null);
         bool isIn = false;
-        tour.JoinTournament(joined => isIn = joined);
+        tour.Join(joined => isIn = joined);
         TestServer.RunUntil(() => isIn);
         MoveClock(TimeSpan.FromMinutes(20));
-        tour.SendUserMatchInfo(60, "18:30");
-        TestServer.RunUntil(() => tour.MyTopPosition > 0);
+        tour.ReportResult(60, "18:30");
+        TestServer.RunUntil(() => tour.MyPlace > 0);
     }
 
     static void JoinRush()
     {
         bool isIn = false;
-        GameRequests.JoinBossRushBehaviour.JoinBossRush(joined => isIn = joined);
+        GameRequests.JoinBossRush.Join(joined => isIn = joined);
         TestServer.RunUntil(() => isIn);
     }
 
     void EndRush()
     {
         JoinRush();
-        MGEncryptedData.SetString("BRWAIT", $"{GAMESTATE.raidLeague.season} 1 100 1");
+        SaveData.SetString("BRWAIT", $"{GameState.CurrentBossRushSeason.Number} 1 100 1");
         JoinRush();
         MoveClock(TimeSpan.FromDays(7));
         JoinRush();
-        GAMESTATE.raidLeague.seasonReward!.r = 1;
+        GameState.CurrentBossRushSeason.Award!.Place = 1;
     }
 
     static void WinRaces()
     {
         // Its constructor starts a new day.
-        _ = new SurvivalJoinCost();
-        foreach (PvPSurvivalType kind in Enum.GetValues<PvPSurvivalType>())
+        _ = new SurvivalPricing();
+        foreach (SurvivalRaceType kind in Enum.GetValues<SurvivalRaceType>())
             SurvivalAwards.RecordPlace(kind, 2);
     }
 
     static void BeginSeason()
     {
-        DecodeData.Set(SaveKeys.PVP_POINT, 2400);
+        ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         bool isTold = false;
         MatchSeasons.RequestUpdate(static (_, _) => { });
-        GameRequests.UpdatePvPLeaderboard.UpdateUserData(2400, isHeard => isTold = isHeard);
-        TestServer.RunUntil(() => isTold && MatchSeasons.Current > 0);
+        GameRequests.ReportMatchPoints.ReportPoints(2400, isHeard => isTold = isHeard);
+        TestServer.RunUntil(() => isTold && MatchSeasons.CurrentSeason > 0);
     }
 
     void EndSeason()
@@ -241,21 +244,21 @@ public sealed partial class FreeRewardTests
 
     void EndEvent()
     {
-        EventInfo next = Server.Ask<GetEventInfoResponse>("watcher", new GetEventInfoRequest()).info!;
-        MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.beginTime).AddDays(1) - Server.Clock.UtcNow);
+        EventInfo next = Server.Ask<GetEventInfoResponse>("watcher", new GetEventInfoRequest()).Info!;
+        MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.BeginTime).AddDays(1) - Server.Clock.UtcNow);
         Follow();
-        EventProgress.CompleteLevel(EventProgress.Levels);
-        ItemManager.AddEventCoin(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
+        EventProgress.CompleteLevel(EventProgress.LevelCount);
+        PlayerState.AddEventCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
-        GameRequests.mPushEvent.Request(() => isPushed = true);
+        GameRequests.ReportEventProgress.Request(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);
-        MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.endTime).AddDays(1) - Server.Clock.UtcNow);
+        MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.EndTime).AddDays(1) - Server.Clock.UtcNow);
         Follow();
 
         static void Follow()
         {
             bool isTold = false;
-            GameRequests.mGetEventInfo.Request(_ => isTold = true);
+            GameRequests.ReadEventInfo.Request(_ => isTold = true);
             TestServer.RunUntil(() => isTold);
         }
     }

@@ -9,9 +9,9 @@ public sealed partial class FreeRewardTests : IDisposable
     static readonly DateTime Noon = new(2027, 6, 24, 12, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Everything except quest points, which the quests keep themselves.</summary>
-    static readonly TypeRewardAll[] Goods =
+    static readonly RewardType[] Goods =
     [
-        .. Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.DAILY_QUEST_POINT, TypeRewardAll.WEEKLY_QUEST_POINT]),
+        .. Enum.GetValues<RewardType>().Except([RewardType.DAILY_QUEST_POINT, RewardType.WEEKLY_QUEST_POINT]),
     ];
 
     static readonly string[] SkippedButtons = ["Tab", "/Close", "/Home", "/Help", "/About", "/Next", "/Back"];
@@ -21,7 +21,7 @@ public sealed partial class FreeRewardTests : IDisposable
     public void Dispose()
     {
         DeviceClock.SystemClock = static () => DateTime.UtcNow;
-        Input.Backend = null;
+        Input.Source = null;
         World.Reset();
     }
 
@@ -42,7 +42,7 @@ public sealed partial class FreeRewardTests : IDisposable
         (string Name, string Scene, Action Open)[] places =
         [
             .. HomeEntries
-                .All.Where(static way => way.IsOpen && way.IsNeeded())
+                .All.Where(static way => way.IsUnlocked && way.IsNeeded())
                 .Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
             .. windows.Select(static window =>
@@ -85,7 +85,7 @@ public sealed partial class FreeRewardTests : IDisposable
                     wrong.Add($"{name}: {path}: {what}");
                 gifts += Owned.Zip(before).Any(static good => good.First > good.Second) ? 1 : 0;
                 // Many buttons only describe an item.
-                UIItemInfo.instance?.GameObject.DestroyNow();
+                ItemInfoPopup.Instance?.GameObject.DestroyNow();
                 if (!Buttons.SequenceEqual(buttons))
                     Enter(tab);
             }
@@ -98,7 +98,7 @@ public sealed partial class FreeRewardTests : IDisposable
             open();
             TestServer.Run(0.5f);
             Claim();
-            GameObject.FindAll<HangarTab>().ElementAtOrDefault(tab)?.button.Click();
+            GameObject.FindAll<HangarTab>().ElementAtOrDefault(tab)?.Button.Click();
             TestServer.Run(0.1f);
         }
     }
@@ -106,13 +106,13 @@ public sealed partial class FreeRewardTests : IDisposable
     void Begin(string scene, TestServer? server = null)
     {
         TestProfile.Begin(static () => Noon, server);
-        Input.Backend = hand;
+        Input.Source = hand;
         TypicalPlayers.SetUpPlayer(Level);
-        ItemManager.countGoHome = 1;
-        HomeController.CheckDailyGift(isHere: false);
-        UnclaimedRewards.TakeGift();
+        PlayerState.HomeVisitCount = 1;
+        HomeScreen.GrantDailyGiftIfDue(isHere: false);
+        UnclaimedRewards.TakeDailyGift();
         UnclaimedRewards.Take();
-        Rng.Seed(1);
+        GameRandom.Seed(1);
         Scenes.Load(scene);
         TestShip.Run(0.1f);
     }
@@ -124,7 +124,7 @@ public sealed partial class FreeRewardTests : IDisposable
                 .FindAll<Button>()
                 .Where(static button =>
                     button.CanBeClicked(0)
-                    && PriceTag.CurrenciesOn(button) == ""
+                    && PriceTag.CurrenciesShownOn(button) == ""
                     && button.Get<Image>() is not { Effects.Grey: > 0 }
                     && button.GetInParent<ShopRoom>() == null
                     && button.GetInParent<Wallet>() == null
@@ -136,27 +136,27 @@ public sealed partial class FreeRewardTests : IDisposable
             .. Goods.Select(id =>
                 id switch
                 {
-                    TypeRewardAll.CLAN_GOLD => ClanWallet.OwedGold + (Mate?.member.gold ?? 0),
-                    TypeRewardAll.CLAN_POINT => Mate?.member.point ?? 0,
-                    _ => Rewards.Owned(id),
+                    RewardType.CLAN_GOLD => ClanWallet.UnsentGold + (Mate?.Member.ClanGold ?? 0),
+                    RewardType.CLAN_POINT => Mate?.Member.ClanPoints ?? 0,
+                    _ => Rewards.OwnedAmount(id),
                 }
             ),
         ];
 
     /// <summary>Claims all open reward lists, and returns what they have shown.</summary>
-    static Dictionary<TypeRewardAll, int> Claim()
+    static Dictionary<RewardType, int> Claim()
     {
-        Dictionary<TypeRewardAll, int> told = [];
-        for (int step = 0; step < 10 && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen; step++)
+        Dictionary<RewardType, int> told = [];
+        for (int step = 0; step < 10 && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen; step++)
         {
-            UIRewardAll.instance.ClickSkipAnim();
+            RewardPopup.Instance.ClickSkipReveal();
             foreach (
-                ItemRewardAll card in UIRewardAll.instance.itemReward.Where(static card =>
+                RewardCard card in RewardPopup.Instance.ListCards.Where(static card =>
                     card.GameObject.Active && card.Amount > 0
                 )
             )
                 told[card.Id] = told.GetValueOrDefault(card.Id) + card.Amount;
-            UIRewardAll.instance.ClickClaim();
+            RewardPopup.Instance.ClickClaim();
             TestServer.Run(0.2f);
         }
         return told;
@@ -171,39 +171,39 @@ public sealed partial class FreeRewardTests : IDisposable
         const int Longest = 40;
         UnclaimedRewards.Take();
         int[] before = Owned;
-        int watched = ItemManager.GetCountVideoReward();
+        int watched = PlayerState.GetFreeRewardsTaken();
         string scene = Scenes.Active;
-        ToastManager.instance.textToast.Value = "";
+        ToastManager.Instance.MessageText.Value = "";
         button.Click();
         TestServer.Run(0.2f);
         int[] brought = Gain();
         if (
             Scenes.Active != scene
             || brought.Any(static gain => gain < 0)
-            || ItemManager.GetCountVideoReward() == watched && brought.All(static gain => gain == 0)
+            || PlayerState.GetFreeRewardsTaken() == watched && brought.All(static gain => gain == 0)
         )
             return null;
         for (int step = 0; step < Longest; step++)
         {
             if (
-                ToastManager.instance.textToast.Value != ""
+                ToastManager.Instance.MessageText.Value != ""
                 || GameObject.FindFirst<ChestReveal>() is { GameObject.Active: true }
             )
                 return null;
-            if (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
+            if (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
             {
-                Dictionary<TypeRewardAll, int> told = Claim();
+                Dictionary<RewardType, int> told = Claim();
                 // The rest is shown later on the home screen.
                 RewardList earlier = UnclaimedRewards.Take() ?? new();
                 for (int place = 0; place < earlier.Ids.Count; place++)
-                    told[(TypeRewardAll)earlier.Ids[place]] =
-                        told.GetValueOrDefault((TypeRewardAll)earlier.Ids[place]) + earlier.Amounts[place];
+                    told[(RewardType)earlier.Ids[place]] =
+                        told.GetValueOrDefault((RewardType)earlier.Ids[place]) + earlier.Amounts[place];
                 string wrong = string.Join(
                     ", ",
                     Goods
                         .Zip(Gain())
                         .Where(good =>
-                            good.Second != told.GetValueOrDefault(good.First) && !Rewards.IsUnlock(good.First)
+                            good.Second != told.GetValueOrDefault(good.First) && !Rewards.IsUnlockable(good.First)
                         )
                         .Select(good => $"{good.Second} {good.First}, told {told.GetValueOrDefault(good.First)}")
                 );

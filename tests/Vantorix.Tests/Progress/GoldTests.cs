@@ -5,7 +5,7 @@ public class GoldTests
     public GoldTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
     }
 
     [Theory]
@@ -20,7 +20,7 @@ public class GoldTests
         int ratio,
         int vip,
         int gold
-    ) => Assert.Equal(gold, EndGameGoldManager.TotalCampaignGoldReward(level, difficulty, ratio, vip));
+    ) => Assert.Equal(gold, BattleGold.TotalGoldForLevel(level, difficulty, ratio, vip));
 
     [Fact]
     public void Revive_price_depends_on_the_progress()
@@ -28,10 +28,10 @@ public class GoldTests
         ReviveGold price = new();
         Assert.Equal(
             [1000, 2000, 8000, 3000],
-            new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.CampaignReviveGold(c.Item1, c.Item2))
+            new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.ForCampaign(c.Item1, c.Item2))
         );
-        Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(price.EndlessReviveGold));
-        Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.TourReviveGold));
+        Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(price.ForEndless));
+        Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.ForTour));
     }
 
     [Theory]
@@ -43,36 +43,36 @@ public class GoldTests
         int level,
         int difficulty,
         int gold
-    ) => Assert.Equal(gold, UiEndGameDailyChallenge.GoldFor(collected, level, difficulty));
+    ) => Assert.Equal(gold, DailyChallengeRewards.GoldFor(collected, level, difficulty));
 
     [Fact]
     public void Offline_gold_keeps_growing_while_its_popup_is_open()
     {
         static void Leave(int hours) =>
-            ItemManager.WriteTimestamp(SaveKeys.TIME_OFFLINE_GOLD, TrustedTime.Instance.Now.AddHours(-hours));
-        GameStart.Register();
+            PlayerState.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddHours(-hours));
+        GameStart.RegisterAll();
         Leave(1);
-        UIOfflineReward.Instance.Show();
-        World.Tick();
-        int first = OfflineGold.Amount;
+        OfflineGoldPopup.Instance.Show();
+        World.RunFrame();
+        int first = OfflineGold.EarnedGold;
         Leave(9);
-        World.Tick();
-        UIOfflineReward.Instance.GetReward(1);
-        Assert.InRange(DecodeData.Get(SaveKeys.GOLD), 8 * first, 10 * first);
+        World.RunFrame();
+        OfflineGoldPopup.Instance.PayGoldAndClose(1);
+        Assert.InRange(ProtectedData.Get(SaveKeys.Gold), 8 * first, 10 * first);
     }
 
     [Fact]
     public void Wallet_stops_at_the_largest_amount_and_refuses_payments_that_it_cannot_cover()
     {
-        Wallet.UpdateGold(1200, CollectGold.Campaign);
-        Wallet.UpdateGold(0, CollectGold.Campaign);
-        Assert.Equal(1200, ItemManager.GetGoldEarnedToday());
-        Assert.False(Wallet.TryPay(1201, SpendGold.Ship));
-        Assert.True(Wallet.TryPay(200, SpendGold.Ship));
-        Assert.Equal(1000, DecodeData.Get(SaveKeys.GOLD));
-        Wallet.UpdateGold(int.MaxValue, CollectGold.Campaign);
-        Assert.Equal(int.MaxValue, Wallet.gold);
-        Wallet.UpdateCrystal(-5, SpendCrystal.Spin, null, false, null, TransactionSource.GiftCode);
-        Assert.Equal(0, Wallet.crystal);
+        Wallet.AddOrSpendGold(1200, GoldSource.Campaign);
+        Wallet.AddOrSpendGold(0, GoldSource.Campaign);
+        Assert.Equal(1200, PlayerState.GetGoldEarnedToday());
+        Assert.False(Wallet.TryPay(1201, GoldUse.Ship));
+        Assert.True(Wallet.TryPay(200, GoldUse.Ship));
+        Assert.Equal(1000, ProtectedData.Get(SaveKeys.Gold));
+        Wallet.AddOrSpendGold(int.MaxValue, GoldSource.Campaign);
+        Assert.Equal(int.MaxValue, Wallet.Gold);
+        Wallet.AddOrSpendCrystals(-5, CrystalUse.Spin, null, false, null, TransactionSource.GiftCode);
+        Assert.Equal(0, Wallet.Crystals);
     }
 }

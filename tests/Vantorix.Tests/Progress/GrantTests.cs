@@ -2,37 +2,37 @@ namespace Vantorix.Tests;
 
 public class GrantTests
 {
-    static readonly TypeRewardAll[] KeptByServers =
+    static readonly RewardType[] KeptByServers =
     [
-        TypeRewardAll.CLAN_GOLD,
-        TypeRewardAll.CLAN_POINT,
-        TypeRewardAll.BOSS_RUSH_POINT,
-        TypeRewardAll.DAILY_QUEST_POINT,
-        TypeRewardAll.WEEKLY_QUEST_POINT,
+        RewardType.CLAN_GOLD,
+        RewardType.CLAN_POINT,
+        RewardType.BOSS_RUSH_POINT,
+        RewardType.DAILY_QUEST_POINT,
+        RewardType.WEEKLY_QUEST_POINT,
     ];
 
     public GrantTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.AddPVPEnergy(-100);
+        SaveData.OpenWithoutBoot();
+        PlayerState.AddOrSpendEnergy(-100);
     }
 
     [Fact]
     public void Every_reward_can_be_granted_and_has_an_icon()
     {
-        List<TypeRewardAll> lost = [];
-        List<TypeRewardAll> unseen = [];
+        List<RewardType> lost = [];
+        List<RewardType> unseen = [];
         foreach (
-            TypeRewardAll id in Enum.GetValues<TypeRewardAll>()
+            RewardType id in Enum.GetValues<RewardType>()
                 .Except(KeptByServers)
-                .Where(static id => id != TypeRewardAll.NONE)
+                .Where(static id => id != RewardType.NONE)
         )
         {
-            MGEncryptedData.DeleteAll(false);
-            DecodeData.Set(SaveKeys.Energy_Time, 1);
-            TypeRewardAll granted = Rewards.Grant(id, 1, TransactionSource.Chest, "token");
-            if (Rewards.Owned(granted) < 1)
+            SaveData.DeleteAll(false);
+            ProtectedData.Set(SaveKeys.PvpEnergy, 1);
+            RewardType granted = Rewards.Grant(id, 1, TransactionSource.Chest, "token");
+            if (Rewards.OwnedAmount(granted) < 1)
                 lost.Add(id);
             if (Rewards.Icon(id) is not { } icon || icon == Sprite.White)
                 unseen.Add(id);
@@ -45,8 +45,8 @@ public class GrantTests
     [Fact]
     public void Items_of_different_kinds_have_different_names() =>
         Assert.Empty(
-            Enum.GetValues<TypeRewardAll>()
-                .Where(static id => id != TypeRewardAll.NONE)
+            Enum.GetValues<RewardType>()
+                .Where(static id => id != RewardType.NONE)
                 .GroupBy(static id => ItemInfo.Of(id).Name)
                 .Where(static things => things.Select(static id => ItemInfo.Of(id).Kind).Distinct().Count() > 1)
                 .Select(static things => things.Key)
@@ -55,59 +55,62 @@ public class GrantTests
     [Fact]
     public void Granting_an_amount_of_zero_changes_nothing_and_a_price_that_is_too_high_is_refused()
     {
-        Rewards.Grant(TypeRewardAll.PIECE, 30, TransactionSource.Chest, null);
-        Assert.Equal(TypeRewardAll.NONE, Rewards.Grant(TypeRewardAll.PIECE, 0, TransactionSource.Chest, null));
-        Assert.False(Rewards.TryPay(TypeRewardAll.PIECE, 31, TransactionSource.Chest, null));
-        Assert.Equal(30, ItemManager.GetPiece());
-        Assert.True(Rewards.TryPay(TypeRewardAll.PIECE, 30, TransactionSource.Chest, null));
-        Rewards.Grant(TypeRewardAll.PIECE, int.MaxValue, TransactionSource.Chest, null);
-        Rewards.Grant(TypeRewardAll.PIECE, 5, TransactionSource.Chest, null);
-        Assert.Equal(int.MaxValue, ItemManager.GetPiece());
+        Rewards.Grant(RewardType.PIECE, 30, TransactionSource.Chest, null);
+        Assert.Equal(RewardType.NONE, Rewards.Grant(RewardType.PIECE, 0, TransactionSource.Chest, null));
+        Assert.False(Rewards.TryPay(RewardType.PIECE, 31, TransactionSource.Chest, null));
+        Assert.Equal(30, PlayerState.GetPieces());
+        Assert.True(Rewards.TryPay(RewardType.PIECE, 30, TransactionSource.Chest, null));
+        Rewards.Grant(RewardType.PIECE, int.MaxValue, TransactionSource.Chest, null);
+        Rewards.Grant(RewardType.PIECE, 5, TransactionSource.Chest, null);
+        Assert.Equal(int.MaxValue, PlayerState.GetPieces());
     }
 
     /// <summary>Items that a player can own only once, and ways to receive them again.</summary>
-    static readonly Dictionary<string, (TypeRewardAll Good, Func<RewardList?> Comes)> DuplicateSources = new()
+    static readonly Dictionary<string, (RewardType Good, Func<RewardList?> Comes)> DuplicateSources = new()
     {
         ["pack"] = (
-            TypeRewardAll.UNLOCK_SPACE7,
-            static () => OwedGoods.GrantOrOwe(Packs.Find(IapStatus.Sale, 2).Goods, "t")
+            RewardType.UNLOCK_SPACE7,
+            static () => OwedGoods.GrantOrOwe(PackTable.Find(PurchaseCategory.Sale, 2).Goods, "t")
         ),
         ["VIP level"] = (
-            TypeRewardAll.SKIN_SHIP_44,
-            static () => VipLevels.GiftOf(10).Grant(null, TransactionSource.VIPreward)
+            RewardType.SKIN_SHIP_44,
+            static () => VipGifts.GiftOf(10).Grant(null, TransactionSource.VIPreward)
         ),
         ["chest of the seven days"] = (
-            TypeRewardAll.DRONE2_SKIN1,
+            RewardType.DRONE2_SKIN1,
             static () =>
             {
-                DecodeData.Set("NewbieEvent_EventItem", 1000);
-                return NewbieEventManager.ClaimNewbieChest(5);
+                ProtectedData.Set("NewbieEvent_EventItem", 1000);
+                return NewbieEvents.ClaimChest(5);
             }
         ),
         ["match track"] = (
-            TypeRewardAll.SKIN_SHIP_11,
+            RewardType.SKIN_SHIP_11,
             static () =>
             {
-                DecodeData.Set(SaveKeys.PVP_POINT, MatchLevels.StartOf(6));
-                return SeasonTrack.ClaimOneTime(6);
+                ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(6));
+                return MatchLevelRewards.ClaimOneTime(6);
             }
         ),
-        ["end of a season"] = (TypeRewardAll.TWIN_POWER_5, static () => new SeasonAwards(29, TwinPower.Points).Grant()),
+        ["end of a season"] = (
+            RewardType.TWIN_POWER_5,
+            static () => new SeasonAwards(29, TwinPower.MinMatchPoints).Grant()
+        ),
         ["gift code"] = (
-            TypeRewardAll.DRONE1_SKIN1,
+            RewardType.DRONE1_SKIN1,
             static () =>
-                GetGiftCodeRequest.GrantGift(
-                    new Giftcode
+                GiftCodeBehaviour.GrantGift(
+                    new GiftCode
                     {
-                        code = "C",
-                        Tit = "T",
-                        Set1 = """{"DRONE1_SKIN1":1}""",
+                        Code = "C",
+                        Title = "T",
+                        ItemsJson = """{"DRONE1_SKIN1":1}""",
                     }
                 )
         ),
         ["draw when all are there"] = (
-            TypeRewardAll.RANDOM_SUPER_WIND,
-            static () => new RewardList().Grant(TypeRewardAll.RANDOM_SUPER_WIND, 1, TransactionSource.Event)
+            RewardType.RANDOM_SUPER_WIND,
+            static () => new RewardList().Grant(RewardType.RANDOM_SUPER_WIND, 1, TransactionSource.Event)
         ),
     };
 
@@ -116,33 +119,33 @@ public class GrantTests
     [Theory, MemberData(nameof(DuplicateSourceNames))]
     public void Permanent_item_that_the_player_already_owns_is_replaced_by_crystals(string way)
     {
-        (TypeRewardAll good, Func<RewardList?> comes) = DuplicateSources[way];
+        (RewardType good, Func<RewardList?> comes) = DuplicateSources[way];
         Assert.Empty(
-            good == TypeRewardAll.RANDOM_SUPER_WIND
+            good == RewardType.RANDOM_SUPER_WIND
                 ? []
-                : new RewardList().Grant(good, 1, TransactionSource.Cheat).ReplacedItems
+                : new RewardList().Grant(good, 1, TransactionSource.Cheat).ReplacedItemsByIndex
         );
-        for (int wing = 1; wing <= GameNumbers.MAX_WING; wing++)
-            ItemManager.SetSuperWing(wing, 1);
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        for (int wing = 1; wing <= GameNumbers.WingCount; wing++)
+            PlayerState.SetWingOwned(wing, 1);
+        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
         RewardList rewards = comes()!;
-        KeyValuePair<int, TypeRewardAll> instead = Assert.Single(rewards.ReplacedItems);
+        KeyValuePair<int, RewardType> instead = Assert.Single(rewards.ReplacedItemsByIndex);
         int place = instead.Key;
-        TypeRewardAll had = instead.Value;
-        Assert.True(had == good || good == TypeRewardAll.RANDOM_SUPER_WIND);
-        Assert.Equal((int)TypeRewardAll.CRYSTAL, rewards.Ids[place]);
-        Assert.InRange(rewards.Amounts[place], 10, Rewards.Owned(TypeRewardAll.CRYSTAL) - crystals);
+        RewardType had = instead.Value;
+        Assert.True(had == good || good == RewardType.RANDOM_SUPER_WIND);
+        Assert.Equal((int)RewardType.CRYSTAL, rewards.Ids[place]);
+        Assert.InRange(rewards.Amounts[place], 10, Rewards.OwnedAmount(RewardType.CRYSTAL) - crystals);
         UnclaimedRewards.Add(rewards);
-        Assert.Equal([had], UnclaimedRewards.Take()!.ReplacedItems.Values.ToArray());
+        Assert.Equal([had], UnclaimedRewards.Take()!.ReplacedItemsByIndex.Values.ToArray());
     }
 
     [Fact]
     public void Unclaimed_VIP_gift_is_not_granted_when_the_game_starts()
     {
-        DecodeData.Set(SaveKeys.VIP, VipLevels.Last);
-        VipLevels.MarkReached(VipLevels.Last);
-        ItemManager.StartSession();
-        Assert.Empty(VipLevels.GiftOf(VipLevels.Last).Grant(null, TransactionSource.VIPreward).ReplacedItems);
+        ProtectedData.Set(SaveKeys.VipLevel, VipGifts.LastLevel);
+        VipGifts.UnlockGift(VipGifts.LastLevel);
+        PlayerState.PrepareSession();
+        Assert.Empty(VipGifts.GiftOf(VipGifts.LastLevel).Grant(null, TransactionSource.VIPreward).ReplacedItemsByIndex);
     }
 
     /// <summary>A defeat pays them, too, but without the player's doing.</summary>
@@ -151,15 +154,15 @@ public class GrantTests
     [InlineData(false, 2)]
     public void Wings_from_the_match_track_are_equipped_only_if_the_player_claims_them(bool isTaken, int worn)
     {
-        ItemManager.SetSuperWingUsing(2);
-        DecodeData.Set(SaveKeys.PVP_POINT, MatchLevels.StartOf(13));
+        PlayerState.SetEquippedWing(2);
+        ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(13));
         if (isTaken)
-            SeasonTrack.ClaimOneTime(13);
+            MatchLevelRewards.ClaimOneTime(13);
         else
-            SeasonTrack.PayBeforeLoss(0);
+            MatchLevelRewards.PayBeforeLoss(0);
         Assert.Equal(
             (1, worn, worn),
-            (ItemManager.GetSuperWing(6), ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing)
+            (PlayerState.GetWingOwned(6), PlayerState.GetEquippedWing(), PlayerState.WingInBattle)
         );
     }
 
@@ -169,23 +172,23 @@ public class GrantTests
     [InlineData(2, 2)]
     public void New_wings_are_equipped_automatically_only_in_place_of_the_default_pair(int worn, int then)
     {
-        ItemManager.SetSuperWingUsing(worn);
-        new RewardList().Grant(TypeRewardAll.SUPER_WING_7, 1, TransactionSource.Matrix);
+        PlayerState.SetEquippedWing(worn);
+        new RewardList().Grant(RewardType.SUPER_WING_7, 1, TransactionSource.Matrix);
         Assert.Equal(
             (1, then, then),
-            (ItemManager.GetSuperWing(7), ItemManager.GetSuperWingUsing(), ItemManager.indexSuperWing)
+            (PlayerState.GetWingOwned(7), PlayerState.GetEquippedWing(), PlayerState.WingInBattle)
         );
     }
 
     [Fact]
     public void Granted_ship_counts_towards_combat_power_as_soon_as_the_player_is_home()
     {
-        ItemManager.UpdateData();
-        int before = ItemManager.combatPower;
-        Rewards.Grant(TypeRewardAll.UNLOCK_SPACE8, 1, TransactionSource.Event, null);
+        PlayerState.RefreshCachedValues();
+        int before = PlayerState.CombatPower;
+        Rewards.Grant(RewardType.UNLOCK_SPACE8, 1, TransactionSource.Event, null);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        Assert.True(ItemManager.combatPower > before);
+        Assert.True(PlayerState.CombatPower > before);
     }
 
     /// <summary>
@@ -197,12 +200,12 @@ public class GrantTests
     {
         ComeHome();
         foreach (
-            TypeRewardAll id in Enum.GetValues<TypeRewardAll>()
+            RewardType id in Enum.GetValues<RewardType>()
                 .Except(KeptByServers)
-                .Except([TypeRewardAll.NONE, TypeRewardAll.EASTER_EGG])
+                .Except([RewardType.NONE, RewardType.EASTER_EGG])
         )
             Rewards.Grant(id, 2, TransactionSource.Event, null);
-        HomeController.Instance.ShowPlayer();
+        HomeScreen.Instance.ShowPlayer();
         string[] before = State();
         World.Quit();
         TestProfile.Restart();
@@ -211,17 +214,17 @@ public class GrantTests
 
         static void ComeHome()
         {
-            ItemManager.StartSession();
+            PlayerState.PrepareSession();
             Scenes.Load("Home");
             TestShip.Run(0.1f);
         }
 
         static string[] State() =>
             [
-                $"power {ItemManager.combatPower}",
-                $"energy {GameNumbers.MAX_ENERGY_TIME}",
-                $"gifts {Enumerable.Range(1, VipLevels.Last).Count(VipLevels.CanClaim)}",
-                .. Enum.GetValues<TypeRewardAll>().Select(static id => $"{id} {Rewards.Owned(id)}"),
+                $"power {PlayerState.CombatPower}",
+                $"energy {GameNumbers.MaxEnergy}",
+                $"gifts {Enumerable.Range(1, VipGifts.LastLevel).Count(VipGifts.CanClaim)}",
+                .. Enum.GetValues<RewardType>().Select(static id => $"{id} {Rewards.OwnedAmount(id)}"),
             ];
     }
 
@@ -232,23 +235,23 @@ public class GrantTests
         Scenes.Load("Home");
         TestShip.Run(1);
         (string power, string level) = Shown();
-        UIRewardAll.instance.Show(
+        RewardPopup.Instance.Show(
             new RewardList()
-                .Grant(TypeRewardAll.PILOT3, 1, TransactionSource.Event)
-                .Grant(TypeRewardAll.SKIN_SHIP_13, 1, TransactionSource.Event)
+                .Grant(RewardType.PILOT3, 1, TransactionSource.Event)
+                .Grant(RewardType.SKIN_SHIP_13, 1, TransactionSource.Event)
         );
-        for (int press = 0; UIRewardAll.instance.IsOpen; press++)
+        for (int press = 0; RewardPopup.Instance.IsOpen; press++)
         {
             Assert.True(press < 10);
             TestShip.Run(0.5f);
-            UIRewardAll.instance.GoBack();
+            RewardPopup.Instance.GoBack();
         }
         TestShip.Run(0.5f);
         Assert.NotEqual(power, Shown().Power);
         Assert.NotEqual(level, Shown().Level);
 
         static (string Power, string Level) Shown() =>
-            (HomeController.Instance.txtPower!.Value, GameObject.FindFirst<UIProgressUserEXP>()!.txtUserLv.Value);
+            (HomeScreen.Instance.CombatPowerText!.Value, GameObject.FindFirst<PlayerLevelBar>()!.LevelText.Value);
     }
 
     [Fact]
@@ -256,14 +259,14 @@ public class GrantTests
     {
         StarterPack.GrantMissingSkin();
         Assert.Equal(0, OwedGoods.Count);
-        StarterPack.Count(0);
+        StarterPack.MarkPackBought(0);
         for (int start = 0; start < 2; start++)
         {
             StarterPack.GrantMissingSkin();
             OwedGoods.GrantAll();
             Assert.Equal(
                 (1, 0, 0),
-                (ItemManager.GetDroneSkin(1, 1), OwedGoods.Count, Rewards.Owned(TypeRewardAll.CRYSTAL))
+                (PlayerState.GetDroneSkinOwned(1, 1), OwedGoods.Count, Rewards.OwnedAmount(RewardType.CRYSTAL))
             );
         }
     }
@@ -284,36 +287,36 @@ public class GrantTests
         string shown
     )
     {
-        HandleAward.Instance.Handle(new Award("Thanks", set1, set2, set3), "token");
+        AwardGranter.Instance.GrantAndShow(new Award("Thanks", set1, set2, set3), "token");
         Assert.Equal(
             shown,
             string.Join(
                 ", ",
-                HandleAward.Instance.listItem1.Zip(
-                    HandleAward.Instance.listItemValue1,
-                    static (id, amount) => $"{(TypeRewardAll)id} {amount}"
+                AwardGranter.Instance.ShownRewardIds.Zip(
+                    AwardGranter.Instance.ShownAmounts,
+                    static (id, amount) => $"{(RewardType)id} {amount}"
                 )
             )
         );
         Assert.Equal(
             set2 == "" ? (0, 0) : (2, 6),
-            (DecodeData.Get(SaveKeys.CARD_SLOW_ENEMY), ItemManager.GetTalentLevel(TalentID.SLOW_ENEMY))
+            (ProtectedData.Get(SaveKeys.CardSlowEnemy), PlayerState.GetTalentLevel(TalentId.SLOW_ENEMY))
         );
-        Assert.Equal(set3 == "" ? 0 : 1, DecodeData.Get(SaveKeys.SKIN + 17));
+        Assert.Equal(set3 == "" ? 0 : 1, ProtectedData.Get(SaveKeys.ShipSkinOwned + 17));
     }
 
     [Fact]
     public void Popup_for_points_or_quest_rewards_in_a_row_closes_by_itself_and_others_stay_open()
     {
-        UIRewardAll popup = UIRewardAll.instance;
-        AchievementManager.timesKillboss = 60;
-        NewbieEventManager.CompleteQuest(NewbieQuest.Login, 1);
+        RewardPopup popup = RewardPopup.Instance;
+        AchievementManager.BossesDefeated = 60;
+        NewbieEvents.AddQuestProgress(NewbieQuest.Login, 1);
         foreach (
             RewardList? brief in new[]
             {
-                new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5),
-                AchievementManager.Claim(10),
-                NewbieEventManager.ClaimNewbieQuest(0, 0),
+                new RewardList().Show(RewardType.DAILY_QUEST_POINT, 5),
+                AchievementManager.ClaimNextStep(10),
+                NewbieEvents.ClaimQuest(0, 0),
             }
         )
         {
@@ -323,7 +326,7 @@ public class GrantTests
             TestShip.Run(1);
             Assert.False(popup.IsOpen);
         }
-        popup.Show(new RewardList().Show(TypeRewardAll.DAILY_QUEST_POINT, 5).Show(TypeRewardAll.GOLD, 5));
+        popup.Show(new RewardList().Show(RewardType.DAILY_QUEST_POINT, 5).Show(RewardType.GOLD, 5));
         TestShip.Run(4);
         Assert.True(popup.IsOpen);
         popup.ClickClaim();
@@ -332,29 +335,29 @@ public class GrantTests
     [Fact]
     public void Event_button_of_the_reward_popup_works_above_other_popups_on_the_home_screen()
     {
-        SyncDataUtil.SetNameUser("Anna");
+        ProgressStore.SetPlayerName("Anna");
         Scenes.Load("Home");
         TestShip.Run(1);
-        UIMissions.Instance.Show();
-        UIRewardAll popup = UIRewardAll.instance;
-        popup.isShowEvent = true;
+        MissionsPopup.Instance.Show();
+        RewardPopup popup = RewardPopup.Instance;
+        popup.ShouldShowEvent = true;
         popup.ShowGold(5);
         TestShip.Run(2);
-        popup.ClickGoEvent();
+        popup.ClickOpenEvent();
         TestShip.Run(4);
-        Assert.Equal(("Event", false), (Scenes.Active, popup.isGoEvent));
+        Assert.Equal(("Event", false), (Scenes.Active, popup.ShouldOpenEvent));
     }
 
     [Fact]
     public void Long_reward_list_is_shown_page_by_page()
     {
-        UIRewardAll popup = UIRewardAll.instance;
-        popup.ShowItem([.. Enumerable.Repeat(1, 14)], [.. Enumerable.Repeat(1500, 14)]);
-        popup.ClickSkipAnim();
-        Assert.Equal(12, popup.itemReward.Count(static row => row.GameObject.Active));
+        RewardPopup popup = RewardPopup.Instance;
+        popup.ShowItems([.. Enumerable.Repeat(1, 14)], [.. Enumerable.Repeat(1500, 14)]);
+        popup.ClickSkipReveal();
+        Assert.Equal(12, popup.ListCards.Count(static row => row.GameObject.Active));
         popup.ClickClaim();
-        popup.ClickSkipAnim();
-        Assert.Equal(2, popup.itemReward.Count(static row => row.GameObject.Active));
+        popup.ClickSkipReveal();
+        Assert.Equal(2, popup.ListCards.Count(static row => row.GameObject.Active));
         popup.ClickClaim();
         Assert.False(popup.IsOpen);
     }
@@ -362,51 +365,55 @@ public class GrantTests
     [Fact]
     public void Skipping_the_reward_animation_still_shows_which_mode_was_unlocked()
     {
-        UIRewardAll popup = UIRewardAll.instance;
-        ItemManager.unlockedMode = "Planets";
+        RewardPopup popup = RewardPopup.Instance;
+        PlayerState.ModeToAnnounce = "Planets";
         popup.ShowGold(5);
-        popup.ClickSkipAnim();
-        Assert.Equal((true, "Planets"), (popup.unlockMode.ActiveSelf, popup.txtMode.Value));
+        popup.ClickSkipReveal();
+        Assert.Equal((true, "Planets"), (popup.NewModePanel.IsActiveItself, popup.NewModeNameText.Value));
         popup.ClickClaim();
     }
 
     [Fact]
     public void Frozen_gift_waits_until_it_is_claimed_and_pays_only_once()
     {
-        ItemManager.numPower = 0;
-        UIFrozenGift gift = Templates.Create("UI/FrozenGift", active: false).Get<UIFrozenGift>()!;
+        PlayerState.PowerBoosterCount = 0;
+        FrozenGiftPanel gift = Templates.Create("UI/FrozenGift", active: false).Get<FrozenGiftPanel>()!;
         Assert.Equal(
             (0, 3, 3),
-            (UIFrozenGift.UnopenedGiftLevel(2), UIFrozenGift.UnopenedGiftLevel(3), UIFrozenGift.UnopenedGiftLevel(9))
+            (
+                FrozenGiftPanel.FindUnopenedGiftLevel(2),
+                FrozenGiftPanel.FindUnopenedGiftLevel(3),
+                FrozenGiftPanel.FindUnopenedGiftLevel(9)
+            )
         );
         gift.ShowFor(3);
         gift.ClickSkip();
-        Assert.Equal(3, UIFrozenGift.UnopenedGiftLevel(12));
+        Assert.Equal(3, FrozenGiftPanel.FindUnopenedGiftLevel(12));
         gift.ShowFor(3);
         gift.ClickFree();
         gift.ClickFree();
-        Assert.Equal((1500, 1, 1), (Wallet.gold, Wallet.crystal, Rewards.Owned(TypeRewardAll.ITEM_POWER)));
-        Assert.Equal((0, 10), (UIFrozenGift.UnopenedGiftLevel(9), UIFrozenGift.UnopenedGiftLevel(12)));
-        Assert.False(ItemManager.isFrozenChest);
+        Assert.Equal((1500, 1, 1), (Wallet.Gold, Wallet.Crystals, Rewards.OwnedAmount(RewardType.ITEM_POWER)));
+        Assert.Equal((0, 10), (FrozenGiftPanel.FindUnopenedGiftLevel(9), FrozenGiftPanel.FindUnopenedGiftLevel(12)));
+        Assert.False(PlayerState.IsFrozenGiftOpen);
     }
 
     [Fact]
     public void Skin_icon_has_the_same_colours_as_the_skin_when_it_is_worn()
     {
-        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>())
+        foreach (RewardType id in Enum.GetValues<RewardType>())
         {
-            if (Rewards.SkinOf(id) is { } skin)
+            if (Rewards.ShipSkinKeyOf(id) is { } skin)
                 Assert.Same(
                     Sprite.Load(ShipLooks.SpriteOf(int.Parse(skin[..^1])), ShipLooks.PaletteOf(skin[^1] - '0')),
                     Rewards.Icon(id)
                 );
         }
-        for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
+        for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
             for (int skin = 1; skin <= Drones.SkinCount; skin++)
                 Assert.Same(
                     Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin)),
-                    Rewards.Icon(UIRewardAll.GetTypeDroneSkin(drone, skin))
+                    Rewards.Icon(RewardPopup.DroneSkinReward(drone, skin))
                 );
         }
     }

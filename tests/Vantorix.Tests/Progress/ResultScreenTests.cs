@@ -17,18 +17,18 @@ public sealed class ResultScreenTests : IDisposable
     static readonly DateTime Noon = new(2027, 6, 24, 12, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Everything that comes in amounts. Energy is excluded, because battles cost it.</summary>
-    static readonly TypeRewardAll[] Goods =
+    static readonly RewardType[] Goods =
     [
-        .. Enum.GetValues<TypeRewardAll>()
+        .. Enum.GetValues<RewardType>()
             .Where(static id =>
-                !Rewards.IsUnlock(id)
+                !Rewards.IsUnlockable(id)
                 && Rewards.Icon(id) != null
-                && id is not (TypeRewardAll.ENERGY or TypeRewardAll.BOSS_RUSH_POINT)
+                && id is not (RewardType.ENERGY or RewardType.BOSS_RUSH_POINT)
             ),
     ];
 
     /// <summary>Two ids share the icon of the bomb.</summary>
-    static readonly Dictionary<Sprite, TypeRewardAll> RewardsByIcon = Goods
+    static readonly Dictionary<Sprite, RewardType> RewardsByIcon = Goods
         .DistinctBy(Rewards.Icon)
         .ToDictionary(static id => Rewards.Icon(id)!);
 
@@ -40,8 +40,8 @@ public sealed class ResultScreenTests : IDisposable
 
     static readonly Dictionary<string, Action> Battles = new([
         // Rewards depend on the level, so each row uses another one.
-        .. SideLevels.All.Select(
-            static (row, i) => KeyValuePair.Create(row.Name, (Action)(() => row.Begin(1 + 7 * i % row.Count)))
+        .. SideLevel.All.Select(
+            static (row, i) => KeyValuePair.Create(row.Name, (Action)(() => row.StartLevel(1 + 7 * i % row.Count)))
         ),
         .. new[] { 9, 20, 24, 61 }.Select(static level =>
             KeyValuePair.Create($"level {level}", (Action)(() => Enter("Level", level)))
@@ -54,10 +54,10 @@ public sealed class ResultScreenTests : IDisposable
     static void Enter(string scene, int level)
     {
         TypicalPlayers.SetUpPlayer(level);
-        GameManager.levelScene = level;
-        GameManager.difficultLevelCampaign = 0;
-        RushState.bossRushLevel = 1;
-        RushState.bossRushNum = 1;
+        BattleManager.PlayedLevel = level;
+        BattleManager.CampaignDifficultyIndex = 0;
+        RushState.Level = 1;
+        RushState.BossNumber = 1;
         Scenes.Load(scene);
     }
 
@@ -84,19 +84,19 @@ public sealed class ResultScreenTests : IDisposable
 
     /// <summary>Items of all kinds are still falling when the match ends.</summary>
     [Theory]
-    [InlineData(PVPType.PvP1vs1, "", 5000, BetType.Gold, true)]
-    [InlineData(PVPType.PvP1vs1, "", 5000, BetType.Gold, false)]
-    [InlineData(PVPType.PvP1vs1, "", 3, BetType.Crystal, true)]
-    [InlineData(PVPType.PvP1vs3, "", 5000, BetType.Gold, true)]
-    [InlineData(PVPType.PvP2vs2, "", 5000, BetType.Gold, true)]
-    [InlineData(PVPType.PVPArena, "", 0, BetType.Gold, true)]
-    [InlineData(PVPType.PvP1vs1, "4711", 0, BetType.Gold, true)]
-    [InlineData(PVPType.PvP1vs1, "4711", 3, BetType.Crystal, false)]
+    [InlineData(MatchKind.PvP1vs1, "", 5000, StakeCurrency.Gold, true)]
+    [InlineData(MatchKind.PvP1vs1, "", 5000, StakeCurrency.Gold, false)]
+    [InlineData(MatchKind.PvP1vs1, "", 3, StakeCurrency.Crystal, true)]
+    [InlineData(MatchKind.PvP1vs3, "", 5000, StakeCurrency.Gold, true)]
+    [InlineData(MatchKind.PvP2vs2, "", 5000, StakeCurrency.Gold, true)]
+    [InlineData(MatchKind.PVPArena, "", 0, StakeCurrency.Gold, true)]
+    [InlineData(MatchKind.PvP1vs1, "4711", 0, StakeCurrency.Gold, true)]
+    [InlineData(MatchKind.PvP1vs1, "4711", 3, StakeCurrency.Crystal, false)]
     public void Result_of_a_match_shows_everything_that_it_has_brought(
-        PVPType kind,
+        MatchKind kind,
         string code,
         int bet,
-        BetType currency,
+        StakeCurrency currency,
         bool isWon
     )
     {
@@ -107,28 +107,28 @@ public sealed class ResultScreenTests : IDisposable
         {
             server.Connect();
             TypicalPlayers.SetUpPlayer(AdvancedLevel);
-            ItemManager.AddWinStreak();
+            PlayerState.ExtendWinStreak();
             before = Owned;
             if (code == "")
-                MatchFlow.Search(terms);
+                MatchFlow.SearchOpponents(terms);
             else
-                MatchFlow.Open(terms);
+                MatchFlow.OpenRoom(terms);
         });
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         TestClient[] others =
         [
             .. Enumerable
-                .Range(2, terms.Form.Seats - 1)
-                .Select(seat => server.ConnectAs(RoomDoor.Path, $"pilot-{seat}")),
+                .Range(2, terms.Format.PlayerCount - 1)
+                .Select(seat => server.ConnectAs(RoomProtocol.Path, $"pilot-{seat}")),
         ];
         void Say(string key, object value) =>
             Array.ForEach(
                 others,
                 other =>
                     other.Send(
-                        new RoomWish(
-                            RoomDoor.ChangeSelf,
-                            values: new() { [key] = JsonSerializer.SerializeToElement(value) }
+                        new RoomRequest(
+                            RoomProtocol.ChangeSelf,
+                            ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }
                         )
                     )
             );
@@ -137,29 +137,29 @@ public sealed class ResultScreenTests : IDisposable
             other =>
                 other.Send(
                     code == ""
-                        ? new RoomWish(
-                            RoomDoor.Search,
-                            version: RoomLink.Version,
-                            seats: terms.Form.Seats,
-                            filters: [(int)kind],
-                            terms: terms
+                        ? new RoomRequest(
+                            RoomProtocol.Search,
+                            Version: RoomLink.Version,
+                            SeatCount: terms.Format.PlayerCount,
+                            Filters: [(int)kind],
+                            Terms: terms
                         )
-                        : new RoomWish(RoomDoor.Join, code, RoomLink.Version)
+                        : new RoomRequest(RoomProtocol.Join, code, RoomLink.Version)
                 )
         );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
-        string match = MatchFlow.Current!.State.id;
-        Say(MatchWords.Ready, match);
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
+        string match = MatchFlow.Current!.State.Id;
+        Say(MatchValueKeys.Ready, match);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
         Fly(isWon ? 10 : 1);
         ScatterPrizes();
         if (isWon)
         {
-            Array.ForEach(others, static other => other.Send(new RoomWish(RoomDoor.Leave)));
+            Array.ForEach(others, static other => other.Send(new RoomRequest(RoomProtocol.Leave)));
         }
         else
         {
-            Say(MatchRun.Key, new MatchRun(1, match, 2, 0, 0, 3));
+            Say(MatchProgress.Key, new MatchProgress(1, match, 2, 0, 0, 3));
             LoseShip();
         }
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
@@ -176,75 +176,77 @@ public sealed class ResultScreenTests : IDisposable
             server.Connect();
             TypicalPlayers.SetUpPlayer(AdvancedLevel);
             before = Owned;
-            SurvivalManager.Join(PvPSurvivalType.Survival30, SurvivalPrice.Free);
+            SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
         });
-        TestServer.RunUntil(static () => SurvivalManager.Current is { IsFlying: true });
+        TestServer.RunUntil(static () => SurvivalRace.Current is { IsFlying: true });
         Fly(20);
         LoseShip();
-        TestServer.RunUntil(static () => SurvivalManager.Current is { Result: not null });
+        TestServer.RunUntil(static () => SurvivalRace.Current is { Result: not null });
         Assert.Equal("", Compare(before));
     }
 
     static void Begin(Action begin)
     {
         TestProfile.Begin(static () => Noon);
-        Rng.Seed(1);
+        GameRandom.Seed(1);
         long end = new DateTimeOffset(Noon.AddDays(3)).ToUnixTimeMilliseconds();
-        TimeEvent.StoreInfo(
+        BigEvent.StoreInfo(
             new()
             {
-                id = 7,
-                enable = true,
-                endTime = end,
+                Id = 7,
+                IsEnabled = true,
+                EndTime = end,
             }
         );
         MiniEvents.StoreEvents([
             .. Enum.GetValues<MiniEvent>()
-                .Select(kind => new EventMiniInfo
+                .Select(kind => new MiniEventInfo
                 {
-                    id = 7,
-                    type = (int)kind,
-                    enable = true,
-                    endTime = end,
+                    Id = 7,
+                    Type = (int)kind,
+                    IsEnabled = true,
+                    EndTime = end,
                 }),
         ]);
         begin();
         TestShip.Run(3);
     }
 
-    static bool IsOver => GameManager.Instance.Outcome != BattleOutcome.None;
+    static bool IsOver => BattleManager.Instance.Outcome != BattleOutcome.None;
 
     /// <summary>Plays for some seconds. All enemies are destroyed, and all items are collected.</summary>
     static void Fly(int seconds)
     {
         const int Tenth = 6;
         const int Boss = 600;
-        if (GameObject.FindFirst<SpawnLucky>() != null)
+        if (GameObject.FindFirst<PrizeCarrierSpawner>() != null)
             ScatterPrizes();
         for (int tick = 0; tick < 60 * seconds && !IsOver; tick++)
         {
-            Player.Instance.canDie = false;
-            World.Tick();
+            PlayerShip.Instance.CanDie = false;
+            World.RunFrame();
             if (tick % Tenth != 0)
                 continue;
             foreach (
-                Enemy enemy in GameManager.aliveEnemies.Where(static enemy => enemy.IsAlive() && enemy.hp > 0).ToArray()
+                Enemy enemy in BattleManager
+                    .AliveEnemies.Where(static enemy => enemy.IsAlive() && enemy.Hp > 0)
+                    .ToArray()
             )
-                enemy.TakeDamageByLaser(1e7f, 1, DamageType._NONE, 1);
-            foreach (DropItem item in GameManager.Instance.droppingBonuses.OfType<DropItem>().ToArray())
+                enemy.TakeAreaDamage(1e7f, 1, DamageType.None, 1);
+            foreach (RewardDrop item in BattleManager.Instance.FallingPickups.OfType<RewardDrop>().ToArray())
                 item.Collect();
             if (tick % Boss == 0)
-                MGBossController
-                    .instances.FindAll(static boss => boss.GameObject.Active)
-                    .ForEach(static boss => boss.PlayDieAnim());
-            if (UISpinEndless.hasInstance)
-                UISpinEndless.Instance.Hide();
-            if (GameObject.FindFirst<UniverseXGameplay>() is not { } run)
+                BossController
+                    .AllBosses.FindAll(static boss => boss.GameObject.Active)
+                    .ForEach(static boss => boss.PlayDeathAnimation());
+            if (EndlessWheelPopup.HasInstance)
+                EndlessWheelPopup.Instance.Hide();
+            if (GameObject.FindFirst<UniverseXRun>() is not { } run)
                 continue;
             foreach (UniverseXSkillBox box in GameObject.FindAll<UniverseXSkillBox>().ToArray())
                 box.TakeDamage(1);
-            if (run.Step == UniverseXGameplay.STEP.Choosing)
-                run.OnChooseCard(run.ShowSkills[0]);
+            if (run.Step == UniverseXRun.RunStep.Choosing)
+                run.TakeCardOrReroll(run.OfferedSkills[0]);
         }
     }
 
@@ -256,34 +258,34 @@ public sealed class ResultScreenTests : IDisposable
 
     static void Lose()
     {
-        GameManager.Instance.endlessLife = 0;
+        BattleManager.Instance.LivesLeft = 0;
         for (int second = 0; second < 20 && !IsOver; second++)
         {
-            if (!Player.Instance.isDead)
+            if (!PlayerShip.Instance.IsDead)
                 LoseShip();
             TestShip.Run(1);
-            if (UIGameplay.instance!.isShowSaveMe)
-                UISaveMe.instance!.ClickSkip();
+            if (BattleScreen.Instance!.IsReviveOffered)
+                ReviveOfferPanel.Instance!.ClickSkip();
         }
         Assert.True(IsOver);
     }
 
     static void LoseShip()
     {
-        PvPGameManager.playerData.life = 0;
-        Player.Instance.canDie = true;
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(true);
+        MatchGameManager.OwnState.Lives = 0;
+        PlayerShip.Instance.CanDie = true;
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(true);
     }
 
     static string Compare(int[] before)
     {
         TestShip.Run(8);
-        if (UIRewardAll.hasInstance)
-            UIRewardAll.instance.ClickSkipAnim();
+        if (RewardPopup.HasInstance)
+            RewardPopup.Instance.ClickSkipReveal();
         TestShip.Run(1);
-        Dictionary<TypeRewardAll, int> told = ShownRewards();
-        Dictionary<TypeRewardAll, int> brought = Goods
+        Dictionary<RewardType, int> told = ShownRewards();
+        Dictionary<RewardType, int> brought = Goods
             .Zip(Owned, before)
             .ToDictionary(static good => good.First, static good => good.Second - good.Third);
         return string.Join(
@@ -294,9 +296,9 @@ public sealed class ResultScreenTests : IDisposable
         );
     }
 
-    static Dictionary<TypeRewardAll, int> ShownRewards()
+    static Dictionary<RewardType, int> ShownRewards()
     {
-        Dictionary<TypeRewardAll, int> told = [];
+        Dictionary<RewardType, int> told = [];
         foreach (Image picture in GameObject.FindAll<Image>().Where(ShowsReward))
         {
             if (
@@ -319,16 +321,16 @@ public sealed class ResultScreenTests : IDisposable
         picture.IsActiveAndEnabled
         && picture.Sprite is { } sprite
         && RewardsByIcon.ContainsKey(sprite)
-        && picture.GetInParent<CanvasGroup>() is not { Alpha: 0 }
+        && picture.GetInParent<ControlGroup>() is not { Alpha: 0 }
         && picture.GetInParent<Wallet>() == null
         && picture.GetInParent<Button>() == null
-        && picture.GetInParent<UIDoubleGold>() == null
-        && picture.GetInParent<MatchSeatView>() == null
-        && picture.GetInParent<MatchPanel>() == null
+        && picture.GetInParent<ResultBonusPanel>() == null
+        && picture.GetInParent<MatchResultSeat>() == null
+        && picture.GetInParent<MatchHud>() == null
         && (
             picture.GetInParent<PrizeTag>() == null
-            || picture.GetInParent<ResultStreak>() != null && MatchFlow.Current?.Gain?.Prizes.Length > 0
+            || picture.GetInParent<WinStreakResultPanel>() != null && MatchFlow.Current?.Gain?.Prizes.Length > 0
         );
 
-    static int[] Owned => [.. Goods.Select(Rewards.Owned)];
+    static int[] Owned => [.. Goods.Select(Rewards.OwnedAmount)];
 }

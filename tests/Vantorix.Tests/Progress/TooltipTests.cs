@@ -12,47 +12,47 @@ public class TooltipTests
     public void Tooltip_texts_fit_into_their_panel_at_a_readable_size(LanguageSetting language)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        ITextBackend before = Text.Backend;
-        Text.Backend = new Fonts(static _ => default);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        IFontProvider before = Text.Fonts;
+        Text.Fonts = new SystemFonts(static _ => default);
         try
         {
             LocalizationManager.Instance.ChangeLanguage(language);
             Tooltip tip = Templates.Create("UI/Tooltip").Get<Tooltip>()!;
             string[] small =
             [
-                .. from id in Enum.GetValues<TypeRewardAll>()
-                where id != TypeRewardAll.NONE
+                .. from id in Enum.GetValues<RewardType>()
+                where id != RewardType.NONE
                 from isPiece in new[] { false, true }
                 where IsSmall(id, isPiece)
                 select $"{id} {(isPiece ? "piece" : "")}",
             ];
             Assert.Empty(small);
 
-            bool IsSmall(TypeRewardAll id, bool isPiece)
+            bool IsSmall(RewardType id, bool isPiece)
             {
                 tip.Show(isPiece ? ItemInfo.OfPiece(id) : ItemInfo.Of(id), isPiece);
-                return tip.txtAbout.ShownSize < 17;
+                return tip.DescriptionText.ShownSize < 17;
             }
         }
         finally
         {
-            Text.Backend = before;
+            Text.Fonts = before;
             LocalizationManager.Instance.ChangeLanguage(LanguageSetting.English);
         }
     }
 
     [Theory]
-    [InlineData(TypeRewardAll.SPIN, 12)]
-    [InlineData(TypeRewardAll.NORMAL_CHEST, 12)]
-    [InlineData(TypeRewardAll.TICKET_MATRIX, 20)]
-    public void Tooltip_names_the_level_that_unlocks_the_place_where_an_item_is_used(TypeRewardAll id, int opens)
+    [InlineData(RewardType.SPIN, 12)]
+    [InlineData(RewardType.NORMAL_CHEST, 12)]
+    [InlineData(RewardType.TICKET_MATRIX, 20)]
+    public void Tooltip_names_the_level_that_unlocks_the_place_where_an_item_is_used(RewardType id, int opens)
     {
         TestProfile.Begin();
         bool SaysSo(int level)
         {
-            DecodeData.Set(SaveKeys.LEVEL, level);
+            ProtectedData.Set(SaveKeys.CampaignLevel, level);
             return ItemInfo
                 .Of(id)
                 .About.EndsWith(Localizer.Localize("msg_require_level", opens), StringComparison.Ordinal);
@@ -79,12 +79,12 @@ public class TooltipTests
             {
                 hand.Move(Middle(picture));
                 TestShip.Run(1);
-                Assert.True(tip.panel.Active && tip.txtName.Value != "", $"{page}: {picture.Sprite!.Name}");
+                Assert.True(tip.Panel.Active && tip.NameText.Value != "", $"{page}: {picture.Sprite!.Name}");
             }
         }
         finally
         {
-            Input.Backend = null;
+            Input.Source = null;
         }
     }
 
@@ -99,28 +99,28 @@ public class TooltipTests
             Image next = pictures.First(picture => picture.Sprite != pictures[0].Sprite);
             hand.Move(Middle(next));
             TestShip.Run(1);
-            string expected = tip.txtName.Value;
+            string expected = tip.NameText.Value;
             hand.Move(Middle(pictures[0]));
             TestShip.Run(1);
-            Assert.NotEqual(expected, tip.txtName.Value);
+            Assert.NotEqual(expected, tip.NameText.Value);
             shown.Transform.Position += pictures[0].Transform.Position - next.Transform.Position;
             TestShip.Run(1);
-            Assert.Equal((true, expected), (tip.panel.Active, tip.txtName.Value));
+            Assert.Equal((true, expected), (tip.Panel.Active, tip.NameText.Value));
         }
         finally
         {
-            Input.Backend = null;
+            Input.Source = null;
         }
     }
 
     static (Tooltip Tip, GameObject Shown, ScriptedInput Hand) Begin(string page)
     {
         TestProfile.Begin();
-        DecodeData.Set(SaveKeys.LEVEL, 60);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         Tooltip tip = Templates.Create("UI/Tooltip").Get<Tooltip>()!;
         GameObject shown = Open(page);
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         TestShip.Run(1);
         return (tip, shown, hand);
     }
@@ -144,20 +144,20 @@ public class TooltipTests
     {
         if (page == "calendar")
         {
-            UIDailyGiftNew.Instance.Show(3);
-            return UIDailyGiftNew.Instance.cells[0].Transform.Parent!.GameObject;
+            DailyGiftPopup.Instance.Show(3);
+            return DailyGiftPopup.Instance.DayCells[0].Transform.Parent!.GameObject;
         }
-        SpinController.Show(page == "chest" ? SpinController.Type.Chest : SpinController.Type.Spin);
+        GachaPopup.Show(page == "chest" ? GachaPopup.Page.Chest : GachaPopup.Page.Spin);
         TestShip.Run(0.5f);
         if (page == "chest")
-            SpinController.Instance.chests.pages.Show(TypeChest.EpicChest);
+            GachaPopup.Instance.ChestPage.OddsView.Show(ChestType.EpicChest);
         else if (page == "chances")
-            SpinController.Instance.odds.Show(WheelTable.Event);
+            GachaPopup.Instance.Odds.Show(WheelTable.Event);
         return page switch
         {
-            "chest" => SpinController.Instance.chests.pages.rows[0].Transform.Parent!.GameObject,
-            "chances" => SpinController.Instance.odds.rows[0].Transform.Parent!.GameObject,
-            _ => SpinController.Instance.wheel.disc.GameObject,
+            "chest" => GachaPopup.Instance.ChestPage.OddsView.Rows[0].Transform.Parent!.GameObject,
+            "chances" => GachaPopup.Instance.Odds.Rows[0].Transform.Parent!.GameObject,
+            _ => GachaPopup.Instance.Wheel.Disc.GameObject,
         };
     }
 }

@@ -13,26 +13,26 @@ public class UnclaimedRewardsTests : IDisposable
     static readonly Dictionary<string, (Action Earn, Func<bool> Waits)> Sources = new()
     {
         ["gold of the day"] = (
-            static () => DailyTaskManager.UpdateData(1000, 1000, 0, 0),
-            static () => DailyTaskManager.ClaimableCount > 0
+            static () => DailyGoldTasks.AddBattleGold(1000, 1000, 0, 0),
+            static () => DailyGoldTasks.ClaimableCount > 0
         ),
         ["quests of the day"] = (
-            static () => CompleteQuests(NewQuestManager.instance.Daily),
-            static () => NewQuestManager.instance.Daily.HasNotice
+            static () => CompleteQuests(QuestManager.Instance.Daily),
+            static () => QuestManager.Instance.Daily.HasRedDot
         ),
         ["quests of the week"] = (
-            static () => CompleteQuests(NewQuestManager.instance.Weekly),
-            static () => NewQuestManager.instance.Weekly.HasNotice
+            static () => CompleteQuests(QuestManager.Instance.Weekly),
+            static () => QuestManager.Instance.Weekly.HasRedDot
         ),
         ["missions"] = (
-            static () => OnlineQuestManager.AddProgress(0, 1000),
-            static () => OnlineQuestManager.GetNotiQuestDone(0)
+            static () => MissionTrack.AddProgress(0, 1000),
+            static () => MissionTrack.IsCurrentQuestDone(0)
         ),
         ["pass"] = (
             static () =>
             {
-                BattlePassManager.SetBattlePassBought(1);
-                BattlePassManager.AddBattlePassEXP(9000);
+                BattlePassManager.SetPassBought(1);
+                BattlePassManager.AddExperience(9000);
             },
             static () => BattlePassManager.ClaimableCount > 1
         ),
@@ -40,23 +40,23 @@ public class UnclaimedRewardsTests : IDisposable
             static () =>
             {
                 for (int item = 0; item < 20; item++)
-                    WeeklyQuestManager.Collect();
+                    WeeklyHunt.CountCollectedItem();
             },
-            static () => WeeklyQuestManager.CanClaim
+            static () => WeeklyHunt.CanClaim
         ),
         ["seven days"] = (
-            static () => NewbieEventManager.CompleteQuest(NewbieQuest.Login, 9),
-            static () => NewbieEventManager.IsNotiNewbieEvent()
+            static () => NewbieEvents.AddQuestProgress(NewbieQuest.Login, 9),
+            static () => NewbieEvents.HasClaimable()
         ),
         ["spent crystals"] = (
-            static () => SpendingGoals.Crystals.Count(500),
-            static () => SpendingGoals.Crystals.HasClaim
+            static () => SpendingGoals.CrystalWeek.CountSpending(500),
+            static () => SpendingGoals.CrystalWeek.HasUnclaimedReward
         ),
         ["infinity stones"] = (
             static () =>
             {
                 BeginMini(MiniEvent.INFINITY_STONE);
-                ItemManager.AddMiniEventStone(1, 30);
+                PlayerState.AddStoneEventStones(1, 30);
             },
             static () => StoneEvent.HasNews
         ),
@@ -64,77 +64,77 @@ public class UnclaimedRewardsTests : IDisposable
             static () =>
             {
                 BeginMini(MiniEvent.CONSUME_ENERGY);
-                NewbieEventManager.CompleteConsumeEnergyQuest(200);
+                NewbieEvents.CountSpentEnergy(200);
             },
-            static () => NewbieEventManager.HasEnergyClaim
+            static () => NewbieEvents.HasUnclaimedEnergyReward
         ),
         ["turns of the event's board"] = (
             static () =>
             {
-                TimeEvent.StoreInfo(
+                BigEvent.StoreInfo(
                     new()
                     {
-                        id = 7,
-                        enable = true,
-                        endTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds(),
+                        Id = 7,
+                        IsEnabled = true,
+                        EndTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds(),
                     }
                 );
-                ItemManager.AddEventCoin(
-                    2 * EventMatrix.CostOfTen,
+                PlayerState.AddEventCoins(
+                    2 * EventPrizeBoard.CoinsForTenTurns,
                     EventCoinSource.EventLevel,
                     TransactionSource.None,
                     null
                 );
                 for (int run = 0; run < 2; run++)
-                    EventMatrix.Run(isTen: true);
+                    EventPrizeBoard.PayAndPlayTurns(isTen: true);
             },
-            static () => EventMatrix.CanCollect(0)
+            static () => EventPrizeBoard.CanCollect(0)
         ),
         ["tickets of the wheel"] = (
             static () =>
             {
-                ItemManager.isSpinEvent = true;
-                ItemManager.spinEventSeason = 1;
-                ItemManager.timeSpinEvent = 90_000;
+                PlayerState.IsSpinEventRunning = true;
+                PlayerState.SpinEventSeason = 1;
+                PlayerState.SpinEventSecondsLeft = 90_000;
                 Assert.Null(UnclaimedRewards.Take());
-                ItemManager.AddConsumeEnergySpin(120);
+                PlayerState.AddSpinEventEnergySpent(120);
             },
-            static () => SpinEvent.HasUnclaimedTicket
+            static () => WheelEvent.HasUnclaimedTicket
         ),
         ["thanks for the first purchase"] = (
             static () =>
             {
-                DecodeData.Set(SaveKeys.FIRST_BUY_INAPP, 1);
-                ItemManager.on_off_grateful = 1;
-                ItemManager.time_grateful = 24;
-                Grateful.Begin();
+                ProtectedData.Set(SaveKeys.FirstPurchaseState, 1);
+                PlayerState.ThankYouOfferSwitch = 1;
+                PlayerState.ThankYouOfferHours = 24;
+                ThankYouGifts.StartOffer();
             },
-            static () => Grateful.CanClaim(0)
+            static () => ThankYouGifts.CanClaim(0)
         ),
         ["gift boxes"] = (
-            static () => ItemManager.AddTotalEasterEgg(20, null, TransactionSource.None),
+            static () => PlayerState.AddEasterEggs(20, null, TransactionSource.None),
             static () => GiftBoxes.HasNews
         ),
         ["roguelite"] = (
-            static () => UniverseXManager.Instance.SetHighestWave(LevelPathSO.WaveCount, 0),
-            static () => UniverseXManager.Instance.HasRewards
+            static () => UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, 0),
+            static () => UniverseXManager.Instance.HasClaimableRewards
         ),
         ["places in races"] = (
             static () =>
             {
-                _ = new SurvivalJoinCost();
-                SurvivalAwards.RecordPlace(PvPSurvivalType.Survival30, 2);
+                _ = new SurvivalPricing();
+                SurvivalAwards.RecordPlace(SurvivalRaceType.Survival30, 2);
             },
             static () => SurvivalAwards.ClaimableCount > 0
         ),
         ["first places among masters"] = (
             static () =>
             {
-                _ = new SurvivalJoinCost();
-                ItemManager.AddTop1Master();
-                ItemManager.AddTop1Master();
+                _ = new SurvivalPricing();
+                PlayerState.CountMasterSurvivalWin();
+                PlayerState.CountMasterSurvivalWin();
             },
-            static () => SurvivalAwards.IsMasterDue
+            static () => SurvivalAwards.CanClaimMasterStones
         ),
     };
 
@@ -143,10 +143,10 @@ public class UnclaimedRewardsTests : IDisposable
         MiniEvents.StoreEvents([
             new()
             {
-                id = 7,
-                type = (int)kind,
-                enable = true,
-                endTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds(),
+                Id = 7,
+                Type = (int)kind,
+                IsEnabled = true,
+                EndTime = new DateTimeOffset(Day.AddDays(3)).ToUnixTimeMilliseconds(),
             },
         ]);
         Assert.Null(UnclaimedRewards.Take());
@@ -156,11 +156,11 @@ public class UnclaimedRewardsTests : IDisposable
 
     static void CompleteQuests(QuestBoard board)
     {
-        for (int quest = 0; quest < board.Table.listQuest.Count; quest++)
+        for (int quest = 0; quest < board.Table.Quests.Count; quest++)
             board.AddProgress(quest, 40_000);
     }
 
-    static string SaveDigest => SyncDataUtil.GetAllPlayerPrefData().Digest();
+    static string SaveDigest => ProgressStore.ReadProgress().Digest();
 
     [Theory, MemberData(nameof(Names))]
     public void Unclaimed_rewards_are_paid_when_their_period_ends_even_if_the_game_was_closed(string name)
@@ -168,30 +168,31 @@ public class UnclaimedRewardsTests : IDisposable
         (Action earn, Func<bool> waits) = Sources[name];
         TestProfile.CreatePlayer();
         Begin(Day);
-        DecodeData.Set(SaveKeys.LEVEL, 41);
-        UniverseXManager.Instance.OpenHub();
-        _ = OnlineQuestManager.TimeLeft;
+        ProtectedData.Set(SaveKeys.CampaignLevel, 41);
+        UniverseXManager.Instance.PrepareHub();
+        _ = MissionTrack.TimeLeft;
         UnclaimedRewards.ShowRecorded();
-        DailyGifts.Claim(1);
+        DailyGifts.StartDayAndPayGift(1);
         earn();
         Assert.True(waits(), "nothing was earned");
         string before = SaveDigest;
-        World.Tick();
+        World.RunFrame();
 
         Begin(Day.AddDays(40));
         // Daily and weekly quests reset with the daily gift, whose list shows their rewards.
-        bool isTold = name.StartsWith("quests", StringComparison.Ordinal) && DailyGifts.Claim(2).Ids.Count > 1;
+        bool isTold =
+            name.StartsWith("quests", StringComparison.Ordinal) && DailyGifts.StartDayAndPayGift(2).Ids.Count > 1;
         if (name == "seven days")
-            MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 8);
+            SaveData.SetInt(SaveKeys.DaysPlayed, 8);
         UnclaimedRewards.ShowRecorded();
-        Assert.True(isTold || UIRewardAll.instance.IsOpen, "the player was not told of the reward");
+        Assert.True(isTold || RewardPopup.Instance.IsOpen, "the player was not told of the reward");
         Assert.NotEqual(before, SaveDigest);
         Assert.False(waits());
 
         string after = SaveDigest;
         foreach (int day in new[] { 41, 39, 2, 42 })
         {
-            TrustedTime.Follow(new DateTimeOffset(Day.AddDays(day)).ToUnixTimeMilliseconds(), 1);
+            TrustedTime.FollowServerClock(new DateTimeOffset(Day.AddDays(day)).ToUnixTimeMilliseconds(), 1);
             Assert.Null(UnclaimedRewards.Take());
             // With a date before the end of the period, its progress is back, but without the rewards that have been
             // paid.
@@ -210,7 +211,7 @@ public class UnclaimedRewardsTests : IDisposable
         TestProfile.CreatePlayer();
         RewardList? Come(int day)
         {
-            MGEncryptedData.WriteBeforeQuit();
+            SaveData.WriteBeforeQuit();
             Begin(Day, Day.AddDays(day));
             return UnclaimedRewards.Take();
         }
@@ -218,7 +219,7 @@ public class UnclaimedRewardsTests : IDisposable
         Come(0);
         Sources["pass"].Earn();
         Assert.Null(UnclaimedRewards.Take());
-        Assert.Contains((int)TypeRewardAll.EPIC_CHEST, Come(days)!.Ids);
+        Assert.Contains((int)RewardType.EPIC_CHEST, Come(days)!.Ids);
         Assert.Null(Come(days + 31));
     }
 
@@ -230,27 +231,21 @@ public class UnclaimedRewardsTests : IDisposable
     static readonly Dictionary<string, (Action Advance, Func<int> Reached)> Unfinished = new()
     {
         ["quests of the week"] = (
-            static () => NewQuestManager.instance.Weekly.AddProgress(1, 1),
-            static () => NewQuestManager.instance.Weekly.GetProgress(1)
+            static () => QuestManager.Instance.Weekly.AddProgress(1, 1),
+            static () => QuestManager.Instance.Weekly.GetProgress(1)
         ),
-        ["missions"] = (
-            static () => OnlineQuestManager.AddProgress(0, 1),
-            static () => OnlineQuestManager.GetProgress(0)
-        ),
-        ["bought pass of the missions"] = (
-            static () => OnlineQuestManager.SetBattlePassBought(1),
-            OnlineQuestManager.GetBattlePassBought
-        ),
-        ["hunt"] = (WeeklyQuestManager.Collect, ItemManager.GetItemWeeklyQuest),
+        ["missions"] = (static () => MissionTrack.AddProgress(0, 1), static () => MissionTrack.GetProgress(0)),
+        ["bought pass of the missions"] = (static () => MissionTrack.SetPassBought(1), MissionTrack.GetPassBought),
+        ["hunt"] = (WeeklyHunt.CountCollectedItem, PlayerState.GetWeeklyQuestItems),
         ["roguelite"] = (
-            static () => UniverseXManager.AddXCoin(7, TransactionSource.None, null),
-            static () => UniverseXManager.XCoin
+            static () => UniverseXManager.AddCoins(7, TransactionSource.None, null),
+            static () => UniverseXManager.Coins
         ),
         ["bought pass of the roguelite"] = (
-            static () => UniverseXManager.Instance.SetXMapRewardIAP(true),
-            static () => UniverseXManager.XMapRewardIAP ? 1 : 0
+            static () => UniverseXManager.Instance.SetHasPass(true),
+            static () => UniverseXManager.HasPass ? 1 : 0
         ),
-        [YearlyProgress] = (static () => ItemManager.AddEasterEggBreak(9), ItemManager.GetEasterEggBreak),
+        [YearlyProgress] = (static () => PlayerState.AddBrokenEasterEggs(9), PlayerState.GetBrokenEasterEggs),
     };
 
     public static TheoryData<string> UnfinishedNames => [.. Unfinished.Keys];
@@ -265,17 +260,17 @@ public class UnclaimedRewardsTests : IDisposable
         TestProfile.CreatePlayer();
         void Come(double days)
         {
-            MGEncryptedData.WriteBeforeQuit();
+            SaveData.WriteBeforeQuit();
             Begin(Day, Day.AddDays(days));
-            DailyGifts.Claim(1);
+            DailyGifts.StartDayAndPayGift(1);
             UnclaimedRewards.ShowRecorded();
             Scenes.Load("Home");
-            World.Tick();
+            World.RunFrame();
         }
         double next = name == YearlyProgress ? 730 : 35;
         Come(0);
-        DecodeData.Set(SaveKeys.LEVEL, 41);
-        UniverseXManager.Instance.OpenHub();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 41);
+        UniverseXManager.Instance.PrepareHub();
         Come(1);
         advance();
         int begun = reached();
@@ -306,16 +301,16 @@ public class UnclaimedRewardsTests : IDisposable
         (Action advance, Func<int> reached) = Unfinished[name];
         TestProfile.CreatePlayer();
         Begin(Day, Day);
-        DecodeData.Set(SaveKeys.LEVEL, 41);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         static void Look()
         {
-            ItemManager.UpdateTimeWeeklyQuest();
-            _ = OnlineQuestManager.TimeLeft;
+            PlayerState.RenewWeeklyQuestsIfDue();
+            _ = MissionTrack.TimeLeft;
         }
         Look();
         advance();
         int begun = reached();
-        TrustedTime.Follow(new DateTimeOffset(Day.AddSeconds(-2)).ToUnixTimeMilliseconds(), 1);
+        TrustedTime.FollowServerClock(new DateTimeOffset(Day.AddSeconds(-2)).ToUnixTimeMilliseconds(), 1);
         Look();
         Assert.Equal(begun, reached());
     }
@@ -325,11 +320,11 @@ public class UnclaimedRewardsTests : IDisposable
     {
         DeviceClock.SystemClock = () => now;
         TestProfile.Restart();
-        TrustedTime.utcDif = 0;
+        TrustedTime.UtcOffsetSeconds = 0;
         if (told is { } time)
-            TrustedTime.Follow(new DateTimeOffset(time).ToUnixTimeMilliseconds(), 1);
-        ItemManager.InitInstance();
-        ItemManager.StartSession();
-        GameStart.Register();
+            TrustedTime.FollowServerClock(new DateTimeOffset(time).ToUnixTimeMilliseconds(), 1);
+        PlayerState.EnsureInstance();
+        PlayerState.PrepareSession();
+        GameStart.RegisterAll();
     }
 }

@@ -13,31 +13,31 @@ public sealed class BattleCountsTests : IDisposable
     {
         ["an endless run that is lost"] = (
             static () => End(BattleMode.Endless, isWon: false),
-            static () => AchievementManager.timesPlayEndless
+            static () => AchievementManager.EndlessRunsPlayed
         ),
         ["an endless run that wins its stage"] = (
             static () => End(BattleMode.Endless, isWon: true),
-            static () => AchievementManager.timesPlayEndless
+            static () => AchievementManager.EndlessRunsPlayed
         ),
         ["slow motion, however often it is used in a battle"] = (
             static () =>
             {
-                GameManager battle = GameManager.Instance;
-                battle.timeFuel = ItemManager.maxTimeFuel = 5;
+                BattleManager battle = BattleManager.Instance;
+                battle.SlowMotionFuelSeconds = PlayerState.SlowMotionFuelInBattle = 5;
                 for (int burst = 0; burst < 2; burst++)
                 {
-                    battle.ActivateSlowMotion();
-                    battle.timeFuel--;
+                    battle.StartSlowMotion();
+                    battle.SlowMotionFuelSeconds--;
                     battle.EndSlowMotion();
                 }
-                ItemManager.maxTimeFuel = 0;
+                PlayerState.SlowMotionFuelInBattle = 0;
             },
-            static () => AchievementManager.coutBoosterUse
+            static () => AchievementManager.BoostersUsed
         ),
         ["wins in a row before a defeat"] = (
             static () =>
             {
-                AchievementManager.timeWinPVPConsecutive = 2;
+                AchievementManager.MatchesWonInARow = 2;
                 Lose();
             },
             static () => AchievementManager.StepsClaimed(WinsInARow)
@@ -45,7 +45,7 @@ public sealed class BattleCountsTests : IDisposable
         ["a match level before a defeat"] = (
             static () =>
             {
-                DecodeData.Set(SaveKeys.PVP_POINT, 100);
+                ProtectedData.Set(SaveKeys.PvpPoints, 100);
                 Lose();
             },
             static () => AchievementManager.StepsClaimed(MatchLevel)
@@ -53,7 +53,7 @@ public sealed class BattleCountsTests : IDisposable
         ["the skin of a match level before a defeat"] = (
             static () =>
             {
-                DecodeData.Set(SaveKeys.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
+                ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(LevelOfSkin));
                 Lose();
             },
             static () => Skins.IsOwned(1, 1) ? 1 : 0
@@ -61,81 +61,82 @@ public sealed class BattleCountsTests : IDisposable
         ["a match level's award of the season before a defeat, though its day has not come"] = (
             static () =>
             {
-                ItemManager.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddDays(28));
-                DecodeData.Set(SaveKeys.PVP_POINT, MatchLevels.StartOf(LevelOfSkin));
+                PlayerState.WriteTimestamp("matchSeasonEnd", TrustedTime.Instance.UtcNow.AddDays(28));
+                ProtectedData.Set(SaveKeys.PvpPoints, MatchPointLevels.PointsFor(LevelOfSkin));
                 Lose();
             },
-            static () => ItemManager.GetPVPSeasonClaimed(LevelOfSkin)
+            static () => PlayerState.GetSeasonRewardClaimed(LevelOfSkin)
         ),
         ["a step of today's match points before a defeat, but none that it leaves"] = (
             static () =>
             {
-                DecodeData.Set(SaveKeys.PVP_POINT, 55);
-                DailyTrack.Count(55);
+                ProtectedData.Set(SaveKeys.PvpPoints, 55);
+                DailyMatchRewards.AddPoints(55);
                 Lose();
             },
-            static () => Enumerable.Range(0, DailyTrack.Steps.Length).Count(DailyTrack.IsClaimed)
+            static () => Enumerable.Range(0, DailyMatchRewards.Steps.Length).Count(DailyMatchRewards.IsClaimed)
         ),
         ["a race, for the matches of the seven days"] = (
             FinishRace,
-            static () => DecodeData.Get("NewbieEvent_LastDayProgress" + NewbieQuest.PVP)
+            static () => ProtectedData.Get("NewbieEvent_LastDayProgress" + NewbieQuest.PVP)
         ),
-        ["a race's gold, for the gold of the day from matches"] = (FinishRace, static () => DailyTaskManager.GoldOf(3)),
+        ["a race's gold, for the gold of the day from matches"] = (FinishRace, static () => DailyGoldTasks.GoldOf(3)),
         ["a boss rush that is turned back from"] = (
             static () =>
             {
-                GameManager.Instance.Mode = BattleMode.All.OfType<BossRushMode>().Single();
-                GameManager.Instance.AbandonBattle();
+                BattleManager.Instance.Mode = BattleMode.All.OfType<BossRushMode>().Single();
+                BattleManager.Instance.AbandonBattle();
             },
-            static () => NewQuestManager.instance.Daily.GetProgress(NewQuestManager.FlySpecial)
+            static () => QuestManager.Instance.Daily.GetProgress(QuestManager.FlyModeOfTheDay)
         ),
         ["a win for the clan, for wins in a row"] = (
-            static () => MatchGain.Apply(new(PVPType.PvP1vs1Clan, true, 0, 0, 0, ["rival"]), isWon: true, 9, "match"),
-            static () => AchievementManager.timeWinPVPConsecutive
+            static () => MatchGain.Apply(new(MatchKind.PvP1vs1Clan, true, 0, 0, 0, ["rival"]), isWon: true, 9, "match"),
+            static () => AchievementManager.MatchesWonInARow
         ),
         ["the lucky wheel's free turn, for free rewards"] = (
             static () =>
             {
-                SpinController.Show(SpinController.Type.Spin);
+                GachaPopup.Show(GachaPopup.Page.Spin);
                 TestShip.Run(1);
-                SpinController.Instance.btnFree.Click();
+                GachaPopup.Instance.FreeTurnButton.Click();
             },
             FreeRewards
         ),
         ["the free turn after a battle, for free rewards"] = (
             static () =>
             {
-                UISpinEndgame.Show(null);
+                BattleWheelPopup.Show(null);
                 TestShip.Run(1);
-                UISpinEndgame.Instance.btnSpinFree.OnClick.Raise();
+                BattleWheelPopup.Instance.EarnedTurnButton.OnClick.Raise();
             },
             FreeRewards
         ),
         ["a subscriber's bonus after a battle, for free rewards"] = (
             static () =>
             {
-                InAppManager.Pay(ProductCatalog.Find("subbattle")!);
-                Templates.Create("UI/DoubleGold").Get<UIDoubleGold>()!.ClickBonusGold();
+                ProductStore.BuyWithoutAsking(ProductCatalog.Find("subbattle")!);
+                Templates.Create("UI/DoubleGold").Get<ResultBonusPanel>()!.ClickBonusGold();
             },
             FreeRewards
         ),
     };
 
-    static int FreeRewards() => NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo);
+    static int FreeRewards() => QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward);
 
     static void End(BattleMode mode, bool isWon)
     {
-        GameManager.Instance.Mode = mode;
-        BattleCounts.Add(GameManager.Instance, isWon);
+        BattleManager.Instance.Mode = mode;
+        BattleCounts.CountBattle(BattleManager.Instance, isWon);
     }
 
     static void FinishRace() =>
-        new SurvivalResult(MatchOutcome.Lost, 5, 30, 9, 200, 1, 0, 0, DeadReason.NONE, "").PayOut(
-            new(PvPSurvivalType.Survival30, false),
+        new SurvivalResult(MatchOutcome.Lost, 5, 30, 9, 200, 1, 0, 0, DefeatReason.None, "").PayOut(
+            new(SurvivalRaceType.Survival30, false),
             "race"
         );
 
-    static void Lose() => MatchGain.Apply(new(PVPType.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 0, "match");
+    static void Lose() =>
+        MatchGain.Apply(new(MatchKind.PvP1vs1, false, 20, 0, 15, ["rival"]), isWon: false, 0, "match");
 
     public static TheoryData<string> Names => [.. CountedActions.Keys];
 
@@ -143,9 +144,9 @@ public sealed class BattleCountsTests : IDisposable
     public void Each_action_counts_exactly_once_for_its_task(string way)
     {
         _ = new TestShip();
-        Prefs.Folder = Path.Combine(TestProfile.Home, Guid.NewGuid().ToString());
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SavedValues.Folder = Path.Combine(TestProfile.Home, Guid.NewGuid().ToString());
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         CountedActions[way].Do();
         Assert.Equal(1, CountedActions[way].Count());
     }

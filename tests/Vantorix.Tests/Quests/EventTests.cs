@@ -10,9 +10,9 @@ public class EventTests : IDisposable
     public EventTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
-        DecodeData.Set(SaveKeys.LEVEL, 30);
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
     }
 
     public void Dispose() => server.Dispose();
@@ -20,21 +20,21 @@ public class EventTests : IDisposable
     /// <summary>Moves the server's clock to the given number of days after the start of the next event.</summary>
     void SetDayOfEvent(double days)
     {
-        EventInfo next = server.Ask<GetEventInfoResponse>("watcher", new GetEventInfoRequest()).info!;
-        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(next.beginTime).AddDays(days) - server.Clock.UtcNow);
+        EventInfo next = server.Ask<GetEventInfoResponse>("watcher", new GetEventInfoRequest()).Info!;
+        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(next.BeginTime).AddDays(days) - server.Clock.UtcNow);
     }
 
     void Follow()
     {
         bool? isTold = null;
-        GameRequests.mGetEventInfo.Request(told => isTold = told);
+        GameRequests.ReadEventInfo.Request(told => isTold = told);
         TestServer.RunUntil(() => isTold != null);
         Assert.True(isTold);
     }
 
     void Score(string player, int levels, int coins, string? name = null)
     {
-        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).id;
+        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).Id;
         Assert.Equal(
             0,
             server
@@ -42,16 +42,16 @@ public class EventTests : IDisposable
                     player,
                     new PushEventRequest
                     {
-                        eventId = id,
-                        evt = new()
+                        EventId = id,
+                        Score = new()
                         {
-                            b = name ?? player,
-                            d = levels,
-                            e = coins,
+                            Name = name ?? player,
+                            CompletedLevels = levels,
+                            Coins = coins,
                         },
                     }
                 )
-                .status
+                .Status
         );
     }
 
@@ -64,9 +64,9 @@ public class EventTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(70));
         foreach (string player in new[] { "anna", "anna", "bert" })
             server.Ask<GetEventInfoResponse>(player, new GetEventInfoRequest());
-        List<Inbox> Letters(string player) =>
-            server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
-        Assert.Equal([100_000, 100], Letters("anna").Single().itemsAmount);
+        List<MailMessage> Letters(string player) =>
+            server.AskClan<FetchMailResponse>(player, new FetchReceivedMailRequest()).Mails;
+        Assert.Equal([100_000, 100], Letters("anna").Single().ItemAmounts);
         Assert.Empty(Letters("bert"));
     }
 
@@ -81,21 +81,18 @@ public class EventTests : IDisposable
     {
         SetDayOfEvent(1);
         Score("anna", 20, 30_000);
-        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).id;
+        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).Id;
         server.Clock.Move(TimeSpan.FromDays(9.5));
         Assert.Equal(
-            EventStt.OK,
+            EventAwards.Ok,
             server
-                .Ask<ClaimAwardEventResponse>("anna", new ClaimAwardEventRequest { eventId = id, tells = tells })
-                .status
+                .Ask<ClaimAwardEventResponse>("anna", new ClaimAwardEventRequest { EventId = id, CanConfirm = tells })
+                .Status
         );
         server.Clock.Move(TimeSpan.FromDays(3));
         for (int visit = 0; visit < 2; visit++)
-            server.Ask<GetEventInfoResponse>("anna", new GetEventInfoRequest { paid = hasHeard ? id : 0 });
-        Assert.Equal(
-            letters,
-            server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records.Count
-        );
+            server.Ask<GetEventInfoResponse>("anna", new GetEventInfoRequest { LastPaidEvent = hasHeard ? id : 0 });
+        Assert.Equal(letters, server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails.Count);
     }
 
     [Fact]
@@ -104,31 +101,31 @@ public class EventTests : IDisposable
         SetDayOfEvent(-0.5);
         server.Connect();
         Follow();
-        Assert.Equal(TimeEvent.Upcoming, TimeEvent.status);
+        Assert.Equal(BigEvent.Upcoming, BigEvent.Status);
         AssertAnnouncedOnce();
 
         server.Clock.Move(TimeSpan.FromDays(2));
         server.Connect();
         Follow();
-        Assert.Equal(TimeEvent.Running, TimeEvent.status);
+        Assert.Equal(BigEvent.Running, BigEvent.Status);
         AssertAnnouncedOnce();
-        string name = GAMESTATE.nameEvent;
+        string name = GameState.BigEventName;
         Score("anna", 20, 30_000);
         Score("bernard", 13, 90_000);
         EventProgress.CompleteLevel(1);
         EventProgress.CompleteLevel(20);
-        ItemManager.AddEventCoin(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
+        PlayerState.AddEventCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);
         bool isPushed = false;
-        GameRequests.mPushEvent.Request(() => isPushed = true);
+        GameRequests.ReportEventProgress.Request(() => isPushed = true);
         TestServer.RunUntil(() => isPushed);
         Follow();
         Assert.Equal(
             ["20 30000", "20 25000", "13 90000"],
-            EventBoard
+            EventLeaderboard
                 .Rows.Take(3)
-                .Select(static row => string.Create(CultureInfo.InvariantCulture, $"{row.d} {row.e}"))
+                .Select(static row => string.Create(CultureInfo.InvariantCulture, $"{row.CompletedLevels} {row.Coins}"))
         );
-        Assert.Equal(2, EventBoard.Rank);
+        Assert.Equal(2, EventLeaderboard.Rank);
         Assert.Null(ClaimAward());
 
         server.Clock.Move(TimeSpan.FromDays(9));
@@ -136,29 +133,29 @@ public class EventTests : IDisposable
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
         Follow();
-        Assert.Equal((TimeEvent.Over, name), (TimeEvent.status, GAMESTATE.nameEvent));
+        Assert.Equal((BigEvent.Over, name), (BigEvent.Status, GameState.BigEventName));
         AskForAward();
         Assert.True(EventListEntry.All[0].HasRedDot);
         AssertAnnouncedOnce();
         // The player claims the award before the screen has received the response that offers it.
         line.HoldNext();
-        GameRequests.mGetAwardEvent.Request();
+        GameRequests.ReadEventAward.Request();
         TestServer.RunUntil(() => line.IsHolding);
         // The game does not know the player's rank yet, either.
-        EventBoard.ApplyResponse(new GetTopEventResponse());
+        EventLeaderboard.ApplyResponse(new GetTopEventResponse());
         Assert.Equal([50_000, 50], ClaimAward()!.Amounts);
         line.ReleaseResponse();
         TestServer.Run(0.1f);
-        Assert.Equal(AwardState.Taken, EventBoard.Award);
+        Assert.Equal(AwardState.Claimed, EventLeaderboard.Award);
         Assert.Null(ClaimAward());
         AskForAward();
-        Assert.Null(EventAward.PayInterruptedClaim());
-        Assert.Equal(50, DecodeData.Get(SaveKeys.CRYSTAl));
+        Assert.Null(EventRankAward.PayInterruptedClaim());
+        Assert.Equal(50, ProtectedData.Get(SaveKeys.Crystals));
 
         server.Clock.Move(TimeSpan.FromDays(3));
         server.Connect();
         Follow();
-        Assert.Equal((TimeEvent.None, 1, 0), (TimeEvent.status, EventProgress.Next, ItemManager.GetEventCoin()));
+        Assert.Equal((BigEvent.NoEvent, 1, 0), (BigEvent.Status, EventProgress.NextLevel, PlayerState.GetEventCoins()));
     }
 
     /// <summary>The event is stored in the save file, and the home screen reads it at every start.</summary>
@@ -167,16 +164,16 @@ public class EventTests : IDisposable
     [InlineData(long.MaxValue)]
     public void Event_with_an_impossible_date_is_ignored(long time)
     {
-        TimeEvent.StoreInfo(
+        BigEvent.StoreInfo(
             new()
             {
-                id = 1,
-                enable = true,
-                beginTime = time,
-                endTime = time,
+                Id = 1,
+                IsEnabled = true,
+                BeginTime = time,
+                EndTime = time,
             }
         );
-        Assert.Equal(TimeEvent.None, TimeEvent.status);
+        Assert.Equal(BigEvent.NoEvent, BigEvent.Status);
     }
 
     [Fact]
@@ -184,19 +181,19 @@ public class EventTests : IDisposable
     {
         TestBattle.Begin(scene: "LevelEvent");
         DateTimeOffset now = DateTimeOffset.UtcNow;
-        TimeEvent.StoreInfo(
+        BigEvent.StoreInfo(
             new()
             {
-                id = 1,
-                enable = true,
-                beginTime = now.AddDays(-1).ToUnixTimeMilliseconds(),
-                endTime = now.AddDays(1).ToUnixTimeMilliseconds(),
+                Id = 1,
+                IsEnabled = true,
+                BeginTime = now.AddDays(-1).ToUnixTimeMilliseconds(),
+                EndTime = now.AddDays(1).ToUnixTimeMilliseconds(),
             }
         );
-        int energy = ItemManager.GetPVPEnergy();
-        GameManager.Instance.ShowLose();
-        UIGameplay.instance!.ClickReplayLose();
-        Assert.Equal(energy - ItemManager.costEnergyCampaign, ItemManager.GetPVPEnergy());
+        int energy = PlayerState.GetEnergy();
+        BattleManager.Instance.RecordLossAndShowResult();
+        BattleScreen.Instance!.ClickDefeatReplay();
+        Assert.Equal(energy - PlayerState.CampaignEnergyCost, PlayerState.GetEnergy());
     }
 
     /// <summary>
@@ -204,22 +201,22 @@ public class EventTests : IDisposable
     /// </summary>
     static void AssertAnnouncedOnce()
     {
-        Assert.True(EventListEntry.All[0].IsNew);
+        Assert.True(EventListEntry.All[0].ShouldAnnounceStart);
         EventListEntry.All[0].MarkAnnounced();
-        Assert.False(EventListEntry.All[0].IsNew);
+        Assert.False(EventListEntry.All[0].ShouldAnnounceStart);
     }
 
     static void AskForAward()
     {
         bool isAsked = false;
-        GameRequests.mGetAwardEvent.Request(() => isAsked = true);
+        GameRequests.ReadEventAward.Request(() => isAsked = true);
         TestServer.RunUntil(() => isAsked);
     }
 
     static RewardList? ClaimAward()
     {
         (bool IsAnswered, RewardList? Rewards) answer = default;
-        EventAward.Claim(rewards => answer = (true, rewards));
+        EventRankAward.Claim(rewards => answer = (true, rewards));
         TestServer.RunUntil(() => answer.IsAnswered);
         return answer.Rewards;
     }
@@ -228,17 +225,17 @@ public class EventTests : IDisposable
     public void Event_score_is_refused_outside_the_event_and_limited_to_what_is_possible()
     {
         SetDayOfEvent(-2);
-        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).id;
+        int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).Id;
         Assert.Equal(
-            EventStt.TIME_OUT_OF_RANGE,
-            server.Ask<PushEventResponse>("anna", new PushEventRequest { eventId = id }).status
+            EventAwards.TimeOutOfRange,
+            server.Ask<PushEventResponse>("anna", new PushEventRequest { EventId = id }).Status
         );
         SetDayOfEvent(1);
         Score("mallory", int.MaxValue, -5, "Mal\u202Elory\n");
-        EventGame row = server
-            .Ask<GetTopEventResponse>("anna", new GetTopEventRequest { eventId = id, size = 10 })
-            .records![0];
-        Assert.Equal(("mallory", "Mallory", 20, 0), (row.c, row.b, row.d, row.e));
+        EventScore row = server
+            .Ask<GetTopEventResponse>("anna", new GetTopEventRequest { EventId = id, RowCount = 10 })
+            .Records![0];
+        Assert.Equal(("mallory", "Mallory", 20, 0), (row.PlayerId, row.Name, row.CompletedLevels, row.Coins));
     }
 
     [Fact]
@@ -249,16 +246,19 @@ public class EventTests : IDisposable
         List<int> kinds = [];
         for (int i = 0; i < 154; i++)
         {
-            EventMiniInfo turn = Assert.Single(EventCalendar.Mini(day.AddDays(i)), static info => info.type < 5);
+            MiniEventInfo turn = Assert.Single(
+                EventCalendar.MiniEventsAt(day.AddDays(i)),
+                static info => info.Type < 5
+            );
             Assert.InRange(
                 day.AddDays(i),
-                DateTime.UnixEpoch.AddMilliseconds(turn.beginTime),
-                DateTime.UnixEpoch.AddMilliseconds(turn.endTime - 1)
+                DateTime.UnixEpoch.AddMilliseconds(turn.BeginTime),
+                DateTime.UnixEpoch.AddMilliseconds(turn.EndTime - 1)
             );
-            if (ids.LastOrDefault() != turn.id)
+            if (ids.LastOrDefault() != turn.Id)
             {
-                ids = [.. ids, turn.id];
-                kinds = [.. kinds, turn.type];
+                ids = [.. ids, turn.Id];
+                kinds = [.. kinds, turn.Type];
             }
         }
         Assert.Equal(ids.Count, ids.Distinct().Count());

@@ -9,38 +9,38 @@ public class MiniEventTests : IDisposable
     {
         TestProfile.CreatePlayer();
         DeviceClock.SystemClock = static () => Holiday;
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
-        DecodeData.Set(SaveKeys.LEVEL, 31);
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 31);
         Begin(1);
     }
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     static void Begin(int run) =>
-        GAMESTATE.miniEventInfo = [
+        GameState.MiniEventList = [
             .. Enum.GetValues<MiniEvent>()
-                .Select(kind => new EventMiniInfo
+                .Select(kind => new MiniEventInfo
                 {
-                    id = run,
-                    type = (int)kind,
-                    enable = true,
-                    endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
+                    Id = run,
+                    Type = (int)kind,
+                    IsEnabled = true,
+                    EndTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
                 }),
         ];
 
-    static void Give(TypeRewardAll id, int amount) => Rewards.Grant(id, amount, TransactionSource.Cheat, null);
+    static void Give(RewardType id, int amount) => Rewards.Grant(id, amount, TransactionSource.Cheat, null);
 
     [Fact]
     public void Collected_medals_unlock_offers_whose_prices_rise_and_which_reset_with_the_next_event()
     {
         const int Pieces = 1;
         const int Skin = 4;
-        MiniExchange bosses = MiniExchange.Bosses;
-        Give(TypeRewardAll.CRYSTAL, 650);
-        ItemManager.AddBossMedal(999);
+        MiniEventExchange bosses = MiniEventExchange.Bosses;
+        Give(RewardType.CRYSTAL, 650);
+        PlayerState.AddBossMedals(999);
         Assert.Null(bosses.Buy(Pieces));
-        ItemManager.AddBossMedal(1);
+        PlayerState.AddBossMedals(1);
         Assert.Equal(
             [6, 8, 10, 12, 14, 14],
             Enumerable
@@ -52,13 +52,13 @@ public class MiniEventTests : IDisposable
                     return price;
                 })
         );
-        Assert.Equal((600, 1000), (DecodeData.Get(SaveKeys.CRYSTAl), bosses.Gathered));
-        ItemManager.AddBossMedal(1500);
+        Assert.Equal((600, 1000), (ProtectedData.Get(SaveKeys.Crystals), bosses.GatheredItems));
+        PlayerState.AddBossMedals(1500);
         Assert.NotNull(bosses.Buy(Skin));
-        Assert.Equal((0, 1), (DecodeData.Get(SaveKeys.CRYSTAl), ItemManager.GetDroneSkin(9, 4)));
+        Assert.Equal((0, 1), (ProtectedData.Get(SaveKeys.Crystals), PlayerState.GetDroneSkinOwned(9, 4)));
 
         Begin(2);
-        Assert.Equal((0, 0, true), (bosses.Gathered, bosses.Bought(Pieces), bosses.IsUsedUp(Skin)));
+        Assert.Equal((0, 0, true), (bosses.GatheredItems, bosses.BoughtCount(Pieces), bosses.IsUsedUp(Skin)));
     }
 
     /// <summary>Otherwise, the player would get a single evolve stone for the price of a ship piece.</summary>
@@ -66,33 +66,33 @@ public class MiniEventTests : IDisposable
     public void Pieces_are_not_sold_to_players_who_already_own_everything_that_they_could_complete()
     {
         const int Pieces = 1;
-        Give(TypeRewardAll.CRYSTAL, 650);
-        ItemManager.AddBossMedal(1000);
-        MatrixItem[] drawn = [.. MatrixItem.Of(MatrixRank.RANK_A).Where(static item => item.IsInPieces)];
+        Give(RewardType.CRYSTAL, 650);
+        PlayerState.AddBossMedals(1000);
+        MatrixItem[] drawn = [.. MatrixItem.OfRank(MatrixRank.RANK_A).Where(static item => item.IsInPieces)];
         foreach (MatrixItem item in drawn.Skip(1))
             Give(item.Reward, 1);
-        Assert.True(MiniExchange.Bosses.HasRedDot(Pieces));
+        Assert.True(MiniEventExchange.Bosses.HasRedDot(Pieces));
         Give(drawn[0].Reward, 1);
         Assert.Equal(
             (false, true, 1),
             (
-                MiniExchange.Bosses.HasRedDot(Pieces),
-                MiniExchange.Bosses.IsUsedUp(Pieces),
-                MiniExchange.Bosses.Offers[Pieces].Good().Spare
+                MiniEventExchange.Bosses.HasRedDot(Pieces),
+                MiniEventExchange.Bosses.IsUsedUp(Pieces),
+                MiniEventExchange.Bosses.Offers[Pieces].Good().SparePieces
             )
         );
-        Assert.Null(MiniExchange.Bosses.Buy(Pieces));
-        Assert.Equal(650, DecodeData.Get(SaveKeys.CRYSTAl));
+        Assert.Null(MiniEventExchange.Bosses.Buy(Pieces));
+        Assert.Equal(650, ProtectedData.Get(SaveKeys.Crystals));
     }
 
     /// <summary>A skin's icon looks like the ship or drone itself, and its price takes months to collect.</summary>
     [Theory]
-    [InlineData(TypeRewardAll.DRONE10_SKIN3, 10, false)]
-    [InlineData(TypeRewardAll.SKIN_SHIP_106, 10, true)]
-    [InlineData(TypeRewardAll.TWIN_POWER_10, 10, true)]
-    [InlineData(TypeRewardAll.SHIP_COSTUME_WORLDCUP_7, 7, true)]
+    [InlineData(RewardType.DRONE10_SKIN3, 10, false)]
+    [InlineData(RewardType.SKIN_SHIP_106, 10, true)]
+    [InlineData(RewardType.TWIN_POWER_10, 10, true)]
+    [InlineData(RewardType.SHIP_COSTUME_WORLDCUP_7, 7, true)]
     public void Player_is_warned_before_buying_a_skin_for_a_ship_or_drone_that_is_not_owned(
-        TypeRewardAll look,
+        RewardType look,
         int number,
         bool isForShip
     )
@@ -105,31 +105,31 @@ public class MiniEventTests : IDisposable
         string Asked()
         {
             Rewards.ConfirmExchange(new(look, 1), question, static () => { });
-            return DialogConfirm.Instance.textContent.Value;
+            return ConfirmPopup.Instance.ContentText.Value;
         }
         string warning = Localizer.Localize(isForShip ? "rush_ship_not_owned" : "rush_drone_not_owned");
         Assert.Contains(warning, Asked(), StringComparison.Ordinal);
         if (isForShip)
-            Ships.Own(number);
+            Ships.Unlock(number);
         else
-            ItemManager.SetMiniShip(number);
+            PlayerState.SetDroneOwned(number);
         Assert.Equal(question, Asked());
     }
 
     /// <summary>A golden chest costs the coins of a whole event, and each one needs a key of its own.</summary>
     [Theory]
-    [InlineData(TypeRewardAll.HEXTECH_CHEST, TypeRewardAll.HEXTECH_KEY, "golden_no_key")]
-    [InlineData(TypeRewardAll.HEXTECH_KEY, TypeRewardAll.HEXTECH_CHEST, "golden_no_chest")]
+    [InlineData(RewardType.HEXTECH_CHEST, RewardType.HEXTECH_KEY, "golden_no_key")]
+    [InlineData(RewardType.HEXTECH_KEY, RewardType.HEXTECH_CHEST, "golden_no_chest")]
     public void Player_is_warned_before_buying_a_golden_chest_without_a_key_or_a_key_without_a_chest(
-        TypeRewardAll thing,
-        TypeRewardAll other,
+        RewardType thing,
+        RewardType other,
         string warning
     )
     {
         bool IsTold()
         {
             Rewards.ConfirmExchange(new(thing, 1), "", static () => { });
-            return DialogConfirm.Instance.textContent.Value.Contains(
+            return ConfirmPopup.Instance.ContentText.Value.Contains(
                 Localizer.Localize(warning),
                 StringComparison.Ordinal
             );
@@ -138,19 +138,19 @@ public class MiniEventTests : IDisposable
         Give(other, 1);
         Assert.False(IsTold());
         Give(thing, 1);
-        Assert.Equal(thing == TypeRewardAll.HEXTECH_CHEST, IsTold());
+        Assert.Equal(thing == RewardType.HEXTECH_CHEST, IsTold());
     }
 
     [Fact]
     public void Drone_skin_offer_is_pointed_out_only_to_players_who_own_the_drone()
     {
         const int Look = 3;
-        Give(TypeRewardAll.CRYSTAL, 5000);
-        Give(TypeRewardAll.TICKET_MINISHIP, 500);
-        ItemManager.AddItemWeeklyQuestEvent(600);
-        Assert.False(MiniExchange.Drones.HasRedDot(Look));
-        ItemManager.SetMiniShip(3);
-        Assert.True(MiniExchange.Drones.HasRedDot(Look));
+        Give(RewardType.CRYSTAL, 5000);
+        Give(RewardType.TICKET_MINISHIP, 500);
+        PlayerState.AddDroneEventItems(600);
+        Assert.False(MiniEventExchange.Drones.HasRedDot(Look));
+        PlayerState.SetDroneOwned(3);
+        Assert.True(MiniEventExchange.Drones.HasRedDot(Look));
     }
 
     /// <summary>
@@ -160,11 +160,11 @@ public class MiniEventTests : IDisposable
     public void Match_coins_that_can_still_buy_something_are_pointed_out_on_the_last_day()
     {
         EventListEntry way = Array.Find(EventListEntry.All, static way => way.Title == "champion_title")!;
-        Give(TypeRewardAll.EVENT_COIN_PVP, 20);
+        Give(RewardType.EVENT_COIN_PVP, 20);
         Assert.False(way.HasRedDot);
         DeviceClock.SystemClock = static () => Holiday.AddDays(2.5);
         Assert.True(way.HasRedDot);
-        Assert.Equal(Localizer.Localize("event_spend_in", "12:00:00"), way.Time);
+        Assert.Equal(Localizer.Localize("event_spend_in", "12:00:00"), way.CountdownText);
         Assert.NotNull(MatchEvent.Buy(0));
         Assert.False(way.HasRedDot);
     }
@@ -173,26 +173,26 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Claiming_on_a_page_that_stayed_open_after_its_event_tells_that_the_event_is_over()
     {
-        GameStart.Register();
-        NewbieEventManager.CompleteConsumeEnergyQuest(MilestoneTable.All.energy[0].at);
-        UIConsumeEnergy.Instance.Show();
+        GameStart.RegisterAll();
+        NewbieEvents.CountSpentEnergy(MilestoneTable.All.EnergyMilestones[0].SpentEnergy);
+        EnergyEventPopup.Instance.Show();
         ClaimAfter(Holiday.AddDays(3));
         DeviceClock.SystemClock = static () => Holiday.AddDays(9);
-        SpendingGoals.Crystals.Count(SpendingGoals.Crystals.Goals[0].at);
-        UIVNTXGifts.Instance.Show();
+        SpendingGoals.CrystalWeek.CountSpending(SpendingGoals.CrystalWeek.Goals[0].SpentAmount);
+        CrystalWeekPopup.Instance.Show();
         ClaimAfter(Holiday.AddDays(10));
 
         static void ClaimAfter(DateTime end)
         {
             TestShip.Run(3);
             DeviceClock.SystemClock = () => end.AddDays(1);
-            ToastManager.instance.textToast.Value = "";
+            ToastManager.Instance.MessageText.Value = "";
             GameObject
                 .FindAll<TaskRow>()
-                .First(static row => row.word.Value == Localizer.Localize("btn_claim"))
-                .button.Click();
-            Assert.Equal(Localizer.Localize("event_over"), ToastManager.instance.textToast.Value);
-            PopupManager.Instance.HideAllPopup();
+                .First(static row => row.ButtonText.Value == Localizer.Localize("btn_claim"))
+                .Button.Click();
+            Assert.Equal(Localizer.Localize("event_over"), ToastManager.Instance.MessageText.Value);
+            PopupManager.Instance.HideAllPopups();
             TestShip.Run(1);
         }
     }
@@ -201,21 +201,22 @@ public class MiniEventTests : IDisposable
     public void Event_that_ends_while_the_list_of_events_is_open_is_shown_there_as_over()
     {
         EventListEntry way = Array.Find(EventListEntry.All, static way => way.Title == "champion_title")!;
-        Assert.NotEqual(Localizer.Localize("event_over"), way.Time);
+        Assert.NotEqual(Localizer.Localize("event_over"), way.CountdownText);
         DeviceClock.SystemClock = static () => Holiday.AddDays(3.1);
-        Assert.Equal(Localizer.Localize("event_over"), way.Time);
+        Assert.Equal(Localizer.Localize("event_over"), way.CountdownText);
     }
 
     [Fact]
     public void Event_offer_is_greyed_out_until_the_player_has_enough_coins()
     {
-        GameStart.Register();
-        UIEventPVP.Instance.Show();
-        UIEventPVP.Instance.tabs[1].button.Click();
-        OfferCard offer = UIEventPVP.Instance.offers.GameObject.GetAllInChildren<OfferCard>().First();
-        (Color, bool) Shown() => (offer.price[0].amount.Color, offer.button.GameObject.Get<Image>()!.Effects.Grey > 0);
+        GameStart.RegisterAll();
+        MatchEventPopup.Instance.Show();
+        MatchEventPopup.Instance.PageTabs[1].Button.Click();
+        OfferCard offer = MatchEventPopup.Instance.OfferGrid.GameObject.GetAllInChildren<OfferCard>().First();
+        (Color, bool) Shown() =>
+            (offer.PriceTags[0].AmountText.Color, offer.Button.GameObject.Get<Image>()!.Effects.Grey > 0);
         Assert.Equal((PriceTag.UnaffordableColor, true), Shown());
-        Give(TypeRewardAll.EVENT_COIN_PVP, 20);
+        Give(RewardType.EVENT_COIN_PVP, 20);
         TestShip.Run(1);
         Assert.Equal((Color.White, false), Shown());
     }
@@ -223,13 +224,16 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Each_kind_of_match_lists_its_own_quests_with_claimed_ones_last()
     {
-        GameStart.Register();
-        ItemManager.SetMiniEventPvPClaim(0, 0, 1);
-        UIEventPVP.Instance.Show();
+        GameStart.RegisterAll();
+        PlayerState.SetPvpEventRewardClaimed(0, 0, 1);
+        MatchEventPopup.Instance.Show();
         string First(int mode)
         {
-            UIEventPVP.Instance.modes[mode].button.Click();
-            return UIEventPVP.Instance.quests.content.Transform.Child(0).GameObject.Get<TaskRow>()!.title.Value;
+            MatchEventPopup.Instance.ModeTabs[mode].Button.Click();
+            return MatchEventPopup
+                .Instance.QuestList.Content.Transform.Child(0)
+                .GameObject.Get<TaskRow>()!
+                .TitleText.Value;
         }
         Assert.Equal(
             [Localizer.Localize("champion_beat", 10), Localizer.Localize("champion_beat", 5)],
@@ -243,26 +247,26 @@ public class MiniEventTests : IDisposable
     [InlineData("SmallBosses")]
     public void Boss_defeated_in_the_middle_of_a_battle_drops_medals(string mode)
     {
-        GameStart.Register();
-        Rng.Seed(1);
-        SideLevels.Of(mode).Begin(2);
+        GameStart.RegisterAll();
+        GameRandom.Seed(1);
+        SideLevel.Of(mode).StartLevel(2);
         Begin(1);
         TestShip.Run(2);
-        for (int half = 0; half < 600 && ItemManager.GetBossMedal() == 0; half++)
+        for (int half = 0; half < 600 && PlayerState.GetBossMedals() == 0; half++)
         {
-            Player.Instance.canDie = false;
-            Enemy[] met = [.. GameManager.aliveEnemies];
+            PlayerShip.Instance.CanDie = false;
+            Enemy[] met = [.. BattleManager.AliveEnemies];
             TestShip.Run(0.5f);
             foreach (Enemy enemy in met.Where(static enemy => enemy.IsAlive()))
             {
-                if (enemy.isBoss)
-                    enemy.BossDes();
-                else if (!enemy.boss)
+                if (enemy.IsBoss)
+                    enemy.EndBoss();
+                else if (!enemy.IsBossOrPart)
                     enemy.Kill();
             }
         }
-        Assert.InRange(ItemManager.GetBossMedal(), 1, 200);
-        Assert.Equal(ItemManager.GetBossMedal(), GameManager.Instance.bossMedal);
+        Assert.InRange(PlayerState.GetBossMedals(), 1, 200);
+        Assert.Equal(PlayerState.GetBossMedals(), BattleManager.Instance.EarnedBossMedals);
     }
 
     /// <summary>Campaign, boss levels and boss rush pay medals with the result of the battle.</summary>
@@ -274,14 +278,14 @@ public class MiniEventTests : IDisposable
         {
             TinyBoss tiny = new([1]);
             Begin(1);
-            GameManager battle = GameManager.Instance;
+            BattleManager battle = BattleManager.Instance;
             battle.Mode = mode;
-            battle.bossCurrent = 5;
-            int before = ItemManager.GetBossMedal();
-            tiny.Boss.BossDes();
+            battle.CurrentBoss = 5;
+            int before = PlayerState.GetBossMedals();
+            tiny.Boss.EndBoss();
             Assert.True(
-                ItemManager.GetBossMedal() > before == (mode.Id != GamePlayMode.Event),
-                $"{mode.Id}: {ItemManager.GetBossMedal() - before}"
+                PlayerState.GetBossMedals() > before == (mode.Id != GamePlayMode.Event),
+                $"{mode.Id}: {PlayerState.GetBossMedals() - before}"
             );
         }
     }
@@ -292,66 +296,69 @@ public class MiniEventTests : IDisposable
         const int Chest = 3;
         const int ChestNeeds = 3;
         const int Runs = 12;
-        ItemManager.AddEventCoin(
-            Runs * EventMatrix.CostOfTen + 100,
+        PlayerState.AddEventCoins(
+            Runs * EventPrizeBoard.CoinsForTenTurns + 100,
             EventCoinSource.EventLevel,
             TransactionSource.None,
             null
         );
         List<int> landings = [];
-        while (EventMatrix.Run(isTen: true) is { } run)
+        while (EventPrizeBoard.PayAndPlayTurns(isTen: true) is { } run)
             landings.AddRange(run.Landings);
-        Assert.Null(EventMatrix.Run(isTen: false));
-        Assert.Equal((10 * Runs, 100), (EventMatrix.Turns, ItemManager.GetEventCoin()));
+        Assert.Null(EventPrizeBoard.PayAndPlayTurns(isTen: false));
+        Assert.Equal((10 * Runs, 100), (EventPrizeBoard.TurnCount, PlayerState.GetEventCoins()));
         Assert.True(
             landings
                 .Chunk(13)
                 .Where(static turns => turns.Length == 13)
-                .All(static turns => turns.Contains(EventMatrix.Main))
+                .All(static turns => turns.Contains(EventPrizeBoard.MainPlace))
         );
         int onChest = landings.Count(static place => place == Chest);
         Assert.Equal(
             (onChest / ChestNeeds, onChest % ChestNeeds),
-            (ItemManager.GetChest(TypeChest.NormalChest), EventMatrix.Points(Chest))
+            (PlayerState.GetChests(ChestType.NormalChest), EventPrizeBoard.PointsOf(Chest))
         );
 
-        int points = EventMatrix.Points(EventMatrix.Main);
+        int points = EventPrizeBoard.PointsOf(EventPrizeBoard.MainPlace);
         Assert.Equal(
             [true, true, true, false],
-            Enumerable.Range(0, 4).Select(static stage => EventMatrix.Collect(stage) != null)
+            Enumerable.Range(0, 4).Select(static stage => EventPrizeBoard.Collect(stage) != null)
         );
-        Assert.Equal((points + 1, true), (EventMatrix.Points(EventMatrix.Main), EventMatrix.Collect(1) == null));
+        Assert.Equal(
+            (points + 1, true),
+            (EventPrizeBoard.PointsOf(EventPrizeBoard.MainPlace), EventPrizeBoard.Collect(1) == null)
+        );
     }
 
     [Fact]
     public void Stone_event_pays_each_complete_kind_once_and_unlocks_its_offers_in_two_steps()
     {
-        Give(TypeRewardAll.CRYSTAL, 1000);
+        Give(RewardType.CRYSTAL, 1000);
         for (int kind = 1; kind <= 5; kind++)
-            Give(TypeRewardAll.EVOLVE_STONE_1 + kind - 1, 20);
+            Give(RewardType.EVOLVE_STONE_1 + kind - 1, 20);
         Assert.Equal(
             [true, true, true, true, true, false],
             Enumerable.Range(1, 6).Select(static kind => StoneEvent.Claim(kind) != null)
         );
         Assert.Null(StoneEvent.Claim(1));
         Assert.Equal([true, false, false], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
-        Assert.Equal((1, 12), (ItemManager.GetSuperWing(12), ItemManager.GetSuperWingUsing()));
+        Assert.Equal((1, 12), (PlayerState.GetWingOwned(12), PlayerState.GetEquippedWing()));
         for (int kind = 6; kind <= 10; kind++)
-            Give(TypeRewardAll.EVOLVE_STONE_1 + kind - 1, 30);
+            Give(RewardType.EVOLVE_STONE_1 + kind - 1, 30);
         Assert.Equal([true, true, true], StoneEvent.Offers.Select(static offer => StoneEvent.Buy(offer) != null));
-        Assert.Equal((1, 300), (ItemManager.GetSuperWingStar(12), DecodeData.Get(SaveKeys.CRYSTAl)));
-        UIEventStone.Instance.Show();
-        Button star = GameObject.FindAll<OfferCard>().First().button;
+        Assert.Equal((1, 300), (PlayerState.GetWingStars(12), ProtectedData.Get(SaveKeys.Crystals)));
+        StoneEventPopup.Instance.Show();
+        Button star = GameObject.FindAll<OfferCard>().First().Button;
         for (int frame = 0; frame < 30; frame++)
-            World.Tick();
+            World.RunFrame();
         Assert.True(star.CanBeClicked(0));
         star.Click();
-        World.Tick();
+        World.RunFrame();
         // A double tap must neither buy a third star nor close the description of the second one.
-        Button over = UIItemInfo.instance!.Transform.Find("Dim")!.GameObject.Get<Button>()!;
-        Assert.Equal((2, false, false), (ItemManager.GetSuperWingStar(12), star.CanBeClicked(0), over.CanBeClicked(0)));
+        Button over = ItemInfoPopup.Instance!.Transform.Find("Dim")!.GameObject.Get<Button>()!;
+        Assert.Equal((2, false, false), (PlayerState.GetWingStars(12), star.CanBeClicked(0), over.CanBeClicked(0)));
         for (int frame = 0; frame < 30; frame++)
-            World.Tick();
+            World.RunFrame();
         Assert.True(over.CanBeClicked(0));
     }
 
@@ -360,81 +367,79 @@ public class MiniEventTests : IDisposable
     public void Player_with_few_ships_can_still_complete_all_kinds_of_stones()
     {
         for (int ship = 1; ship <= 5; ship++)
-            Ships.Own(ship);
+            Ships.Unlock(ship);
         while (!Enumerable.Range(1, 5).All(StoneEvent.IsComplete))
-            Give(TypeRewardAll.RANDOM_EVOLVE_STONE, 1);
+            Give(RewardType.RANDOM_EVOLVE_STONE, 1);
         Assert.Equal(5, StoneEvent.CompleteKinds);
-        Assert.Equal(0, StoneEvent.Gathered(6));
+        Assert.Equal(0, StoneEvent.GatheredStones(6));
         for (int i = 0; i < 2000; i++)
-            Give(TypeRewardAll.RANDOM_EVOLVE_STONE, 1);
-        Assert.Equal(StoneEvent.Kinds, StoneEvent.CompleteKinds);
+            Give(RewardType.RANDOM_EVOLVE_STONE, 1);
+        Assert.Equal(StoneEvent.KindCount, StoneEvent.CompleteKinds);
     }
 
     [Fact]
     public void Milestones_pay_once_and_a_pass_bought_later_also_pays_for_those_reached_before()
     {
-        NewbieEventManager.CompleteConsumeEnergyQuest(120);
+        NewbieEvents.CountSpentEnergy(120);
         Assert.Equal(
             [true, false],
-            Enumerable.Range(0, 2).Select(static _ => NewbieEventManager.ClaimConsumeEnergyQuest(0) != null)
+            Enumerable.Range(0, 2).Select(static _ => NewbieEvents.ClaimEnergyRewards(0) != null)
         );
-        Assert.Null(NewbieEventManager.ClaimConsumeEnergyQuest(2));
-        Assert.Null(NewbieEventManager.ClaimClearedCampaignQuest(0, 0));
-        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
+        Assert.Null(NewbieEvents.ClaimEnergyRewards(2));
+        Assert.Null(NewbieEvents.ClaimCampaignReward(0, 0));
+        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         Assert.All(
             ["consumeenergy999", "clearedcampaign1"],
-            static sku => Assert.True(InAppManager.Pay(ProductCatalog.Find(sku)!).success)
+            static sku => Assert.True(ProductStore.BuyWithoutAsking(ProductCatalog.Find(sku)!).Success)
         );
         Assert.Equal(
             [1, 2, 0],
-            Enumerable
-                .Range(0, 3)
-                .Select(static index => NewbieEventManager.ClaimConsumeEnergyQuest(index)?.Ids.Count ?? 0)
+            Enumerable.Range(0, 3).Select(static index => NewbieEvents.ClaimEnergyRewards(index)?.Ids.Count ?? 0)
         );
         Assert.Equal(
             [true, false],
-            Enumerable.Range(0, 2).Select(static _ => NewbieEventManager.ClaimClearedCampaignQuest(0, 6) != null)
+            Enumerable.Range(0, 2).Select(static _ => NewbieEvents.ClaimCampaignReward(0, 6) != null)
         );
-        Assert.Null(NewbieEventManager.ClaimClearedCampaignQuest(0, 7));
+        Assert.Null(NewbieEvents.ClaimCampaignReward(0, 7));
     }
 
     [Fact]
     public void Event_page_that_stays_open_after_its_event_sells_nothing()
     {
-        Give(TypeRewardAll.CRYSTAL, 100);
-        UIEventBoss.Instance.Show();
-        UIEventBoss.Instance.tabs[1].button.Click();
-        Button second = GameObject.FindAll<TaskRow>().ElementAt(1).button;
+        Give(RewardType.CRYSTAL, 100);
+        BossEventPopup.Instance.Show();
+        BossEventPopup.Instance.Tabs[1].Button.Click();
+        Button second = GameObject.FindAll<TaskRow>().ElementAt(1).Button;
         second.Click();
-        Assert.Equal((80, 120), (DecodeData.Get(SaveKeys.CRYSTAl), ItemManager.GetBossMedal()));
-        UIEventPVP.Instance.Show();
-        UIEventPVP.Instance.tabs[2].button.Click();
-        UIConsumeEnergy.Instance.Show();
+        Assert.Equal((80, 120), (ProtectedData.Get(SaveKeys.Crystals), PlayerState.GetBossMedals()));
+        MatchEventPopup.Instance.Show();
+        MatchEventPopup.Instance.PageTabs[2].Button.Click();
+        EnergyEventPopup.Instance.Show();
         DeviceClock.SystemClock = static () => Holiday.AddDays(4);
         second.Click();
-        UIEventPVP.Instance.shop.content.Transform.Child(1).GameObject.Get<TaskRow>()!.button.Click();
-        UIConsumeEnergy.Instance.ClickPaid();
-        Assert.Equal((80, false), (DecodeData.Get(SaveKeys.CRYSTAl), UIStoreCard.hasInstance));
+        MatchEventPopup.Instance.CoinShopList.Content.Transform.Child(1).GameObject.Get<TaskRow>()!.Button.Click();
+        EnergyEventPopup.Instance.ClickBuyPass();
+        Assert.Equal((80, false), (ProtectedData.Get(SaveKeys.Crystals), StorePurchasePopup.HasInstance));
     }
 
     [Fact]
     public void Event_exchange_that_stays_open_after_its_event_closes_when_used()
     {
-        ItemManager.AddItemWeeklyQuestEvent(1000);
-        UIEventDrone.Instance.Show();
-        UIEventPVP.Instance.Show();
-        UIEventPVP.Instance.tabs[1].button.Click();
+        PlayerState.AddDroneEventItems(1000);
+        DroneEventPopup.Instance.Show();
+        MatchEventPopup.Instance.Show();
+        MatchEventPopup.Instance.PageTabs[1].Button.Click();
         DeviceClock.SystemClock = static () => Holiday.AddDays(4);
         Assert.All(
             [
-                (UIEventDrone.Instance.offers, (BasePopup)UIEventDrone.Instance),
-                (UIEventPVP.Instance.offers, UIEventPVP.Instance),
+                (DroneEventPopup.Instance.Offers, (BasePopup)DroneEventPopup.Instance),
+                (MatchEventPopup.Instance.OfferGrid, MatchEventPopup.Instance),
             ],
             static page =>
             {
-                Assert.True(page.Item2.IsShowed);
-                page.Item1.GameObject.GetAllInChildren<OfferCard>().First().button.Click();
-                Assert.False(page.Item2.IsShowed);
+                Assert.True(page.Item2.IsShown);
+                page.Item1.GameObject.GetAllInChildren<OfferCard>().First().Button.Click();
+                Assert.False(page.Item2.IsShown);
             }
         );
     }
@@ -442,15 +447,15 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Free_item_in_an_event_shop_is_greyed_out_until_it_is_available_again()
     {
-        UIEventBoss.Instance.Show();
-        UIEventBoss.Instance.tabs[1].button.Click();
-        UIEventPVP.Instance.Show();
-        UIEventPVP.Instance.tabs[2].button.Click();
+        BossEventPopup.Instance.Show();
+        BossEventPopup.Instance.Tabs[1].Button.Click();
+        MatchEventPopup.Instance.Show();
+        MatchEventPopup.Instance.PageTabs[2].Button.Click();
         Assert.All(
-            [UIEventBoss.Instance.shop, UIEventPVP.Instance.shop],
+            [BossEventPopup.Instance.ShopList, MatchEventPopup.Instance.CoinShopList],
             static shop =>
             {
-                Button free = shop.content.Transform.Child(0).GameObject.Get<TaskRow>()!.button;
+                Button free = shop.Content.Transform.Child(0).GameObject.Get<TaskRow>()!.Button;
                 bool IsGrey() => free.Get<Image>()!.Effects.Grey > 0;
                 Assert.False(IsGrey());
                 free.Click();
@@ -470,23 +475,23 @@ public class MiniEventTests : IDisposable
     ]
     public void Purchase_dialog_that_stays_open_after_the_event_sells_nothing_for_it(string sku)
     {
-        TimeEvent.StoreInfo(
+        BigEvent.StoreInfo(
             new()
             {
-                id = 1,
-                enable = true,
-                endTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
+                Id = 1,
+                IsEnabled = true,
+                EndTime = new DateTimeOffset(Holiday.AddDays(3)).ToUnixTimeMilliseconds(),
             }
         );
-        UniverseXManager.Instance.CheckingCurrentSeason();
-        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
+        UniverseXManager.Instance.StartNewSeasonIfDue();
+        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         bool? IsSold(int days)
         {
             bool? isSold = null;
-            InAppManager.Buy(sku, bought => isSold = bought.success);
+            ProductStore.Buy(sku, bought => isSold = bought.Success);
             TestShip.Run(1);
             DeviceClock.SystemClock = () => Holiday.AddDays(days);
-            UIStoreCard.Instance.btnBuy.Click();
+            StorePurchasePopup.Instance.BuyButton.Click();
             TestShip.Run(1);
             return isSold;
         }
@@ -496,52 +501,52 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Gift_box_opened_before_the_first_visit_to_the_home_screen_still_counts()
     {
-        GiftBoxes.AddTo(new(), TransactionSource.None);
+        GiftBoxes.AddBoxTo(new(), TransactionSource.None);
         Assert.NotNull(GiftBoxes.OpenBox());
-        GiftBoxes.BeginYear();
-        Assert.Equal(1, ItemManager.GetEasterEggBreak());
+        GiftBoxes.ResetForNewYear();
+        Assert.Equal(1, PlayerState.GetBrokenEasterEggs());
     }
 
     [Fact]
     public void Gift_boxes_are_opened_one_by_one_and_pay_rewards_for_the_number_opened()
     {
         Assert.True(GiftBoxes.IsRunning);
-        Give(TypeRewardAll.EASTER_EGG, 15);
+        Give(RewardType.EASTER_EGG, 15);
         Assert.Null(GiftBoxes.Claim(0));
         Assert.Equal(15, Enumerable.Range(0, 16).Count(static _ => GiftBoxes.OpenBox() != null));
         Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(static stage => GiftBoxes.Claim(stage) != null));
         Assert.Equal(
             1,
-            Enumerable.Range(1, GameNumbers.MAX_PILOT).Count(static pilot => PilotManager.GetPilotUnlock(pilot) == 1)
+            Enumerable.Range(1, GameNumbers.PilotCount).Count(static pilot => PilotManager.GetOwnedState(pilot) == 1)
         );
-        ItemManager.AddEasterEggBreak(45);
-        Ships.Own(1);
+        PlayerState.AddBrokenEasterEggs(45);
+        Ships.Unlock(1);
         // The skin is for the only ship that the player owns.
         Assert.Contains(
-            (TypeRewardAll)GiftBoxes.Claim(2)!.Ids[0],
-            new[] { TypeRewardAll.SKIN_SHIP_12, TypeRewardAll.SKIN_SHIP_13 }
+            (RewardType)GiftBoxes.Claim(2)!.Ids[0],
+            new[] { RewardType.SKIN_SHIP_12, RewardType.SKIN_SHIP_13 }
         );
         DeviceClock.SystemClock = static () => Holiday.AddDays(8);
         Assert.False(GiftBoxes.IsRunning);
     }
 
     [Theory]
-    [InlineData(6, 0, 0, TypeRewardAll.NONE)]
-    [InlineData(7, 0, 2000, TypeRewardAll.NORMAL_CHEST)]
-    [InlineData(14, 1, 5000, TypeRewardAll.NORMAL_CHEST)]
-    [InlineData(29, 1, 10000, TypeRewardAll.EPIC_CHEST)]
-    [InlineData(30, 2, 10, TypeRewardAll.MYTHICAL_CHEST)]
+    [InlineData(6, 0, 0, RewardType.NONE)]
+    [InlineData(7, 0, 2000, RewardType.NORMAL_CHEST)]
+    [InlineData(14, 1, 5000, RewardType.NORMAL_CHEST)]
+    [InlineData(29, 1, 10000, RewardType.EPIC_CHEST)]
+    [InlineData(30, 2, 10, RewardType.MYTHICAL_CHEST)]
     public void Player_who_returns_after_a_week_or_more_gets_a_gift_that_grows_with_the_absence(
         int days,
         int group,
         int amount,
-        TypeRewardAll chest
+        RewardType chest
     )
     {
-        Prize[] gift = WelcomeBack.GiftFor(days, group);
+        Prize[] gift = WelcomeBack.GiftForAbsence(days, group);
         Assert.Equal(
             (amount, chest),
-            (gift.FirstOrDefault()?.Amount ?? 0, gift.LastOrDefault()?.Id ?? TypeRewardAll.NONE)
+            (gift.FirstOrDefault()?.Amount ?? 0, gift.LastOrDefault()?.Id ?? RewardType.NONE)
         );
     }
 }

@@ -11,26 +11,26 @@ public class PromisedRewardTests
     public PromisedRewardTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
-        DecodeData.Set(SaveKeys.LEVEL, 41);
-        DecodeData.Set(SaveKeys.VIP, VipWithoutWaiting);
-        DecodeData.Set(SaveKeys.CRYSTAl, 100_000);
-        ItemManager.AddTicketMiniship(10_000, false, null, TransactionSource.Cheat);
-        ItemManager.AddSubEventCoin(100_000);
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 41);
+        ProtectedData.Set(SaveKeys.VipLevel, VipWithoutWaiting);
+        ProtectedData.Set(SaveKeys.Crystals, 100_000);
+        PlayerState.AddDroneTickets(10_000, false, null, TransactionSource.Cheat);
+        PlayerState.AddEventStars(100_000);
         long end = new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
         MiniEvents.StoreEvents([
             .. Enum.GetValues<MiniEvent>()
                 .Where(static kind => kind != MiniEvent.DRONE_FORCE)
-                .Select(kind => new EventMiniInfo
+                .Select(kind => new MiniEventInfo
                 {
-                    id = 1,
-                    type = (int)kind,
-                    enable = true,
-                    endTime = end,
+                    Id = 1,
+                    Type = (int)kind,
+                    IsEnabled = true,
+                    EndTime = end,
                 }),
         ]);
-        ItemManager.AddBossMedal(9000);
+        PlayerState.AddBossMedals(9000);
     }
 
     static void AssertGranted(string page, IEnumerable<Prize> promised, RewardList? given)
@@ -39,14 +39,14 @@ public class PromisedRewardTests
         string[] found =
         [
             .. given!.Ids.Select(
-                (id, i) => DescribeReward((TypeRewardAll)id, given.Amounts[i], given.Pieces.Contains(i))
+                (id, i) => DescribeReward((RewardType)id, given.Amounts[i], given.PieceIndices.Contains(i))
             ),
         ];
         foreach (Prize prize in promised)
             Assert.Contains(
                 DescribeReward(
                     prize.Id,
-                    Rewards.IsUnlock(prize.Id) && !prize.IsPiece ? 0 : prize.Amount,
+                    Rewards.IsUnlockable(prize.Id) && !prize.IsPiece ? 0 : prize.Amount,
                     prize.IsPiece
                 ),
                 found
@@ -54,7 +54,7 @@ public class PromisedRewardTests
     }
 
     /// <summary>Random stones and pieces are compared only as a group, because any of them may be drawn.</summary>
-    static string DescribeReward(TypeRewardAll id, int amount, bool isPiece) =>
+    static string DescribeReward(RewardType id, int amount, bool isPiece) =>
         $"{(isPiece ? "pieces" : id.ToString().Contains("EVOLVE_STONE", StringComparison.Ordinal) ? "stones" : id)} {amount}";
 
     [Theory]
@@ -63,38 +63,38 @@ public class PromisedRewardTests
     public void Quests_and_events_grant_what_their_pages_show(bool isSkinOwned)
     {
         if (isSkinOwned)
-            Rewards.Grant(MatrixPieces.IdOf(OnlineQuestManager.GetSkinCanClaim()), 1, TransactionSource.Cheat, null);
-        WeeklyQuestManager.BeginWeek();
-        for (int step = 1; step <= ItemManager.MAX_QUEST_WEEKLY; step++)
+            Rewards.Grant(MatrixPieces.RewardOfSkin(MissionTrack.GetRewardSkin()), 1, TransactionSource.Cheat, null);
+        WeeklyHunt.BeginWeek();
+        for (int step = 1; step <= PlayerState.WeeklyQuestCount; step++)
         {
-            ItemManager.AddItemWeeklyQuest(20);
-            AssertGranted($"step {step} of the hunt", WeeklyQuestManager.PrizesOf(step), WeeklyQuestManager.Claim());
+            PlayerState.AddWeeklyQuestItems(20);
+            AssertGranted($"step {step} of the hunt", WeeklyHunt.PrizesOf(step), WeeklyHunt.Claim());
         }
         foreach (bool isPaid in new[] { false, true })
         {
-            OnlineQuestManager.SetBattlePassBought(isPaid ? 1 : 0);
-            for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
+            MissionTrack.SetPassBought(isPaid ? 1 : 0);
+            for (int kind = 0; kind < MissionTrack.KindCount; kind++)
             {
-                OnlineQuestManager.AddProgress(kind, 10_000);
-                for (int quest = 0; quest < OnlineQuestManager.QuestsEach; quest++)
+                MissionTrack.AddProgress(kind, 10_000);
+                for (int quest = 0; quest < MissionTrack.QuestsPerKind; quest++)
                     AssertGranted(
                         $"mission {kind}/{quest}",
-                        OnlineQuestManager.PrizesOf(kind, quest, isPaid),
-                        OnlineQuestManager.Claim(kind, quest)
+                        MissionTrack.PrizesOfQuest(kind, quest, isPaid),
+                        MissionTrack.Claim(kind, quest)
                     );
             }
         }
-        for (int gift = 0; gift < OnlineQuestManager.CompletionGifts.Length; gift++)
+        for (int gift = 0; gift < MissionTrack.GiftsForCompletion.Length; gift++)
             AssertGranted(
                 $"gift {gift} of the missions",
-                [OnlineQuestManager.PrizeOfGift(gift)],
-                OnlineQuestManager.ClaimGift(gift)
+                [MissionTrack.PrizeOfGift(gift)],
+                MissionTrack.ClaimGift(gift)
             );
-        for (int offer = 0; offer < MiniExchange.Bosses.Offers.Count; offer++)
+        for (int offer = 0; offer < MiniEventExchange.Bosses.Offers.Count; offer++)
             AssertGranted(
                 $"offer {offer} of the boss hunt",
-                [UIEventBoss.PrizeOf(MiniExchange.Bosses.Offers[offer].Good())],
-                MiniExchange.Bosses.Buy(offer)
+                [BossEventPopup.PrizeOf(MiniEventExchange.Bosses.Offers[offer].Good())],
+                MiniEventExchange.Bosses.Buy(offer)
             );
         foreach (EventExchange.Offer row in EventExchange.Offers.Where(static row => !row.IsSoldOut))
             AssertGranted($"row {row.Task} of the festival", [row.Prize()], EventExchange.Buy(row));

@@ -9,60 +9,63 @@ public class QuestTests : IDisposable
     {
         TestProfile.CreatePlayer();
         SetClock(Monday);
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
-        ItemManager.StartSession();
-        DecodeData.Set(SaveKeys.LEVEL, 31);
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
+        PlayerState.PrepareSession();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 31);
     }
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     static void SetClock(DateTime now) => DeviceClock.SystemClock = () => now;
 
-    static QuestBoard Daily => NewQuestManager.instance.Daily;
+    static QuestBoard Daily => QuestManager.Instance.Daily;
 
     [Fact]
     public void Quest_pays_its_points_once_and_the_points_unlock_the_chests()
     {
-        for (int quest = 0; quest < Daily.Table.listQuest.Count; quest++)
+        for (int quest = 0; quest < Daily.Table.Quests.Count; quest++)
         {
             Assert.False(Daily.TryClaim(quest));
             Daily.AddProgress(quest, 35_000);
             Assert.True(Daily.TryClaim(quest));
             Assert.False(Daily.TryClaim(quest));
         }
-        Assert.True(Daily.Points >= QuestBoard.pointStage[^1]);
-        World.Tick();
+        Assert.True(Daily.Points >= QuestBoard.PointsByChest[^1]);
+        World.RunFrame();
         TestProfile.Restart();
-        Assert.Equal([true, true, true, true, true, false], Enumerable.Range(0, 5).Append(0).Select(Daily.TryOpen));
-        Assert.False(Daily.HasNotice);
+        Assert.Equal(
+            [true, true, true, true, true, false],
+            Enumerable.Range(0, 5).Append(0).Select(Daily.TryOpenChest)
+        );
+        Assert.False(Daily.HasRedDot);
     }
 
     [Fact]
     public void Play_time_counts_even_if_the_game_is_closed_outside_the_home_screen()
     {
-        NewQuestManager.instance.saveTime = (int)Time.RealSinceStart - 60;
+        QuestManager.Instance.CreditedSeconds = (int)Time.SecondsSinceLaunch - 60;
         World.Quit();
         TestProfile.Restart();
-        Assert.Equal(1, Daily.GetProgress(NewQuestManager.PlayMinutes));
+        Assert.Equal(1, Daily.GetProgress(QuestManager.PlayMinutes));
     }
 
     [Fact]
     public void Claimed_task_keeps_its_place_on_top_until_another_one_can_be_claimed()
     {
         TaskList list = Templates.Create("UI/TaskList").Get<TaskList>()!;
-        TaskState[] states = [TaskState.Open, TaskState.Reached, TaskState.Reached];
+        TaskState[] states = [TaskState.Open, TaskState.Claimable, TaskState.Claimable];
         string First()
         {
-            list.Fill(
+            list.ShowTasks(
                 states.Select(static (state, i) => new TaskEntry($"task {i}", 0, 1, state, [], static () => { }))
             );
-            return list.content.Transform.Child(0).GameObject.Get<TaskRow>()!.title.Value;
+            return list.Content.Transform.Child(0).GameObject.Get<TaskRow>()!.TitleText.Value;
         }
         Assert.Equal("task 1", First());
-        states[1] = TaskState.Done;
+        states[1] = TaskState.Claimed;
         Assert.Equal("task 2", First());
-        states[2] = TaskState.Done;
+        states[2] = TaskState.Claimed;
         Assert.Equal("task 2", First());
         list.ScrollToTop();
         Assert.Equal("task 0", First());
@@ -71,7 +74,7 @@ public class QuestTests : IDisposable
     [Fact]
     public void New_day_and_new_week_begin_only_once_whatever_the_clock_does()
     {
-        NewQuestManager quests = NewQuestManager.instance;
+        QuestManager quests = QuestManager.Instance;
         (DateTime Now, int Daily, int Weekly)[] claims =
         [
             (Monday, 2, 3),
@@ -84,10 +87,10 @@ public class QuestTests : IDisposable
         foreach ((DateTime now, int daily, int weekly) in claims)
         {
             quests.AddDailyQuestProgress(1, 2);
-            DecodeData.Set(SaveKeys.WEEKLY_QUEST_PROGRESS + 1, 0);
+            ProtectedData.Set(SaveKeys.WeeklyQuestProgress + 1, 0);
             quests.AddWeeklyQuestProgress(1, 3);
             SetClock(now);
-            DailyGifts.Claim(3);
+            DailyGifts.StartDayAndPayGift(3);
             Assert.Equal((daily, weekly), (quests.Daily.GetProgress(1), quests.Weekly.GetProgress(1)));
         }
     }
@@ -95,31 +98,36 @@ public class QuestTests : IDisposable
     [Fact]
     public void Gold_tasks_count_up_to_1000_of_each_kind_and_reset_on_the_next_day()
     {
-        DailyTaskManager.UpdateData(1500, 0, 0, -40);
-        DailyTaskManager.UpdateData(20, 300, 0, 0);
+        DailyGoldTasks.AddBattleGold(1500, 0, 0, -40);
+        DailyGoldTasks.AddBattleGold(20, 300, 0, 0);
         Assert.Equal(
             (1000, 300, 1300),
-            (DailyTaskManager.GoldOf(0), DailyTaskManager.GoldOf(1), DailyTaskManager.GetAllGoldMake())
+            (DailyGoldTasks.GoldOf(0), DailyGoldTasks.GoldOf(1), DailyGoldTasks.GetTotalGold())
         );
         SetClock(Monday.AddYears(-1));
-        Assert.Equal(1300, DailyTaskManager.GetAllGoldMake());
+        Assert.Equal(1300, DailyGoldTasks.GetTotalGold());
         SetClock(Monday.AddDays(1));
-        Assert.Equal(0, DailyTaskManager.GetAllGoldMake());
+        Assert.Equal(0, DailyGoldTasks.GetTotalGold());
     }
 
     [Fact]
     public void Achievements_pay_once_for_each_step()
     {
-        Assert.Equal(31, AchievementManager.Table.list.Count(static a => a.targets.Length == AchievementManager.Steps));
-        AchievementManager.timesKillboss = 60;
+        Assert.Equal(
+            31,
+            AchievementManager.Table.Achievements.Count(static a =>
+                a.StepTargets.Length == AchievementManager.StepsPerAchievement
+            )
+        );
+        AchievementManager.BossesDefeated = 60;
         const int Bosses = 10;
         Assert.Equal(
             [1, 2, 3, -1],
-            Enumerable.Range(0, 4).Select(static _ => AchievementManager.Claim(Bosses)?.Amounts[0] ?? -1)
+            Enumerable.Range(0, 4).Select(static _ => AchievementManager.ClaimNextStep(Bosses)?.Amounts[0] ?? -1)
         );
-        Assert.Equal((6, 300), (DecodeData.Get(SaveKeys.CRYSTAl), BattlePassManager.GetBattlePassEXP()));
-        Assert.Null(AchievementManager.Claim(1));
-        MGEncryptedData.SetInt("StarBoss4", 2);
+        Assert.Equal((6, 300), (ProtectedData.Get(SaveKeys.Crystals), BattlePassManager.GetExperience()));
+        Assert.Null(AchievementManager.ClaimNextStep(1));
+        SaveData.SetInt("StarBoss4", 2);
         Assert.Equal(
             (true, true, false),
             (AchievementManager.CanClaim(1), AchievementManager.CanClaim(2), AchievementManager.CanClaim(3))
@@ -130,14 +138,14 @@ public class QuestTests : IDisposable
     public void Battle_pass_season_has_its_own_points_and_purchase_and_claims()
     {
         Assert.Equal(30, BattlePassManager.Levels.Count);
-        BattlePassManager.AddBattlePassEXP(3999);
+        BattlePassManager.AddExperience(3999);
         Assert.Equal(
             (2, 1999, 0),
-            (BattlePassManager.GetBattlePassLevel(), BattlePassManager.GetExpCurrent(), BattlePassManager.CostOfSkip)
+            (BattlePassManager.GetLevel(), BattlePassManager.GetExperienceInLevel(), BattlePassManager.SkipCrystals)
         );
         Assert.Null(BattlePassManager.Claim(2, isPaid: false));
         Assert.Null(BattlePassManager.Claim(1, isPaid: true));
-        BattlePassManager.Activate();
+        BattlePassManager.ActivateBoughtPass();
         Assert.Equal(
             [true, true, false, false],
             new[]
@@ -148,73 +156,63 @@ public class QuestTests : IDisposable
                 BattlePassManager.Claim(0, true),
             }.Select(static r => r != null)
         );
-        BattlePassManager.AddBattlePassEXP(1_000_000);
-        Assert.Equal(30, BattlePassManager.GetBattlePassLevel());
+        BattlePassManager.AddExperience(1_000_000);
+        Assert.Equal(30, BattlePassManager.GetLevel());
         SetClock(Monday.AddMonths(1));
         Assert.Equal(
             (1, 0, false),
-            (
-                BattlePassManager.GetBattlePassLevel(),
-                BattlePassManager.GetBattlePassBought(),
-                BattlePassManager.IsClaimed(1, false)
-            )
+            (BattlePassManager.GetLevel(), BattlePassManager.GetPassBought(), BattlePassManager.IsClaimed(1, false))
         );
     }
 
     [Fact]
     public void Mission_track_counts_each_boss_once_a_week()
     {
-        const int Bosses = (int)TypeBattleQuest.BOSS_QUEST;
-        TimeSpan week = OnlineQuestManager.TimeLeft;
+        const int Bosses = (int)BattlePassQuestKind.BossQuest;
+        TimeSpan week = MissionTrack.TimeLeft;
         foreach (int boss in new[] { 1, 2, 2, 46 })
-            OnlineQuestManager.CountBoss(boss);
+            MissionTrack.CountBoss(boss);
         Assert.Equal(
             (2, 3, true),
-            (
-                OnlineQuestManager.GetProgress(Bosses),
-                OnlineQuestManager.GetBossCanPlay(),
-                OnlineQuestManager.IsNotiQuestDone()
-            )
+            (MissionTrack.GetProgress(Bosses), MissionTrack.FindUncountedBoss(), MissionTrack.HasClaimable())
         );
         // The next week must begin even if the player never opens the mission track.
         SetClock(Monday + week);
-        OnlineQuestManager.CountBoss(2);
+        MissionTrack.CountBoss(2);
         Assert.Equal(
             (week, 1, 1),
-            (OnlineQuestManager.TimeLeft, OnlineQuestManager.GetProgress(Bosses), OnlineQuestManager.GetBossCanPlay())
+            (MissionTrack.TimeLeft, MissionTrack.GetProgress(Bosses), MissionTrack.FindUncountedBoss())
         );
     }
 
     [Fact]
     public void Boss_missions_ask_new_players_only_for_bosses_that_they_can_have_met()
     {
-        int asked = OnlineQuestManager
-            .QuestOf((int)TypeBattleQuest.BOSS_QUEST, OnlineQuestManager.QuestsEach - 1)
-            .require;
-        Assert.InRange(asked, 1, (OnlineQuestManager.FirstLevel - 1) / BossRecord.LevelsPerBoss);
+        int asked = MissionTrack.QuestOf((int)BattlePassQuestKind.BossQuest, MissionTrack.QuestsPerKind - 1).Target;
+        Assert.InRange(asked, 1, (MissionTrack.MinPlayerLevel - 1) / BossRecord.LevelsPerBoss);
     }
 
     [Fact]
     public void Seven_day_event_unlocks_day_by_day_and_pays_each_quest_and_chest_once()
     {
         foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
-            NewbieEventManager.CompleteQuest(kind, 1000);
-        DecodeData.Set(SaveKeys.LEVEL, 30);
+            NewbieEvents.AddQuestProgress(kind, 1000);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         for (int day = 0; day < 7; day++)
         {
-            DailyGifts.Claim(day + 1);
-            Assert.Equal(day, NewbieEventManager.GetDayTime());
-            Assert.Null(day < 6 ? NewbieEventManager.ClaimNewbieQuest(day + 1, 0) : null);
-            for (int quest = 0; quest < NewbieEventManager.SevenDays.days[day].quests.Count; quest++)
+            DailyGifts.StartDayAndPayGift(day + 1);
+            Assert.Equal(day, NewbieEvents.GetLatestUnlockedDay());
+            Assert.Null(day < 6 ? NewbieEvents.ClaimQuest(day + 1, 0) : null);
+            for (int quest = 0; quest < NewbieEvents.SevenDays.Days[day].Quests.Count; quest++)
             {
-                Assert.NotNull(NewbieEventManager.ClaimNewbieQuest(day, quest));
-                Assert.Null(NewbieEventManager.ClaimNewbieQuest(day, quest));
+                Assert.NotNull(NewbieEvents.ClaimQuest(day, quest));
+                Assert.Null(NewbieEvents.ClaimQuest(day, quest));
             }
         }
         for (int chest = 0; chest < 8; chest++)
         {
-            Assert.Single(NewbieEventManager.ClaimNewbieChest(chest)!.Ids);
-            Assert.Null(NewbieEventManager.ClaimNewbieChest(chest));
+            Assert.Single(NewbieEvents.ClaimChest(chest)!.Ids);
+            Assert.Null(NewbieEvents.ClaimChest(chest));
         }
     }
 
@@ -224,55 +222,55 @@ public class QuestTests : IDisposable
     /// </summary>
     static double? CompleteHuntStep()
     {
-        for (int item = 0; item < WeeklyQuestManager.Current.target; item++)
+        for (int item = 0; item < WeeklyHunt.CurrentStep.TargetItems; item++)
         {
-            Assert.Null(WeeklyQuestManager.Claim());
-            WeeklyQuestManager.Collect();
+            Assert.Null(WeeklyHunt.Claim());
+            WeeklyHunt.CountCollectedItem();
         }
-        return WeeklyQuestManager.Claim() == null ? null : WeeklyQuestManager.Cooldown.TotalMinutes;
+        return WeeklyHunt.Claim() == null ? null : WeeklyHunt.TimeUntilStepUnlocks.TotalMinutes;
     }
 
     [Theory]
-    [InlineData(TimeEvent.FirstLevel - 1, false)]
-    [InlineData(TimeEvent.FirstLevel, true)]
+    [InlineData(BigEvent.UnlockLevel - 1, false)]
+    [InlineData(BigEvent.UnlockLevel, true)]
     public void Hunt_pays_event_coins_only_to_players_who_can_spend_them(int level, bool hasCoins)
     {
-        DecodeData.Set(SaveKeys.LEVEL, level);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
         long now = new DateTimeOffset(Monday).ToUnixTimeMilliseconds();
-        TimeEvent.StoreInfo(
+        BigEvent.StoreInfo(
             new()
             {
-                id = 1,
-                beginTime = now - 1000,
-                endTime = now + 86_400_000,
-                enable = true,
+                Id = 1,
+                BeginTime = now - 1000,
+                EndTime = now + 86_400_000,
+                IsEnabled = true,
             }
         );
-        ItemManager.UpdateTimeWeeklyQuest();
-        int gold = WeeklyQuestManager.PrizesOf(1)[1].Amount;
-        ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
-        RewardList rewards = WeeklyQuestManager.Claim()!;
-        Assert.Equal(hasCoins, rewards.Ids.Contains((int)TypeRewardAll.COIN_EVENT));
-        Assert.Equal(!hasCoins, rewards.Amounts[rewards.Ids.IndexOf((int)TypeRewardAll.GOLD)] > gold);
+        PlayerState.RenewWeeklyQuestsIfDue();
+        int gold = WeeklyHunt.PrizesOf(1)[1].Amount;
+        PlayerState.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
+        RewardList rewards = WeeklyHunt.Claim()!;
+        Assert.Equal(hasCoins, rewards.Ids.Contains((int)RewardType.COIN_EVENT));
+        Assert.Equal(!hasCoins, rewards.Amounts[rewards.Ids.IndexOf((int)RewardType.GOLD)] > gold);
     }
 
     [Fact]
     public void Small_steps_of_the_hunt_may_pay_double_if_the_server_settings_allow_it()
     {
-        Rng.Seed(7);
-        ItemManager.rate_Weeky_X2Reward = 100;
+        GameRandom.Seed(7);
+        PlayerState.DoubledWeeklyQuestPercent = 100;
         try
         {
-            ItemManager.UpdateTimeWeeklyQuest();
+            PlayerState.RenewWeeklyQuestsIfDue();
             int[] times =
             [
                 .. Enumerable
                     .Range(1, 9)
                     .Select(static step =>
                     {
-                        SetClock(DeviceClock.SystemClock() + WeeklyQuestManager.Cooldown);
-                        ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
-                        return WeeklyQuestManager.Claim()!.Amounts[0] / WeeklyQuestManager.PrizesOf(step)[0].Amount;
+                        SetClock(DeviceClock.SystemClock() + WeeklyHunt.TimeUntilStepUnlocks);
+                        PlayerState.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
+                        return WeeklyHunt.Claim()!.Amounts[0] / WeeklyHunt.PrizesOf(step)[0].Amount;
                     }),
             ];
             Assert.Equal([1, 2], times[..6].Distinct().Order());
@@ -280,34 +278,31 @@ public class QuestTests : IDisposable
         }
         finally
         {
-            ItemManager.rate_Weeky_X2Reward = 0;
+            PlayerState.DoubledWeeklyQuestPercent = 0;
         }
     }
 
     [Fact]
     public void Hunt_makes_fast_players_wait_between_steps_and_restarts_each_week()
     {
-        ItemManager.UpdateTimeWeeklyQuest();
+        PlayerState.RenewWeeklyQuestsIfDue();
         Assert.Equal([0.0, 10], new[] { CompleteHuntStep(), CompleteHuntStep() });
-        Assert.False(WeeklyQuestManager.DropsIn(GamePlayMode.Campaign));
+        Assert.False(WeeklyHunt.DropsNowIn(GamePlayMode.Campaign));
         SetClock(Monday.AddMinutes(45));
-        Assert.Equal((3, 0.0), (WeeklyQuestManager.StepNumber, WeeklyQuestManager.Cooldown.TotalMinutes));
+        Assert.Equal((3, 0.0), (WeeklyHunt.StepNumber, WeeklyHunt.TimeUntilStepUnlocks.TotalMinutes));
         for (int step = 3; step <= 12; step++)
         {
             CompleteHuntStep();
-            SetClock(DeviceClock.SystemClock() + (step < 12 ? WeeklyQuestManager.Cooldown : TimeSpan.Zero));
+            SetClock(DeviceClock.SystemClock() + (step < 12 ? WeeklyHunt.TimeUntilStepUnlocks : TimeSpan.Zero));
         }
         Assert.Equal(
             (1, Monday.AddDays(7)),
-            (WeeklyQuestManager.StepNumber, DeviceClock.SystemClock() + WeeklyQuestManager.Cooldown)
+            (WeeklyHunt.StepNumber, DeviceClock.SystemClock() + WeeklyHunt.TimeUntilStepUnlocks)
         );
-        Assert.Equal(26, ItemManager.GetTicketMiniship());
+        Assert.Equal(26, PlayerState.GetDroneTickets());
         SetClock(Monday.AddDays(7));
-        ItemManager.UpdateTimeWeeklyQuest();
-        Assert.Equal(
-            (1, 2, true),
-            (WeeklyQuestManager.StepNumber, ItemManager.GetCurrentWeek(), WeeklyQuestManager.IsHunting)
-        );
+        PlayerState.RenewWeeklyQuestsIfDue();
+        Assert.Equal((1, 2, true), (WeeklyHunt.StepNumber, PlayerState.GetWeeklyQuestSeries(), WeeklyHunt.IsHunting));
     }
 
     [Theory]
@@ -319,10 +314,10 @@ public class QuestTests : IDisposable
     )
     {
         HuntPanel panel = Templates.Create(template).Get<HuntPanel>()!;
-        World.Tick();
-        WeeklyQuestManager.Collect();
-        World.Tick();
-        Assert.Equal(isNamed ? Localizer.Localize("hunt_title") : WeeklyQuestManager.EndText, panel.line.Value);
+        World.RunFrame();
+        WeeklyHunt.CountCollectedItem();
+        World.RunFrame();
+        Assert.Equal(isNamed ? Localizer.Localize("hunt_title") : WeeklyHunt.RestartTimeText, panel.ProgressText.Value);
     }
 
     /// <summary>Claimed by the player in the same week, or paid automatically when the next one begins.</summary>
@@ -335,23 +330,23 @@ public class QuestTests : IDisposable
         MiniEvents.StoreEvents([
             new()
             {
-                id = 1,
-                type = (int)MiniEvent.DRONE_FORCE,
-                enable = true,
-                endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
+                Id = 1,
+                Type = (int)MiniEvent.DRONE_FORCE,
+                IsEnabled = true,
+                EndTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
             },
         ]);
-        WeeklyQuestManager.BeginWeek();
-        while (WeeklyQuestManager.StepNumber < Late)
-            ItemManager.AddCurrentWeeklyQuest();
-        ItemManager.AddItemWeeklyQuest(WeeklyQuestManager.Current.target);
+        WeeklyHunt.BeginWeek();
+        while (WeeklyHunt.StepNumber < Late)
+            PlayerState.AdvanceWeeklyQuest();
+        PlayerState.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
         SetClock(Monday.AddDays(daysLater));
         for (int look = 0; look < 2; look++)
         {
-            WeeklyQuestManager.BeginWeek();
-            WeeklyQuestManager.Claim();
+            WeeklyHunt.BeginWeek();
+            WeeklyHunt.Claim();
         }
-        Assert.Equal(WeeklyQuestManager.PrizesOf(Late)[0].Amount, ItemManager.GetTicketMiniship());
+        Assert.Equal(WeeklyHunt.PrizesOf(Late)[0].Amount, PlayerState.GetDroneTickets());
     }
 
     [Fact]
@@ -360,53 +355,53 @@ public class QuestTests : IDisposable
         MiniEvents.StoreEvents([
             new()
             {
-                id = 1,
-                type = (int)MiniEvent.DRONE_FORCE,
-                enable = true,
-                endTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
+                Id = 1,
+                Type = (int)MiniEvent.DRONE_FORCE,
+                IsEnabled = true,
+                EndTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
             },
         ]);
-        Assert.True(WeeklyQuestManager.DropsIn(GamePlayMode.Terra));
+        Assert.True(WeeklyHunt.DropsNowIn(GamePlayMode.Terra));
         SetClock(Monday.AddDays(3));
-        Assert.False(WeeklyQuestManager.DropsIn(GamePlayMode.Terra));
+        Assert.False(WeeklyHunt.DropsNowIn(GamePlayMode.Terra));
     }
 
     [Fact]
     public void Missions_pay_their_free_reward_at_once_and_the_other_one_with_the_pass()
     {
-        const int Endless = (int)TypeBattleQuest.ENDLESS_QUEST;
-        _ = OnlineQuestManager.TimeLeft;
-        OnlineQuestManager.AddProgress(Endless, 25);
+        const int Endless = (int)BattlePassQuestKind.EndlessQuest;
+        _ = MissionTrack.TimeLeft;
+        MissionTrack.AddProgress(Endless, 25);
         Assert.Equal(
             [1, 2, 0],
-            new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0)
+            new[] { 0, 1, 1 }.Select(static quest => MissionTrack.Claim(Endless, quest)?.Ids.Count ?? 0)
         );
-        OnlineQuestManager.SetBattlePassBought(1);
+        MissionTrack.SetPassBought(1);
         Assert.Equal(
             [1, 2, 0],
-            new[] { 0, 1, 1 }.Select(static quest => OnlineQuestManager.Claim(Endless, quest)?.Ids.Count ?? 0)
+            new[] { 0, 1, 1 }.Select(static quest => MissionTrack.Claim(Endless, quest)?.Ids.Count ?? 0)
         );
-        OnlineQuestManager.AddProgress(Endless, 100);
+        MissionTrack.AddProgress(Endless, 100);
         // Both rewards are of the same kind, so they form a single entry.
-        Assert.Equal(12, OnlineQuestManager.Claim(Endless, 2)!.Amounts.Single());
-        Assert.Null(OnlineQuestManager.ClaimGift(0));
+        Assert.Equal(12, MissionTrack.Claim(Endless, 2)!.Amounts.Single());
+        Assert.Null(MissionTrack.ClaimGift(0));
     }
 
     /// <summary>Players who buy the pass must be able to reach its last gift.</summary>
     [Fact]
     public void Completing_all_missions_unlocks_every_gift()
     {
-        _ = OnlineQuestManager.TimeLeft;
-        OnlineQuestManager.SetBattlePassBought(1);
-        for (int kind = 0; kind < OnlineQuestManager.Kinds; kind++)
+        _ = MissionTrack.TimeLeft;
+        MissionTrack.SetPassBought(1);
+        for (int kind = 0; kind < MissionTrack.KindCount; kind++)
         {
-            OnlineQuestManager.AddProgress(kind, 1000);
-            for (int quest = 0; quest < OnlineQuestManager.QuestsEach; quest++)
-                Assert.NotNull(OnlineQuestManager.Claim(kind, quest));
+            MissionTrack.AddProgress(kind, 1000);
+            for (int quest = 0; quest < MissionTrack.QuestsPerKind; quest++)
+                Assert.NotNull(MissionTrack.Claim(kind, quest));
         }
         Assert.All(
-            Enumerable.Range(0, OnlineQuestManager.CompletionGifts.Length),
-            static gift => Assert.True(OnlineQuestManager.CanClaimGift(gift))
+            Enumerable.Range(0, MissionTrack.GiftsForCompletion.Length),
+            static gift => Assert.True(MissionTrack.CanClaimGift(gift))
         );
     }
 
@@ -414,22 +409,22 @@ public class QuestTests : IDisposable
     [Fact]
     public void Endless_mode_tasks_are_locked_until_the_level_set_by_the_server()
     {
-        DecodeData.Set(SaveKeys.LEVEL, 15);
-        Assert.Equal(0, QuestDestinations.LockLevelOf(GoSceneQuest.Endless));
-        ItemManager.unlock_endless_level = 30;
+        ProtectedData.Set(SaveKeys.CampaignLevel, 15);
+        Assert.Equal(0, QuestDestinations.LockLevelOf(QuestPlace.Endless));
+        PlayerState.EndlessUnlockLevel = 30;
         Assert.Equal(
             (30, true),
-            (QuestDestinations.LockLevelOf(GoSceneQuest.Endless), QuestDestinations.To(GoSceneQuest.Endless) == null)
+            (QuestDestinations.LockLevelOf(QuestPlace.Endless), QuestDestinations.ActionFor(QuestPlace.Endless) == null)
         );
         TaskEntry row = new("", 0, 1, TaskState.Open, [], null);
         Assert.Equal(
             (TaskState.Locked, true),
             (
-                QuestDestinations.Lock(row, GoSceneQuest.Endless).State,
-                QuestDestinations.Lock(row, GoSceneQuest.Endless).Press != null
+                QuestDestinations.LockIfNeeded(row, QuestPlace.Endless).State,
+                QuestDestinations.LockIfNeeded(row, QuestPlace.Endless).Press != null
             )
         );
-        Assert.Equal(TaskState.Open, QuestDestinations.Lock(row, GoSceneQuest.Boss).State);
+        Assert.Equal(TaskState.Open, QuestDestinations.LockIfNeeded(row, QuestPlace.Boss).State);
     }
 
     [Theory]
@@ -438,12 +433,12 @@ public class QuestTests : IDisposable
     [InlineData(12, true)]
     public void Task_for_free_rewards_leads_to_some_that_are_available_from_the_first_day_on(int level, bool mustWait)
     {
-        DecodeData.Set(SaveKeys.LEVEL, level);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
         if (mustWait)
-            ShopVideo.ClaimAll(FreeToday.All);
-        QuestDestinations.To(GoSceneQuest.WatchVideoItem)!();
-        World.Tick();
-        Assert.Contains(GameObject.FindAll<ShopVideo>(), static gift => gift.btnWatch.Interactable);
+            FreeRewardCard.ClaimAll(DailyFreeRewards.All);
+        QuestDestinations.ActionFor(QuestPlace.WatchVideoItem)!();
+        World.RunFrame();
+        Assert.Contains(GameObject.FindAll<FreeRewardCard>(), static gift => gift.ClaimButton.Interactable);
     }
 
     /// <summary>
@@ -454,23 +449,23 @@ public class QuestTests : IDisposable
     {
         try
         {
-            GAMESTATE.isClan = false;
-            ItemManager.on_off_free_today = 0;
-            Assert.Null(QuestDestinations.To(GoSceneQuest.Clan));
-            QuestDestinations.To(GoSceneQuest.WatchVideoItem)!();
-            Assert.Equal((false, true), (UIVideoRecord.hasInstance, DialogShop.hasInstance));
+            GameState.HasClans = false;
+            PlayerState.FreeTodaySwitch = 0;
+            Assert.Null(QuestDestinations.ActionFor(QuestPlace.Clan));
+            QuestDestinations.ActionFor(QuestPlace.WatchVideoItem)!();
+            Assert.Equal((false, true), (DailyFreeRewardsPopup.HasInstance, ShopPopup.HasInstance));
         }
         finally
         {
-            GAMESTATE.isClan = true;
-            ItemManager.on_off_free_today = 1;
+            GameState.HasClans = true;
+            PlayerState.FreeTodaySwitch = 1;
         }
     }
 
     [Fact]
     public void Free_rewards_that_are_claimed_all_at_once_are_counted_one_by_one()
     {
-        ShopVideo.ClaimAll(FreeToday.All);
-        Assert.Equal(FreeToday.KindCount, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
+        FreeRewardCard.ClaimAll(DailyFreeRewards.All);
+        Assert.Equal(DailyFreeRewards.KindCount, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
     }
 }

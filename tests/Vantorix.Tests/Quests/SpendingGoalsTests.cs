@@ -9,9 +9,9 @@ public class SpendingGoalsTests : IDisposable
     {
         TestProfile.CreatePlayer();
         DeviceClock.SystemClock = () => now;
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 1000, TransactionSource.Cheat, null);
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
+        Rewards.Grant(RewardType.CRYSTAL, 1000, TransactionSource.Cheat, null);
     }
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
@@ -19,22 +19,22 @@ public class SpendingGoalsTests : IDisposable
     [Fact]
     public void Only_spending_during_the_event_counts_and_each_goal_pays_once()
     {
-        SpendingGoals crystals = SpendingGoals.Crystals;
+        SpendingGoals crystals = SpendingGoals.CrystalWeek;
         SpendingGoals anniversary = SpendingGoals.Anniversary;
-        Assert.True(Wallet.TryPay(60, SpendCrystal.Spin, null, TransactionSource.None));
+        Assert.True(Wallet.TryPay(60, CrystalUse.Spin, null, TransactionSource.None));
         now = now.AddDays(7);
         Assert.Null(crystals.Claim(0));
-        Assert.True(Wallet.TryPay(60, SpendCrystal.Spin, null, TransactionSource.None));
-        Assert.Equal((60, true, false), (crystals.Total, crystals.CanClaim(0), crystals.CanClaim(1)));
+        Assert.True(Wallet.TryPay(60, CrystalUse.Spin, null, TransactionSource.None));
+        Assert.Equal((60, true, false), (crystals.SpentAmount, crystals.CanClaim(0), crystals.CanClaim(1)));
         Assert.NotNull(crystals.Claim(0));
         Assert.Null(crystals.Claim(0));
 
         Product bought = ProductCatalog.Find("ticket10")!;
-        Assert.True(InAppManager.Pay(bought).success);
-        Assert.Equal(bought.Dollars, anniversary.Total);
+        Assert.True(ProductStore.BuyWithoutAsking(bought).Success);
+        Assert.Equal(bought.Dollars, anniversary.SpentAmount);
 
         now = now.AddMonths(1);
-        Assert.Equal((0, false, false), (crystals.Total, crystals.IsClaimed(0), anniversary.IsRunning));
+        Assert.Equal((0, false, false), (crystals.SpentAmount, crystals.IsClaimed(0), anniversary.IsRunning));
     }
 
     /// <summary>The device's clock may be wrong, and is used until a server reports the time.</summary>
@@ -42,13 +42,13 @@ public class SpendingGoalsTests : IDisposable
     public void Clock_that_jumps_does_not_end_a_subscription_or_pass_that_was_paid_for()
     {
         DateTime right = now;
-        ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new RewardList());
-        _ = OnlineQuestManager.TimeLeft;
-        OnlineQuestManager.SetBattlePassBought(1);
+        Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new RewardList());
+        _ = MissionTrack.TimeLeft;
+        MissionTrack.SetPassBought(1);
         now = right.AddYears(1);
-        Assert.False(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
-        TrustedTime.Follow(new DateTimeOffset(right.AddHours(-5)).ToUnixTimeMilliseconds(), 1);
-        Assert.True(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
-        Assert.Equal((7, 1), (OnlineQuestManager.TimeLeft.Days, OnlineQuestManager.GetBattlePassBought()));
+        Assert.False(Subscriptions.IsActive(SubscriptionKind.GoldenSubscription));
+        TrustedTime.FollowServerClock(new DateTimeOffset(right.AddHours(-5)).ToUnixTimeMilliseconds(), 1);
+        Assert.True(Subscriptions.IsActive(SubscriptionKind.GoldenSubscription));
+        Assert.Equal((7, 1), (MissionTrack.TimeLeft.Days, MissionTrack.GetPassBought()));
     }
 }

@@ -5,9 +5,9 @@ public class TrickOrTreatTests
     static TrickOrTreat Visit(int sweets)
     {
         TestBattle.Begin(12, "LevelEvent");
-        Player.Instance.canDie = false;
-        UIGameplay.instance!.UpdateTotalEventCoin(sweets);
-        TrickOrTreat.Instance!.ShowTrickOrTreat();
+        PlayerShip.Instance.CanDie = false;
+        BattleScreen.Instance!.AddSweets(sweets);
+        TrickOrTreat.Instance!.DemandSweets();
         return TrickOrTreat.Instance;
     }
 
@@ -17,20 +17,20 @@ public class TrickOrTreatTests
     public void After_all_festival_levels_are_won_each_further_win_leads_to_another_of_the_later_ones()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        for (int level = 1; level <= EventProgress.Levels; level++)
+        SaveData.OpenWithoutBoot();
+        for (int level = 1; level <= EventProgress.LevelCount; level++)
         {
-            Assert.Equal(level, EventProgress.Next);
+            Assert.Equal(level, EventProgress.NextLevel);
             EventProgress.CompleteLevel(level);
         }
         List<int> again = [];
         for (int win = 0; win < 10; win++)
         {
-            again.Add(EventProgress.Next);
-            EventProgress.CompleteLevel(EventProgress.Next);
+            again.Add(EventProgress.NextLevel);
+            EventProgress.CompleteLevel(EventProgress.NextLevel);
         }
         Assert.Equal(Enumerable.Range(11, 10), again.Order());
-        Assert.Equal((EventProgress.Levels, 5), (EventProgress.CompletedLevels, EventMode.CoinsOf(again[0])));
+        Assert.Equal((EventProgress.LevelCount, 5), (EventProgress.CompletedLevels, EventMode.CoinsPerWave(again[0])));
     }
 
     [Theory]
@@ -40,34 +40,37 @@ public class TrickOrTreatTests
     {
         const int Level = 7;
         const int Passed = 3;
-        GameManager battle = TestBattle.Begin(Level, "LevelEvent");
-        LevelManager.Instance.countWave = Passed + 1;
-        UIGameplay.instance!.UpdateTotalEventCoin(9);
+        BattleManager battle = TestBattle.Begin(Level, "LevelEvent");
+        LevelManager.Instance.WaveNumber = Passed + 1;
+        BattleScreen.Instance!.AddSweets(9);
         if (turnsBack)
-            battle.Mode.Leave();
+            battle.Mode.LeaveBattle();
         else
-            battle.ShowLose();
-        Assert.Equal(Passed * EventMode.CoinsOf(Level) + 2, ItemManager.GetEventCoin());
+            battle.RecordLossAndShowResult();
+        Assert.Equal(Passed * EventMode.CoinsPerWave(Level) + 2, PlayerState.GetEventCoins());
     }
 
     [Fact]
     public void Trick_or_treat_ends_quietly_if_the_player_pays_and_brings_an_enemy_if_not()
     {
         TrickOrTreat visitor = Visit(sweets: 1);
-        Assert.True(visitor.trickOrTreat.Active);
-        visitor.ClickTreat();
-        Assert.Equal(0, UIGameplay.instance!.totalCandy);
+        Assert.True(visitor.DemandPanel.Active);
+        visitor.GiveSweets();
+        Assert.Equal(0, BattleScreen.Instance!.CollectedSweets);
         TestShip.Run(7);
-        Assert.Equal((false, false), (visitor.trickOrTreat.Active, HasMouth));
+        Assert.Equal((false, false), (visitor.DemandPanel.Active, HasMouth));
 
         // The ship may have earned more sweets in the meantime, so remove them.
-        UIGameplay.instance.UpdateTotalEventCoin(-UIGameplay.instance.totalCandy);
-        visitor.ShowTrickOrTreat();
-        Assert.False(visitor.trickOrTreat.Active);
+        BattleScreen.Instance.AddSweets(-BattleScreen.Instance.CollectedSweets);
+        visitor.DemandSweets();
+        Assert.False(visitor.DemandPanel.Active);
 
-        UIGameplay.instance.UpdateTotalEventCoin(9);
-        visitor.ShowTrickOrTreat();
+        BattleScreen.Instance.AddSweets(9);
+        visitor.DemandSweets();
         TestShip.Run(6);
-        Assert.Equal((true, false, true), (UIGameplay.instance.totalCandy >= 9, visitor.trickOrTreat.Active, HasMouth));
+        Assert.Equal(
+            (true, false, true),
+            (BattleScreen.Instance.CollectedSweets >= 9, visitor.DemandPanel.Active, HasMouth)
+        );
     }
 }

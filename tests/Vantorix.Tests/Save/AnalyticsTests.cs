@@ -13,14 +13,14 @@ public class AnalyticsTests
     public void Recurring_events_are_reported_only_at_the_counts_that_matter()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         AnalyticsManager events = AnalyticsManager.Instance;
         Assert.Equal(
             ["→ new_session_start3"],
             EventsLoggedBy(() =>
             {
                 for (int run = 0; run < 5; run++)
-                    events.SessionStart();
+                    events.ReportSessionStart();
             })
         );
         Assert.Equal(
@@ -28,7 +28,7 @@ public class AnalyticsTests
             EventsLoggedBy(() =>
             {
                 foreach (int level in new[] { 5, 4, 5 })
-                    events.LogEvent_LevelUp(level);
+                    events.ReportNewLevel(level);
             }).Length
         );
         Assert.Equal(
@@ -36,19 +36,19 @@ public class AnalyticsTests
             EventsLoggedBy(() =>
             {
                 foreach (int day in new[] { 2, 3, 8 })
-                    events.NewDailyGift(day);
+                    events.ReportEarlyDailyGift(day);
             })
         );
 
         Product crystals = ProductCatalog.Find("crystal3")!;
-        Assert.Contains("FirstIAP", EventsLoggedBy(() => events.Purchased(crystals, isFirst: true)));
-        string[] second = EventsLoggedBy(() => events.Purchased(crystals, isFirst: false));
+        Assert.Contains("FirstIAP", EventsLoggedBy(() => events.ReportPurchase(crystals, isFirst: true)));
+        string[] second = EventsLoggedBy(() => events.ReportPurchase(crystals, isFirst: false));
         Assert.Contains("→ NEW_IAP_crystal3", second);
         Assert.DoesNotContain("FirstIAP", second);
-        Assert.Equal(2 * crystals.Dollars, events.GetUserValueIAP());
+        Assert.Equal(2 * crystals.Dollars, events.GetTotalSpentDollars());
 
         EventsLoggedBy(static () => Scenes.Load("Nowhere"));
-        World.Tick();
+        World.RunFrame();
         Assert.Same(events, AnalyticsManager.Instance);
     }
 
@@ -56,15 +56,19 @@ public class AnalyticsTests
     public void Purchases_and_rewards_are_reported()
     {
         TestProfile.Begin();
-        DecodeData.Set(SaveKeys.GOLD, 10_000);
+        ProtectedData.Set(SaveKeys.Gold, 10_000);
         HashSet<string> told =
         [
             .. EventsLoggedBy(static () =>
             {
-                InAppManager.Pay(ProductCatalog.Find("crystal3")!);
+                ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!);
                 ExtraShips.TryBuy(4);
-                for (int turn = 0; turn < GameNumbers.MAX_VIDEO_INGAME; turn++)
-                    BattleWheel.Count(new RewardList(), SaveKeys.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
+                for (int turn = 0; turn < GameNumbers.MaxBattleGiftsPerDay; turn++)
+                    BattleWheel.CountTurn(
+                        new RewardList(),
+                        SaveKeys.ResultWheelSpinsToday,
+                        TransactionSource.SpinEndgame
+                    );
             }),
         ];
         Assert.Subset(
@@ -73,17 +77,17 @@ public class AnalyticsTests
         );
     }
 
-    public static TheoryData<string, TransactionSource, CollectStone?> Stones =>
+    public static TheoryData<string, TransactionSource, EvolveStoneSource?> Stones =>
         new()
         {
             // scene, source, place
-            { "Level", TransactionSource.None, CollectStone.Campaign },
-            { "EndLess", TransactionSource.None, CollectStone.Endless },
-            { "LevelHell", TransactionSource.None, CollectStone.HeroMode },
-            { "MultiPlayerGame", TransactionSource.None, CollectStone.PVP },
+            { "Level", TransactionSource.None, EvolveStoneSource.Campaign },
+            { "EndLess", TransactionSource.None, EvolveStoneSource.Endless },
+            { "LevelHell", TransactionSource.None, EvolveStoneSource.HeroMode },
+            { "MultiPlayerGame", TransactionSource.None, EvolveStoneSource.Pvp },
             { "BossRush", TransactionSource.None, null },
-            { "LevelDailyChalenge", TransactionSource.DailyChalenge, CollectStone.DailyChallenge },
-            { "Level", TransactionSource.Chest, CollectStone.ChestNormal },
+            { "LevelDailyChalenge", TransactionSource.DailyChalenge, EvolveStoneSource.DailyChallenge },
+            { "Level", TransactionSource.Chest, EvolveStoneSource.ChestNormal },
         };
 
     [Theory]
@@ -91,7 +95,7 @@ public class AnalyticsTests
     public void Evolve_stone_is_reported_with_the_place_where_it_was_found(
         string scene,
         TransactionSource source,
-        CollectStone? place
+        EvolveStoneSource? place
     )
     {
         new TestShip().Battle.Mode = Array.Find(BattleMode.All, mode => mode.Scene == scene)!;
@@ -103,26 +107,26 @@ public class AnalyticsTests
     [InlineData(false, "Boss_L")]
     public void Replayed_boss_battle_reports_its_result(bool isWon, string told)
     {
-        GameManager battle = new TestShip().Battle;
+        BattleManager battle = new TestShip().Battle;
         battle.Mode = BattleMode.BossCampaign;
-        Assert.Contains(told, EventsLoggedBy(() => battle.UpdateEndingGameProfile(isWon)));
+        Assert.Contains(told, EventsLoggedBy(() => battle.ReportBattleEnd(isWon)));
     }
 
     [Fact]
     public void Interest_in_free_offers_is_derived_from_how_often_they_are_taken()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         AnalyticsManager events = AnalyticsManager.Instance;
         List<string> segments = [];
         void Offer(int times, bool isTaken)
         {
             for (int i = 0; i < times; i++)
             {
-                events.VideoPopupShow(PlacementName.BonusGold);
+                events.ReportFreeRewardOffer(FreeRewardPlace.BonusGold);
                 if (segments.LastOrDefault() != events.Properties["videoInterestedProperty"])
                     segments.Add(events.Properties["videoInterestedProperty"]);
-                events.VideoWatched(isTaken ? PlacementName.BonusGold : PlacementName.FreeToday);
+                events.ReportFreeRewardTaken(isTaken ? FreeRewardPlace.BonusGold : FreeRewardPlace.FreeToday);
             }
         }
         string[] told = EventsLoggedBy(() =>
@@ -142,21 +146,21 @@ public class AnalyticsTests
     public void Energy_refill_reports_whether_it_was_bought_or_free()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.CRYSTAl, 5);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.Crystals, 5);
         AnalyticsManager.Instance.Events.Clear();
-        PopupBonusEnergy.Show();
+        EnergyOfferPopup.Show();
         TestShip.Run(0.5f);
-        PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
-        PopupBonusEnergy.Instance.btnWatch.OnClick.Raise();
+        EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
+        EnergyOfferPopup.Instance.FreeEnergyButton.OnClick.Raise();
         TestShip.Run(0.5f);
         Assert.Equal(
-            [CollectEnergy.Crystal, CollectEnergy.VideoAds],
+            [EnergySource.Crystal, EnergySource.VideoAds],
             AnalyticsManager
                 .Instance.Events.Where(static one => one.Name == "Earn_Energy")
                 .Select(static one => one.Parameters[0].Value)
-                .Cast<CollectEnergy>()
+                .Cast<EnergySource>()
         );
     }
 
@@ -164,45 +168,45 @@ public class AnalyticsTests
     public void Free_offers_are_reported_with_the_place_where_they_are_shown()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         Scenes.Load("EventsHome");
         TestShip.Run(0.5f);
-        GAMESTATE.raidLeague = new()
+        GameState.CurrentBossRushSeason = new()
         {
-            lvBoss = 1,
-            league = 1,
-            timeEnd = long.MaxValue / 1_000_000,
+            UnlockedLevel = 1,
+            League = 1,
+            EndMilliseconds = long.MaxValue / 1_000_000,
         };
-        ItemManager.SetSpinFree(1);
-        ItemManager.secFreeSpin = 60;
+        PlayerState.SetFreeSpinUsed(1);
+        PlayerState.SecondsUntilFreeSpin = 60;
         AnalyticsManager.Instance.Events.Clear();
 
-        SpinController.Show();
+        GachaPopup.Show();
         TestShip.Run(0.1f);
-        UIBossRush.Instance.Show();
-        UIBossRushShop.Instance.Show();
-        UIEventPVP.Instance.Show();
-        UIEventPVP.Instance.tabs[2].button.Click();
-        UIEventBoss.Instance.Show();
-        UIEventBoss.Instance.tabs[1].button.Click();
+        BossRushLobbyPopup.Instance.Show();
+        BossRushShopPopup.Instance.Show();
+        MatchEventPopup.Instance.Show();
+        MatchEventPopup.Instance.PageTabs[2].Button.Click();
+        BossEventPopup.Instance.Show();
+        BossEventPopup.Instance.Tabs[1].Button.Click();
         TestShip.Run(0.1f);
-        PopupManager.Instance.HideAllPopup();
+        PopupManager.Instance.HideAllPopups();
         Scenes.Load("Event");
         TestShip.Run(0.1f);
         Assert.Equal(
             [
-                PlacementName.Spin,
-                PlacementName.BossRush,
-                PlacementName.RenewRushShop,
-                PlacementName.MiniEventPVP,
-                PlacementName.MiniEventBoss,
-                PlacementName.FreeEventCoin,
+                FreeRewardPlace.Spin,
+                FreeRewardPlace.BossRush,
+                FreeRewardPlace.RenewRushShop,
+                FreeRewardPlace.MiniEventPVP,
+                FreeRewardPlace.MiniEventBoss,
+                FreeRewardPlace.FreeEventCoin,
             ],
             AnalyticsManager
                 .Instance.Events.Where(static one => one.Name == "Video_Popup_Show")
                 .Select(static one => one.Parameters[0].Value)
-                .Cast<PlacementName>()
+                .Cast<FreeRewardPlace>()
                 .Distinct()
         );
     }

@@ -8,7 +8,7 @@ public partial class CloudSaveTests
     [Fact]
     public void Each_account_of_a_device_keeps_its_own_progress()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartAndSync(folder);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
@@ -29,9 +29,9 @@ public partial class CloudSaveTests
         }
         // The account's name is shown instead of the player's, because it has to be typed on other devices.
         SignIn("carl", "open sesame");
-        Assert.Equal("carl", MGMonoAccount.socialName);
+        Assert.Equal("carl", PlayerAccount.AccountName);
         // The player is not asked for an avatar, so one must have been chosen.
-        Assert.InRange(Avatars.Own, 1, Avatars.Count);
+        Assert.InRange(Avatars.OwnAvatar, 1, Avatars.Count);
     }
 
     /// <summary>
@@ -41,69 +41,69 @@ public partial class CloudSaveTests
     [Theory, InlineData(false), InlineData(true)]
     public void Deleting_an_account_also_deletes_the_guest_progress_from_which_it_was_created(bool isSecond)
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartAndSync(folder);
         SaveProgress(30, 50);
         SignIn(isSecond ? "dora" : "anna", "open sesame");
         if (isSecond)
             SignIn("anna", "open sesame");
         SaveProgress(31, 60);
-        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
-        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
         // The notice must reopen whatever closes it, because further progress would not be saved.
-        DialogConfirm closed = DialogConfirm.Instance;
-        PopupManager.Instance.HideAllPopup();
-        TestServer.RunUntil(() => !closed.IsAlive() && DialogConfirm.hasInstance);
+        ConfirmPopup closed = ConfirmPopup.Instance;
+        PopupManager.Instance.HideAllPopups();
+        TestServer.RunUntil(() => !closed.IsAlive() && ConfirmPopup.HasInstance);
 
         StartAndSync(folder);
-        Assert.Equal(isSecond ? (false, 30, 50) : (false, 0, 0), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Assert.Equal(isSecond ? (false, 30, 50) : (false, 0, 0), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
         SignIn("anna", "another one");
-        Assert.True(MGMonoAccount.IsNew);
+        Assert.True(PlayerAccount.WasJustCreated);
     }
 
     /// <summary>Otherwise, the next player on this machine would be in the account without its password.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Signing_out_on_a_second_server_also_signs_the_device_out_on_the_first_one(bool deletes)
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         using TestServer friends = new();
         StartAndSync(folder);
-        ItemManager.UpdateData();
+        PlayerState.RefreshCachedValues();
         SaveProgress(20, 5);
         SignIn("anna", "open sesame");
         StartAndSync(folder, friends);
         SignIn("anna", "open sesame");
         if (deletes)
-            MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+            PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         else
-            MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
-        TestServer.RunUntil(static () => World.IsQuitting || DialogConfirm.hasInstance);
+            PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        TestServer.RunUntil(static () => World.IsQuitting || ConfirmPopup.HasInstance);
         StartAndSync(folder);
-        Assert.Equal("", MGMonoAccount.socialName);
+        Assert.Equal("", PlayerAccount.AccountName);
         StartAndSync(folder);
         SignIn("anna", "open sesame");
         StartAndSync(folder);
-        Assert.Equal(("anna", (20, 5, 20)), (MGMonoAccount.socialName, State));
+        Assert.Equal(("anna", (20, 5, 20)), (PlayerAccount.AccountName, State));
     }
 
     /// <summary>Anna is still signed in on the home server. Bert has an account only on a friend's server.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Account_from_another_server_does_not_give_access_to_the_one_used_on_the_home_server(bool beginsAnew)
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         using TestServer friends = new();
         StartAndSync(folder);
-        ItemManager.UpdateData();
+        PlayerState.RefreshCachedValues();
         SaveProgress(20, 5);
         SignIn("anna", "open sesame");
-        string anna = MGMonoAccount.socialId;
+        string anna = PlayerAccount.AccountId;
         StartAndSync(folder, friends);
         SignIn("bert", "open sesame");
         SaveProgress(25, 6);
         StartAndSync(folder);
         if (beginsAnew)
         {
-            SyncGameManager.CreateNewGame(null);
+            ProgressSync.StartNewGame(null);
         }
         else
         {
@@ -118,7 +118,7 @@ public partial class CloudSaveTests
         StartAndSync(folder);
         Assert.Equal(
             (beginsAnew ? "bert" : "", 20),
-            (MGMonoAccount.socialName, server.Find<SavedDataVersioned>(anna)!.lv)
+            (PlayerAccount.AccountName, server.Find<PlayerSave>(anna)!.CampaignLevel)
         );
     }
 
@@ -128,10 +128,10 @@ public partial class CloudSaveTests
     [Fact]
     public void New_game_started_as_a_guest_on_another_server_does_not_affect_the_account_at_home()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         using TestServer friends = new();
         StartAndSync(folder);
-        ItemManager.UpdateData();
+        PlayerState.RefreshCachedValues();
         SaveProgress(20, 5);
         SignIn("bert", "open sesame");
         StartAndSync(folder, friends);
@@ -139,19 +139,19 @@ public partial class CloudSaveTests
         SignIn("anna", "open sesame");
         SignIn("bert", "open sesame");
         StartAndSync(folder, friends);
-        Assert.False(MGMonoAccount.IsSignedIn);
-        SyncGameManager.CreateNewGame(null);
+        Assert.False(PlayerAccount.IsSignedIn);
+        ProgressSync.StartNewGame(null);
 
         StartAndSync(folder);
         StartAndSync(folder);
-        Assert.Equal(("bert", (20, 5, 20)), (MGMonoAccount.socialName, State));
+        Assert.Equal(("bert", (20, 5, 20)), (PlayerAccount.AccountName, State));
     }
 
     /// <summary>The device must neither create the account again nor lose its progress.</summary>
     [Fact]
     public void Second_device_continues_as_a_guest_after_its_account_was_deleted()
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
@@ -159,11 +159,11 @@ public partial class CloudSaveTests
         StartAndSync(second);
         SignIn("anna", "open sesame");
         StartAndSync(first);
-        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
-        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
 
         StartAndSync(second);
-        Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Assert.Equal((false, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
         SaveProgress(31, 60);
         Directory.Delete(second, recursive: true);
         StartAndSync(second);
@@ -174,44 +174,44 @@ public partial class CloudSaveTests
     [Fact]
     public void New_game_started_in_a_deleted_account_does_not_overwrite_the_progress_of_the_guest()
     {
-        string hers = Prefs.Folder;
+        string hers = SavedValues.Folder;
         string own = hers + "-own";
         StartAndSync(own);
-        ItemManager.UpdateData();
+        PlayerState.RefreshCachedValues();
         SaveProgress(30, 50);
-        string guest = SyncGameManager.GetCurrentOrDeviceId();
+        string guest = ProgressSync.GetPlayerId();
         StartAndSync(hers);
         SaveProgress(40, 60);
         SignIn("anna", "open sesame");
         StartAndSync(own);
-        MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
+        SaveData.EncryptionStatusSender = new GameObject("status").Add<Marked>();
         SignIn("anna", "open sesame");
         StartAndSync(own);
-        string anna = MGMonoAccount.socialId;
+        string anna = PlayerAccount.AccountId;
         StartAndSync(hers);
-        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
         TestServer.RunUntil(() => server.Find<DeletedAccount>(anna) != null);
 
         World.Reset();
-        Prefs.Folder = own;
-        MGEncryptedData.OpenWithoutBoot();
-        SyncGameManager.CreateNewGame(null);
+        SavedValues.Folder = own;
+        SaveData.OpenWithoutBoot();
+        ProgressSync.StartNewGame(null);
         StartAndSync(own);
-        Assert.Equal((false, 30), (MGMonoAccount.IsSignedIn, server.Find<SavedDataVersioned>(guest)!.lv));
+        Assert.Equal((false, 30), (PlayerAccount.IsSignedIn, server.Find<PlayerSave>(guest)!.CampaignLevel));
     }
 
     static void AddChatWith(string friend)
     {
-        DataStorage.BeginChat(new(friend, friend, 1)).Add(new(SocialDoor.Message, "Hello", friend, 1, "", 0));
-        DataStorage.SaveChats();
+        SocialData.GetOrBeginChat(new(friend, friend, 1)).Add(new(SocialProtocol.Message, "Hello", friend, 1, "", 0));
+        SocialData.SaveChats();
     }
 
-    static string[] Friends() => [.. DataStorage.chats.Select(static chat => chat.User.k)];
+    static string[] Friends() => [.. SocialData.Chats.Select(static chat => chat.User.Id)];
 
     static void LoadChats()
     {
-        GAMESTATE.user_id = SyncGameManager.GetCurrentOrDeviceId();
-        DataStorage.LoadChats();
+        GameState.PlayerId = ProgressSync.GetPlayerId();
+        SocialData.LoadChats();
     }
 
     /// <summary>
@@ -220,29 +220,29 @@ public partial class CloudSaveTests
     [Theory, InlineData(false), InlineData(true)]
     public void Guest_keeps_progress_and_chats_when_an_account_on_the_same_machine_is_deleted(bool makesAnother)
     {
-        string own = Prefs.Folder;
+        string own = SavedValues.Folder;
         string hers = own + "-hers";
         StartAndSync(hers);
         SaveProgress(40, 60);
         SignIn("anna", "open sesame");
         StartAndSync(own);
-        ItemManager.UpdateData();
+        PlayerState.RefreshCachedValues();
         SaveProgress(30, 50);
         LoadChats();
         AddChatWith("carl");
-        MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
+        SaveData.EncryptionStatusSender = new GameObject("status").Add<Marked>();
         SignIn("anna", "open sesame");
         StartAndSync(own);
-        Assert.Equal((true, 40), (MGMonoAccount.IsSignedIn, State.Item1));
+        Assert.Equal((true, 40), (PlayerAccount.IsSignedIn, State.Item1));
         LoadChats();
         AddChatWith("bert");
         if (makesAnother)
             SignIn("dora", "open sesame");
-        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
-        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
 
         StartAndSync(own);
-        Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Assert.Equal((false, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
         LoadChats();
         Assert.Equal(["carl"], Friends());
     }
@@ -251,82 +251,82 @@ public partial class CloudSaveTests
     [Fact]
     public void Guest_who_has_continued_to_play_keeps_the_progress_when_the_account_is_deleted()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartAndSync(folder);
-        ItemManager.UpdateData();
+        PlayerState.RefreshCachedValues();
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
         StartAndSync(folder);
         StartAndSync(folder);
         SaveProgress(50, 70);
         SignIn("anna", "open sesame");
-        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
-        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
 
         StartAndSync(folder);
-        Assert.Equal((false, 50, 70), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Assert.Equal((false, 50, 70), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
     }
 
     /// <summary>The server still recognises the device itself.</summary>
     [Fact]
     public void Device_with_an_expired_password_signs_in_again_by_itself()
     {
-        StartAndSync(Prefs.Folder);
+        StartAndSync(SavedValues.Folder);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        SyncUtils.SetPassword("a proof that is no longer taken");
+        ServerIdentity.StoreProof("a proof that is no longer taken");
         SaveProgress(31, 60);
-        TestServer.RunUntil(static () => MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy);
+        TestServer.RunUntil(static () => PlayerAccount.IsSignedIn && !ProgressSync.Instance.IsBusy);
         Assert.Equal(
             (false, 31),
-            (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv)
+            (SavedGamePopup.HasInstance, server.Find<PlayerSave>(PlayerAccount.AccountId)!.CampaignLevel)
         );
     }
 
     [Fact]
     public void Signing_out_returns_to_the_guest_and_signing_in_again_restores_the_account()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartAndSync(folder);
-        ItemManager.UpdateData(); // As every start of the game does, so that the player has the first ships.
+        PlayerState.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         SaveProgress(40, 60);
-        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
 
         StartAndSync(folder);
-        Assert.Equal((false, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Assert.Equal((false, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
         StartAndSync(folder);
         SignIn("anna", "open sesame");
-        Assert.Equal((false, (40, 60, 40)), (SavedGamePopup.hasInstance, State));
+        Assert.Equal((false, (40, 60, 40)), (SavedGamePopup.HasInstance, State));
     }
 
     /// <summary>These settings belong to the machine, not to the player.</summary>
     [Fact]
     public void Settings_for_sound_and_language_and_notifications_are_kept_when_signing_out()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         static (int, int, int, bool) Settings() =>
             (
-                SoundManager.Instance.GetSoundPref(),
-                SoundManager.Instance.GetMusicPref(),
-                LocalizationManager.Instance.GetLanguage(),
+                SoundManager.Instance.GetSoundSwitch(),
+                SoundManager.Instance.GetMusicSwitch(),
+                LocalizationManager.Instance.GetLanguageNumber(),
                 NotificationManager.IsEnabled
             );
         StartAndSync(folder);
-        ItemManager.UpdateData(); // As every start of the game does, so that the player has the first ships.
-        LocalizationManager.Instance.SetLanguage(3);
+        PlayerState.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
+        LocalizationManager.Instance.StoreLanguageNumber(3);
         Assert.Equal((1, 1, 3, false), Settings());
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        SoundManager.Instance.SetSoundPref(0);
-        SoundManager.Instance.SetMusicPref(0);
-        LocalizationManager.Instance.SetLanguage(7);
+        SoundManager.Instance.SetSoundSwitch(0);
+        SoundManager.Instance.SetMusicSwitch(0);
+        LocalizationManager.Instance.StoreLanguageNumber(7);
         NotificationManager.IsEnabled = true;
-        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
         // The first start downloads the progress from the server, and the second one uses it.
         StartAndSync(folder);
@@ -338,7 +338,7 @@ public partial class CloudSaveTests
     [Fact]
     public void Account_and_guest_on_the_same_machine_each_keep_their_own_private_chats()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         void Begin()
         {
             // The first start downloads the progress from the server, and the second one uses it.
@@ -348,11 +348,11 @@ public partial class CloudSaveTests
         }
         static void SignOut()
         {
-            MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+            PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
             TestServer.RunUntil(static () => World.IsQuitting);
         }
         Begin();
-        ItemManager.UpdateData(); // As every start of the game does, so that the player has the first ships.
+        PlayerState.RefreshCachedValues(); // As every start of the game does, so that the player has the first ships.
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         AddChatWith("bert");
@@ -371,7 +371,7 @@ public partial class CloudSaveTests
         Begin();
         Assert.Equal(["bert"], Friends());
         // A new game keeps the player's friends, and therefore the chats.
-        SyncGameManager.CreateNewGame(null);
+        ProgressSync.StartNewGame(null);
 
         Begin();
         Assert.Equal((0, "bert"), (State.Item2, string.Join(' ', Friends())));
@@ -389,7 +389,7 @@ public partial class CloudSaveTests
         bool hadNewId
     )
     {
-        string old = Prefs.Folder;
+        string old = SavedValues.Folder;
         string moved = old + "-moved";
         StartAndSync(old + "-other");
         SaveProgress(40, 60);
@@ -397,93 +397,90 @@ public partial class CloudSaveTests
         StartAndSync(old);
         if (hadNewId)
         {
-            MGCryptoLoader.RandomizeDeviceId();
-            DialogConfirm.Instance.OnClickYes();
+            SaveDataLoader.AskAndBecomeNewPlayer();
+            ConfirmPopup.Instance.OnClickYes();
             TestServer.RunUntil(static () => World.IsQuitting);
             StartAndSync(old);
         }
-        ItemManager.UpdateData();
+        PlayerState.RefreshCachedValues();
         SaveProgress(30, 50);
-        string guest = SyncGameManager.GetCurrentOrDeviceId();
+        string guest = ProgressSync.GetPlayerId();
         World.Reset();
         Directory.Move(old, moved);
         StartAndSync(moved);
-        Assert.Equal((guest, (30, 50, 30)), (SyncGameManager.GetCurrentOrDeviceId(), State));
+        Assert.Equal((guest, (30, 50, 30)), (ProgressSync.GetPlayerId(), State));
 
         SignIn("anna", "open sesame");
         SavedGamePopup.Instance.OnClickRestore();
         SavedGamePopup.Instance.OnClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         StartAndSync(moved);
         Assert.Equal((40, 60, 40), State);
         if (beginsAnew)
         {
-            SyncGameManager.CreateNewGame(null);
+            ProgressSync.StartNewGame(null);
             StartAndSync(moved);
-            Assert.Equal(("anna", 0), (MGMonoAccount.socialName, State.Item2));
+            Assert.Equal(("anna", 0), (PlayerAccount.AccountName, State.Item2));
         }
-        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
 
         StartAndSync(moved);
-        Assert.Equal(
-            (false, guest, (30, 50, 30)),
-            (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), State)
-        );
+        Assert.Equal((false, guest, (30, 50, 30)), (PlayerAccount.IsSignedIn, ProgressSync.GetPlayerId(), State));
 
         // Friends and clan know the player by this id, so a new game must keep it.
         StartAndSync(moved);
-        SyncGameManager.CreateNewGame(null);
+        ProgressSync.StartNewGame(null);
         StartAndSync(moved);
-        Assert.Equal((guest, 0), (SyncGameManager.GetCurrentOrDeviceId(), State.Item2));
+        Assert.Equal((guest, 0), (ProgressSync.GetPlayerId(), State.Item2));
     }
 
     /// <summary>The guest's sister has signed in there, and deletes her account on her own machine.</summary>
     [Fact]
     public void Guest_from_a_moved_save_folder_remains_when_the_account_used_there_is_deleted()
     {
-        string hers = Prefs.Folder;
+        string hers = SavedValues.Folder;
         string old = hers + "-old";
         string moved = hers + "-moved";
         StartAndSync(hers);
         SaveProgress(40, 60);
         SignIn("anna", "open sesame");
         StartAndSync(old);
-        ItemManager.UpdateData();
+        PlayerState.RefreshCachedValues();
         SaveProgress(30, 50);
-        string guest = SyncGameManager.GetCurrentOrDeviceId();
+        string guest = ProgressSync.GetPlayerId();
         World.Reset();
         Directory.Move(old, moved);
         StartAndSync(moved);
-        MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
+        SaveData.EncryptionStatusSender = new GameObject("status").Add<Marked>();
         SignIn("anna", "open sesame");
         StartAndSync(hers);
-        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
-        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
 
         StartAndSync(moved);
         Assert.Equal(
             (false, guest, true),
-            (MGMonoAccount.IsSignedIn, SyncGameManager.GetCurrentOrDeviceId(), SavedGamePopup.hasInstance)
+            (PlayerAccount.IsSignedIn, ProgressSync.GetPlayerId(), SavedGamePopup.HasInstance)
         );
     }
 
     [Fact]
     public void Guest_from_a_save_folder_that_was_moved_before_any_contact_with_a_server_keeps_the_id()
     {
-        string old = Prefs.Folder;
+        string old = SavedValues.Folder;
         string moved = old + "-moved";
         StartAndSync(old);
         SaveProgress(30, 50);
-        string guest = SyncGameManager.GetCurrentOrDeviceId();
+        string guest = ProgressSync.GetPlayerId();
         Directory.Delete(old, recursive: true);
         ServerLink.Close();
         TestProfile.Restart();
-        MGEncryptedData.WriteBeforeQuit();
+        SaveData.WriteBeforeQuit();
         World.Reset();
         Directory.Move(old, moved);
         StartAndSync(moved);
-        Assert.Equal((guest, (30, 50, 30)), (SyncGameManager.GetCurrentOrDeviceId(), State));
+        Assert.Equal((guest, (30, 50, 30)), (ProgressSync.GetPlayerId(), State));
     }
 
     /// <summary>
@@ -492,20 +489,20 @@ public partial class CloudSaveTests
     [Fact]
     public void Protected_account_replaces_the_guest_progress_which_returns_after_signing_out()
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         StartAndSync(second);
-        ItemManager.UpdateData();
+        PlayerState.RefreshCachedValues();
         SaveProgress(40, 10);
-        MGEncryptedData.mGetEncryptionStatusBehaviour = new GameObject("status").Add<Marked>();
+        SaveData.EncryptionStatusSender = new GameObject("status").Add<Marked>();
         SignIn("anna", "open sesame");
-        Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.hasInstance, State));
+        Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.HasInstance, State));
 
         StartAndSync(second);
-        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
         StartAndSync(second);
         Assert.Equal((40, 10), (State.Item1, State.Item2));
@@ -518,7 +515,7 @@ public partial class CloudSaveTests
     [Fact]
     public void Account_progress_is_not_given_up_on_a_server_that_does_not_know_the_account()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         string second = folder + "-second";
         string third = folder + "-third";
         StartAndSync(folder);
@@ -536,36 +533,36 @@ public partial class CloudSaveTests
 
         StartAndSync(second);
         SignIn("bert", "open sesame");
-        Assert.Equal((true, (20, 7, 20)), (SavedGamePopup.hasInstance, State));
+        Assert.Equal((true, (20, 7, 20)), (SavedGamePopup.HasInstance, State));
 
         StartAndSync(folder);
         string? told = null;
-        MGMonoAccount.Instance.SignOut(problem => told = problem);
+        PlayerAccount.Instance.SignOut(problem => told = problem);
         TestServer.RunUntil(() => told != null || World.IsQuitting);
-        Assert.Equal(("account_not_here", "anna", (30, 50, 30)), (told, MGMonoAccount.socialName, State));
+        Assert.Equal(("account_not_here", "anna", (30, 50, 30)), (told, PlayerAccount.AccountName, State));
 
         // Following the advice in the message solves the problem.
         SignIn("anna", "open sesame");
         SignIn("bert", "open sesame");
-        Assert.Equal((false, 5), (SavedGamePopup.hasInstance, State.Item1));
+        Assert.Equal((false, 5), (SavedGamePopup.HasInstance, State.Item1));
         StartAndSync(folder);
         SignIn("anna", "open sesame");
-        Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.hasInstance, State));
+        Assert.Equal((false, (30, 50, 30)), (SavedGamePopup.HasInstance, State));
     }
 
     /// <summary>An earlier save is still being sent at that moment.</summary>
     [Fact]
     public void Signing_out_reports_an_error_if_the_connection_is_lost()
     {
-        StartAndSync(Prefs.Folder);
+        StartAndSync(SavedValues.Folder);
         NetworkProxy line = new(server.Address);
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
         line.HoldNext();
-        SyncGameManager.SaveBatchData(false, true, SendSaveReason.Win);
+        ProgressSync.RequestSaveOfChanges(false, true, SaveUploadReason.Win);
         TestServer.RunUntil(() => line.IsHolding);
         string? told = null;
-        MGMonoAccount.Instance.SignOut(problem => told = problem);
+        PlayerAccount.Instance.SignOut(problem => told = problem);
         line.Dispose();
         TestServer.RunUntil(() => told != null);
         Assert.Equal("mna_login_failed_network", told);
@@ -578,10 +575,10 @@ public partial class CloudSaveTests
     [Theory, InlineData(false), InlineData(true)]
     public void Player_who_quits_right_after_signing_in_need_not_choose_between_saved_games_later(bool looksIn)
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(first);
-        ItemManager.UpdateData();
+        PlayerState.RefreshCachedValues();
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         SaveProgress(31, 60);
@@ -593,36 +590,33 @@ public partial class CloudSaveTests
         if (looksIn)
         {
             ReturnToOpenGame(second);
-            int step = MGEncryptedData.GetInt("saveStep");
-            SyncGameManager.Instance.CheckSync(static () => { });
-            TestServer.RunUntil(() => MGEncryptedData.GetInt("saveStep") > step);
+            int step = SaveData.GetInt("saveStep");
+            ProgressSync.Instance.Synchronise(static () => { });
+            TestServer.RunUntil(() => SaveData.GetInt("saveStep") > step);
             World.Quit();
         }
         StartAndSync(second);
-        Assert.Equal((false, (32, 70, 32)), (SavedGamePopup.hasInstance, State));
+        Assert.Equal((false, (32, 70, 32)), (SavedGamePopup.HasInstance, State));
     }
 
     [Fact]
     public void Changing_the_account_after_playing_elsewhere_first_loads_the_newer_progress()
     {
         PlayOnElsewhere();
-        Assert.Equal(
-            (null, true),
-            (TryToSignIn("bert", "open sesame", makes: true), SyncGameManager.IsChoosingOrEnding)
-        );
+        Assert.Equal((null, true), (TryToSignIn("bert", "open sesame", makes: true), ProgressSync.IsChoosingOrEnding));
     }
 
     [Fact]
     public void Signing_in_to_the_current_account_again_asks_no_questions()
     {
-        StartAndSync(Prefs.Folder);
+        StartAndSync(SavedValues.Folder);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         SaveProgress(31, 60);
         SignIn("anna", "open sesame");
         Assert.Equal(
             (false, false, (31, 60, 31)),
-            (SavedGamePopup.hasInstance, SyncGameManager.IsChoosingOrEnding, State)
+            (SavedGamePopup.HasInstance, ProgressSync.IsChoosingOrEnding, State)
         );
     }
 
@@ -632,7 +626,7 @@ public partial class CloudSaveTests
     [Fact]
     public void Progress_of_a_deleted_account_does_not_overwrite_that_of_the_earlier_guest()
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(second);
         SaveProgress(30, 50);
@@ -642,20 +636,20 @@ public partial class CloudSaveTests
         SignIn("anna", "open sesame");
         SavedGamePopup.Instance.OnClickRestore();
         SavedGamePopup.Instance.OnClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         StartAndSync(second);
-        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
-        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
 
         World.Reset();
-        Prefs.Folder = first;
-        MGEncryptedData.OpenWithoutBoot();
-        MGMonoAccount.Instance.Lose();
-        MGEncryptedData.WriteBeforeQuit();
+        SavedValues.Folder = first;
+        SaveData.OpenWithoutBoot();
+        PlayerAccount.Instance.HandleRefusedProof();
+        SaveData.WriteBeforeQuit();
         StartAndSync(first);
-        Assert.Equal((true, 30), (SavedGamePopup.hasInstance, State.Item1));
+        Assert.Equal((true, 30), (SavedGamePopup.HasInstance, State.Item1));
         SavedGamePopup.Instance.OnClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         Assert.Equal((50, 5, 50), State);
     }
 
@@ -664,8 +658,8 @@ public partial class CloudSaveTests
     static string? TryToSignIn(string name, string password, bool makes = false)
     {
         string? answer = "none";
-        MGMonoAccount.Instance.SignIn(name, password, problem => answer = problem, makes);
-        TestServer.RunUntil(() => answer != "none" && !SyncGameManager.Instance.IsBusy);
+        PlayerAccount.Instance.SignIn(name, password, problem => answer = problem, makes);
+        TestServer.RunUntil(() => answer != "none" && !ProgressSync.Instance.IsBusy);
         return answer;
     }
 
@@ -679,30 +673,35 @@ public partial class CloudSaveTests
     )
     {
         const string Wrong = "account_wrong_password";
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         StartAndSync(first);
         SaveProgress(30, 50);
         Assert.Equal(
-            (MGMonoAccount.UnknownAccount, false),
-            (TryToSignIn("Anan", "open sesqme"), MGMonoAccount.IsSignedIn)
+            (PlayerAccount.UnknownAccountProblem, false),
+            (TryToSignIn("Anan", "open sesqme"), PlayerAccount.IsSignedIn)
         );
         SignIn(name, "open sesqme");
         int status = -1;
-        MGMonoAccount
+        PlayerAccount
             .Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>()
-            .Change("open sesame", reply => status = reply?.status ?? 1);
+            .Change("open sesame", reply => status = reply?.Status ?? 1);
         TestServer.RunUntil(() => status >= 0);
         Assert.Equal(ReplyStatus.Ok, status);
         // A player whose id equals the account's name is somebody else.
         Assert.Equal(
             ReplyStatus.Refused,
-            server.Ask<ChangePasswordResponse>("anna", new ChangePasswordRequest { tk = new string('k', 40) }).status
+            server
+                .Ask<ChangePasswordResponse>(
+                    "anna",
+                    new ChangePasswordRequest { NewPasswordProof = new string('k', 40) }
+                )
+                .Status
         );
         StartAndSync(first + "-second");
         Assert.Equal((Wrong, null), (TryToSignIn(name, "open sesqme"), TryToSignIn(name, "open sesame")));
 
         using HttpResponseMessage answer = server.Post(
-            $"{Doors.Password}?id={Uri.EscapeDataString(name.ToUpperInvariant())}",
+            $"{ServerEndpoints.ResetPassword}?id={Uri.EscapeDataString(name.ToUpperInvariant())}",
             [],
             server.OwnerHeader
         );
@@ -713,13 +712,13 @@ public partial class CloudSaveTests
         Assert.Equal((30, 50, 30), State);
         // Devices that are signed in stay signed in.
         StartAndSync(first);
-        Assert.True(MGMonoAccount.IsSignedIn);
+        Assert.True(PlayerAccount.IsSignedIn);
     }
 
     [Fact]
     public void Operator_can_sign_all_devices_out_of_an_account_and_give_it_a_new_password()
     {
-        string hers = Prefs.Folder;
+        string hers = SavedValues.Folder;
         string his = hers + "-second";
         StartAndSync(hers);
         SaveProgress(30, 50);
@@ -727,34 +726,38 @@ public partial class CloudSaveTests
         StartAndSync(his);
         SignIn("anna", "open sesame");
         StartAndSync(his);
-        Assert.True(MGMonoAccount.IsSignedIn);
+        Assert.True(PlayerAccount.IsSignedIn);
 
-        using HttpResponseMessage answer = server.Post(Doors.Password + "?id=anna&alone=true", [], server.OwnerHeader);
+        using HttpResponseMessage answer = server.Post(
+            ServerEndpoints.ResetPassword + "?id=anna&alone=true",
+            [],
+            server.OwnerHeader
+        );
         using StreamReader words = new(answer.Content.ReadAsStream());
         string given = words.ReadToEnd().Split(" with ")[1].Split(' ')[0];
         StartAndSync(his);
-        Assert.Equal((false, "account_wrong_password"), (MGMonoAccount.IsSignedIn, TryToSignIn("anna", "open sesame")));
+        Assert.Equal((false, "account_wrong_password"), (PlayerAccount.IsSignedIn, TryToSignIn("anna", "open sesame")));
         StartAndSync(hers);
         // Anna once left other progress as a guest on this device, so she has to choose.
-        Assert.Equal((false, true), (MGMonoAccount.IsSignedIn, SavedGamePopup.hasInstance));
+        Assert.Equal((false, true), (PlayerAccount.IsSignedIn, SavedGamePopup.HasInstance));
         SavedGamePopup.Instance.OnClickKeep();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
         Assert.Null(TryToSignIn("anna", given));
-        Assert.Equal((true, 30, 50), (MGMonoAccount.IsSignedIn, State.Item1, State.Item2));
+        Assert.Equal((true, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
     }
 
     [Fact]
     public void Account_created_by_an_older_version_opens_with_its_name_as_it_was_typed()
     {
-        MGMonoAccount_LinkRequest older = new()
+        SignInRequest older = new()
         {
-            sId = "Max <3",
-            n = "Max <3",
-            aT = MGMonoAccount_AccountType.GooglePlay,
-            tk = AccountProof.OfTyped("Max <3", "open sesame"),
+            LoginName = "Max <3",
+            DisplayName = "Max <3",
+            Provider = AccountProvider.GooglePlay,
+            PasswordProof = AccountProof.CreateForOldAccount("Max <3", "open sesame"),
         };
-        Assert.Equal(ReplyStatus.Ok, server.Ask<MGMonoAccount_LinkResponse>("anna", older).status);
-        StartAndSync(Prefs.Folder);
+        Assert.Equal(ReplyStatus.Ok, server.Ask<SignInResponse>("anna", older).Status);
+        StartAndSync(SavedValues.Folder);
         Assert.Equal(
             ("account_wrong_password", null),
             (TryToSignIn("Max <3", "open sesqme"), TryToSignIn("Max <3", "open sesame"))

@@ -11,29 +11,29 @@ public partial class CloudSaveTests
     {
         void Begin()
         {
-            MGEncryptedData.OpenWithoutBoot();
-            ItemManager.InitInstance();
-            ItemManager.StartSession();
-            GameStart.Register();
+            SaveData.OpenWithoutBoot();
+            PlayerState.EnsureInstance();
+            PlayerState.PrepareSession();
+            GameStart.RegisterAll();
             UnclaimedRewards.ShowRecorded();
         }
         Begin();
-        DecodeData.Set(SaveKeys.LEVEL, 60);
-        Rewards.Grant(TypeRewardAll.GOLD, 90_000, TransactionSource.Cheat, null);
-        ItemManager.AddVipPoints(vipPoints);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
+        Rewards.Grant(RewardType.GOLD, 90_000, TransactionSource.Cheat, null);
+        PlayerState.AddVipPoints(vipPoints);
         // Saves of older versions have such levels, for which no tech cores were counted.
-        ItemManager.SetPowerSkinShip(1, Skins.Merged, 13);
-        string before = SyncDataUtil.GetAllPlayerPrefData().Digest();
-        World.Tick();
+        PlayerState.SetSkinPower(1, Skins.MergedSkin, 13);
+        string before = ProgressStore.ReadProgress().Digest();
+        World.RunFrame();
         TestProfile.Restart();
         Begin();
-        Assert.Equal(before, SyncDataUtil.GetAllPlayerPrefData().Digest());
+        Assert.Equal(before, ProgressStore.ReadProgress().Digest());
     }
 
     static void BecomeRich()
     {
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         GameServices.Start();
         Visit(
             "Player150",
@@ -53,7 +53,7 @@ public partial class CloudSaveTests
         {
             Scenes.Load(scene);
             for (int frame = 0; frame < 120; frame++)
-                World.Tick();
+                World.RunFrame();
         }
     }
 
@@ -74,16 +74,16 @@ public partial class CloudSaveTests
             List<string> changes = [];
             foreach (int days in new[] { 1, 1, 6, 12, 30 })
             {
-                string had = SyncDataUtil.GetAllPlayerPrefData().Digest();
-                Dictionary<string, string> store = AllOf(MGEncryptedData.encData!);
-                MGEncryptedData.WriteBeforeQuit();
+                string had = ProgressStore.ReadProgress().Digest();
+                Dictionary<string, string> store = AllOf(SaveData.OpenStore!);
+                SaveData.WriteBeforeQuit();
                 day = day.AddDays(days);
                 TestProfile.Restart();
                 GameServices.Start();
-                World.Tick();
-                if (SyncDataUtil.GetAllPlayerPrefData().Digest() != had)
+                World.RunFrame();
+                if (ProgressStore.ReadProgress().Digest() != had)
                     changes.Add(
-                        $"{day:M-d}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}"
+                        $"{day:M-d}: {string.Join(", ", AllOf(SaveData.OpenStore!).Except(store).Select(static one => one.Key))}"
                     );
                 Visit("Home");
             }
@@ -105,19 +105,19 @@ public partial class CloudSaveTests
         BecomeRich();
         foreach (Product product in ProductCatalog.All)
         {
-            DecodeData.Set("PlayMoneyDC", 1_000_000);
-            InAppManager.Pay(product, 0);
+            ProtectedData.Set("PlayMoneyDC", 1_000_000);
+            ProductStore.BuyWithoutAsking(product, 0);
         }
         RewardList gifts = new();
-        foreach (TypeRewardAll id in Enum.GetValues<TypeRewardAll>())
+        foreach (RewardType id in Enum.GetValues<RewardType>())
             gifts.Grant(id, 3, TransactionSource.Event);
-        SyncData moved = SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!;
-        Dictionary<string, string> before = AllOf(MGEncryptedData.encData!);
+        PlayerProgress moved = PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!;
+        Dictionary<string, string> before = AllOf(SaveData.OpenStore!);
 
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        SyncDataUtil.SetAllPlayerPrefData(moved, SetSyncDataSource.NONE);
-        Dictionary<string, string> after = AllOf(MGEncryptedData.encData!);
+        SaveData.OpenWithoutBoot();
+        ProgressStore.ReplaceProgress(moved, ReplaceProgressReason.NONE);
+        Dictionary<string, string> after = AllOf(SaveData.OpenStore!);
         Assert.InRange(before.Count, 1000, int.MaxValue);
         Assert.Empty(
             before
@@ -130,21 +130,19 @@ public partial class CloudSaveTests
     [Fact]
     public void Every_kind_of_reward_counts_as_a_win()
     {
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 30);
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         List<string> unnoticed = [];
         // Energy refills by itself, so it does not count.
-        foreach (
-            TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Except([TypeRewardAll.ENERGY, TypeRewardAll.X_ENERGY])
-        )
+        foreach (RewardType id in Enum.GetValues<RewardType>().Except([RewardType.ENERGY, RewardType.X_ENERGY]))
         {
-            string before = SyncDataUtil.GetAllPlayerPrefData().Digest();
-            int owned = Rewards.Owned(id);
-            Dictionary<string, string> store = AllOf(MGEncryptedData.encData!);
+            string before = ProgressStore.ReadProgress().Digest();
+            int owned = Rewards.OwnedAmount(id);
+            Dictionary<string, string> store = AllOf(SaveData.OpenStore!);
             Rewards.Grant(id, 1, TransactionSource.Event, null);
-            if (Rewards.Owned(id) != owned && SyncDataUtil.GetAllPlayerPrefData().Digest() == before)
+            if (Rewards.OwnedAmount(id) != owned && ProgressStore.ReadProgress().Digest() == before)
                 unnoticed.Add(
-                    $"{id}: {string.Join(", ", AllOf(MGEncryptedData.encData!).Except(store).Select(static one => one.Key))}"
+                    $"{id}: {string.Join(", ", AllOf(SaveData.OpenStore!).Except(store).Select(static one => one.Key))}"
                 );
         }
         Assert.True(unnoticed.Count == 0, string.Join('\n', unnoticed));
@@ -153,21 +151,21 @@ public partial class CloudSaveTests
     [Fact]
     public void Every_matrix_piece_counts_as_a_win()
     {
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         MatrixItem[] all =
         [
             .. Enum.GetValues<MatrixRank>()
                 .Where(static rank => rank <= MatrixRank.RANK_B)
-                .SelectMany(MatrixItem.Of)
+                .SelectMany(MatrixItem.OfRank)
                 .Where(static item => item.IsInPieces),
         ];
         Assert.DoesNotContain(
             all,
             static item =>
             {
-                string before = SyncDataUtil.GetAllPlayerPrefData().Digest();
-                item.AddPieces(1, ItemSource.NONE, null);
-                return SyncDataUtil.GetAllPlayerPrefData().Digest() == before;
+                string before = ProgressStore.ReadProgress().Digest();
+                item.AddPieces(1, ItemSource.None, null);
+                return ProgressStore.ReadProgress().Digest() == before;
             }
         );
     }
@@ -175,23 +173,23 @@ public partial class CloudSaveTests
     /// <summary>
     /// Returns all stored values except those of the device. Empty ones are left out, because they equal missing ones.
     /// </summary>
-    static Dictionary<string, string> AllOf(MGEncryptedData store) =>
+    static Dictionary<string, string> AllOf(SaveData store) =>
         store
-            .ints.Select(static one => ("int " + one.Key, $"{one.Value}"))
-            .Concat(store.floats.Select(static one => ("float " + one.Key, $"{one.Value}")))
-            .Concat(store.strings.Select(static one => ("text " + one.Key, one.Value)))
+            .IntByKey.Select(static one => ("int " + one.Key, $"{one.Value}"))
+            .Concat(store.FloatByKey.Select(static one => ("float " + one.Key, $"{one.Value}")))
+            .Concat(store.TextByKey.Select(static one => ("text " + one.Key, one.Value)))
             .Where(static one =>
-                one.Item2 is not ("" or "0") && !SaveRecord.IsDeviceKey(one.Item1[(one.Item1.IndexOf(' ') + 1)..])
+                one.Item2 is not ("" or "0") && !SavedGameLayout.IsDeviceKey(one.Item1[(one.Item1.IndexOf(' ') + 1)..])
             )
             .ToDictionary();
 
     [Fact]
     public void Loading_a_save_restores_every_value_and_resets_those_it_does_not_contain()
     {
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         string[] keys =
         [
-            .. SaveRecord
+            .. SavedGameLayout
                 .Rows.Where(static row =>
                     row.Name
                         is "passCampains"
@@ -208,17 +206,17 @@ public partial class CloudSaveTests
         Assert.Contains("SpaceShipNew9", keys);
         Assert.Contains("TimeSale ", keys);
         for (int i = 0; i < keys.Length; i++)
-            MGEncryptedData.encData!.ints[keys[i]] = i + 1;
-        SyncData data = SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!;
+            SaveData.OpenStore!.IntByKey[keys[i]] = i + 1;
+        PlayerProgress data = PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!;
 
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        MGEncryptedData.SetInt("spw_me", 5);
-        SyncDataUtil.SetAllPlayerPrefData(data, SetSyncDataSource.NONE);
-        Assert.Equal(Enumerable.Range(1, keys.Length), keys.Select(static key => MGEncryptedData.GetInt(key)));
+        SaveData.OpenWithoutBoot();
+        SaveData.SetInt("spw_me", 5);
+        ProgressStore.ReplaceProgress(data, ReplaceProgressReason.NONE);
+        Assert.Equal(Enumerable.Range(1, keys.Length), keys.Select(static key => SaveData.GetInt(key)));
 
-        SyncDataUtil.SetAllPlayerPrefData(SyncData.Parse("{}")!, SetSyncDataSource.NONE);
-        Assert.All(keys, static key => Assert.Equal(0, MGEncryptedData.GetInt(key)));
-        Assert.Equal((1, 5), (MGEncryptedData.GetInt("Level"), MGEncryptedData.GetInt("spw_me")));
+        ProgressStore.ReplaceProgress(PlayerProgress.Parse("{}")!, ReplaceProgressReason.NONE);
+        Assert.All(keys, static key => Assert.Equal(0, SaveData.GetInt(key)));
+        Assert.Equal((1, 5), (SaveData.GetInt("Level"), SaveData.GetInt("spw_me")));
     }
 }

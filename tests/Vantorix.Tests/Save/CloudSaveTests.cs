@@ -12,7 +12,7 @@ public partial class CloudSaveTests : IDisposable
 
     public void Dispose()
     {
-        MGCryptoLoader.DeviceId = "";
+        SaveDataLoader.ReplacementDeviceId = "";
         server.Dispose();
     }
 
@@ -23,37 +23,37 @@ public partial class CloudSaveTests : IDisposable
     void StartAndSync(string folder, TestServer? there = null)
     {
         World.Reset();
-        Prefs.Folder = folder;
-        MGEncryptedData.OpenWithoutBoot();
+        SavedValues.Folder = folder;
+        SaveData.OpenWithoutBoot();
         (there ?? server).Connect();
         bool isSettled = false;
-        SyncGameManager.Instance.CheckSync(() => isSettled = true);
-        TestServer.RunUntil(() => SyncGameManager.IsChoosingOrEnding || isSettled && !SyncGameManager.Instance.IsBusy);
+        ProgressSync.Instance.Synchronise(() => isSettled = true);
+        TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || isSettled && !ProgressSync.Instance.IsBusy);
     }
 
     static void SaveProgress(int level, int crystals)
     {
-        DecodeData.Set(SaveKeys.LEVEL, level);
-        DecodeData.Set(SaveKeys.CRYSTAl, crystals);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        ProtectedData.Set(SaveKeys.Crystals, crystals);
         // Skip the gift for the first account, which would change the crystals.
-        MGEncryptedData.SetInt("ClaimFirstLoginFB", 1);
-        MGEncryptedData.SetInt("A key that no table knows", level);
-        SyncGameManager.SaveBatchData(false, true, SendSaveReason.Win);
-        TestServer.RunUntil(static () => !SyncGameManager.Instance.IsBusy);
-        MGEncryptedData.WriteBeforeQuit();
+        SaveData.SetInt("ClaimFirstLoginFB", 1);
+        SaveData.SetInt("A key that no table knows", level);
+        ProgressSync.RequestSaveOfChanges(false, true, SaveUploadReason.Win);
+        TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
+        SaveData.WriteBeforeQuit();
     }
 
     static (int, int, int) State =>
         (
-            DecodeData.Get(SaveKeys.LEVEL),
-            DecodeData.Get(SaveKeys.CRYSTAl),
-            MGEncryptedData.GetInt("A key that no table knows")
+            ProtectedData.Get(SaveKeys.CampaignLevel),
+            ProtectedData.Get(SaveKeys.Crystals),
+            SaveData.GetInt("A key that no table knows")
         );
 
     [Fact]
     public void Progress_is_restored_from_the_server_after_its_folder_was_deleted()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartAndSync(folder);
         SaveProgress(40, 123);
 
@@ -64,25 +64,25 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(folder);
         Assert.Equal((40, 123, 40), State);
         SaveProgress(41, 5);
-        Assert.True(MGEncryptedData.canWriteToDisk);
+        Assert.True(SaveData.CanWriteToDisk);
     }
 
     /// <summary>Sound off and English are stored as 0, the same as settings that were never changed.</summary>
     [Fact]
     public void Settings_return_with_a_deleted_folder_but_do_not_replace_ones_chosen_on_the_device()
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         static (int, int, int) Settings() =>
             (
-                SoundManager.Instance.GetSoundPref(),
-                SoundManager.Instance.GetMusicPref(),
-                LocalizationManager.Instance.GetLanguage()
+                SoundManager.Instance.GetSoundSwitch(),
+                SoundManager.Instance.GetMusicSwitch(),
+                LocalizationManager.Instance.GetLanguageNumber()
             );
         StartAndSync(first);
-        SoundManager.Instance.SetSoundPref(0);
-        SoundManager.Instance.SetMusicPref(0);
-        LocalizationManager.Instance.SetLanguage(0);
+        SoundManager.Instance.SetSoundSwitch(0);
+        SoundManager.Instance.SetMusicSwitch(0);
+        LocalizationManager.Instance.StoreLanguageNumber(0);
         SaveProgress(30, 50);
         Directory.Delete(first, recursive: true);
         StartAndSync(first);
@@ -91,8 +91,8 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(first);
         SignIn("anna", "open sesame");
         StartAndSync(second);
-        DecodeData.Set(SaveKeys.LEVEL, 1);
-        LocalizationManager.Instance.SetLanguage(7);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 1);
+        LocalizationManager.Instance.StoreLanguageNumber(7);
         SignIn("anna", "open sesame");
         Assert.Equal((30, (1, 1, 7)), (State.Item1, Settings()));
     }
@@ -101,13 +101,13 @@ public partial class CloudSaveTests : IDisposable
     [Theory, InlineData(SalePackType.GunPack), InlineData(SalePackType.LaserShip)]
     public void Daily_offer_is_restored_from_a_synchronised_save(SalePackType pack)
     {
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 30);
-        SaleOfTheDay.Begin();
-        MGEncryptedData.SetInt("ItemSale", (int)pack);
-        SyncDataUtil.SetAllPlayerPrefData(
-            SyncData.Parse(SyncDataUtil.GetAllPlayerPrefData().ToJson())!,
-            SetSyncDataSource.OnSaveCompleted
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
+        SaleOfTheDay.ChooseTodaysPack();
+        SaveData.SetInt("ItemSale", (int)pack);
+        ProgressStore.ReplaceProgress(
+            PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!,
+            ReplaceProgressReason.OnSaveCompleted
         );
         Assert.True(SaleOfTheDay.IsRunning && SaleOfTheDay.Sells((int)pack));
     }
@@ -115,15 +115,15 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Old_progress_does_not_return_after_starting_a_new_game()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartAndSync(folder);
         SaveProgress(40, 123);
-        UIFirstOpenGiftCode.MarkUsed();
-        SyncGameManager.CreateNewGame(null);
+        FirstGiftCodePopup.MarkFirstCodeUsed();
+        ProgressSync.StartNewGame(null);
 
         StartAndSync(folder);
         Assert.NotEqual(40, State.Item1);
-        Assert.True(UIFirstOpenGiftCode.IsUsed);
+        Assert.True(FirstGiftCodePopup.IsFirstCodeUsed);
         SaveProgress(2, 0);
 
         Directory.Delete(folder, recursive: true);
@@ -134,7 +134,7 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Account_progress_syncs_to_a_second_device_and_back()
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
@@ -159,29 +159,29 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Device_left_open_does_not_overwrite_newer_match_points_on_the_server()
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         string account = "";
-        int PointsThere() => server.Find<MatchPlayer>(account)?.Card.pvpPoint ?? -1;
+        int PointsThere() => server.Find<MatchPlayer>(account)?.Score.Points ?? -1;
         StartAndSync(first);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        account = MGMonoAccount.socialId;
+        account = PlayerAccount.AccountId;
         StartAndSync(second);
         SignIn("anna", "open sesame");
         StartAndSync(second);
-        DecodeData.Set(SaveKeys.PVP_POINT, 2400);
+        ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         SaveProgress(31, 60);
         MatchSeasons.RequestUpdate(static (_, _) => { });
         TestServer.RunUntil(() => PointsThere() == 2400);
 
         World.Reset();
-        Prefs.Folder = first;
-        MGEncryptedData.OpenWithoutBoot();
+        SavedValues.Folder = first;
+        SaveData.OpenWithoutBoot();
         server.Connect();
         MatchSeasons.RequestUpdate(static (_, _) => { });
-        TestServer.RunUntil(() => SyncGameManager.IsChoosingOrEnding || PointsThere() != 2400);
-        Assert.Equal((2400, 2400), (PointsThere(), DecodeData.Get(SaveKeys.PVP_POINT)));
+        TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || PointsThere() != 2400);
+        Assert.Equal((2400, 2400), (PointsThere(), ProtectedData.Get(SaveKeys.PvpPoints)));
     }
 
     /// <summary>
@@ -191,13 +191,13 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Server_receives_the_match_points_as_they_are_after_the_save()
     {
-        int PointsThere() => server.Find<MatchPlayer>(MGMonoAccount.socialId)?.Card.pvpPoint ?? 0;
-        StartAndSync(Prefs.Folder);
+        int PointsThere() => server.Find<MatchPlayer>(PlayerAccount.AccountId)?.Score.Points ?? 0;
+        StartAndSync(SavedValues.Folder);
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
-        DecodeData.Set(SaveKeys.PVP_POINT, 2400);
+        ProtectedData.Set(SaveKeys.PvpPoints, 2400);
         PointReports.AddReport("a match", 20);
-        DecodeData.Set(SaveKeys.PVP_POINT, 2380);
+        ProtectedData.Set(SaveKeys.PvpPoints, 2380);
         TestServer.RunUntil(() => PointsThere() > 0);
         Assert.Equal(2380, PointsThere());
     }
@@ -208,7 +208,7 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Progress_made_on_another_server_does_not_replace_the_home_save_without_asking()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         using TestServer friends = new();
         StartAndSync(folder);
         SaveProgress(40, 123);
@@ -218,7 +218,7 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(folder);
         Assert.Equal(
             (true, 40),
-            (SavedGamePopup.hasInstance, server.Find<SavedDataVersioned>(SyncGameManager.GetCurrentOrDeviceId())!.lv)
+            (SavedGamePopup.HasInstance, server.Find<PlayerSave>(ProgressSync.GetPlayerId())!.CampaignLevel)
         );
     }
 
@@ -226,18 +226,18 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void New_device_id_creates_a_new_player()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartAndSync(folder);
         SaveProgress(40, 123);
-        string before = SyncGameManager.GetCurrentOrDeviceId();
-        MGCryptoLoader.RandomizeDeviceId();
-        DialogConfirm.Instance.OnClickYes();
+        string before = ProgressSync.GetPlayerId();
+        SaveDataLoader.AskAndBecomeNewPlayer();
+        ConfirmPopup.Instance.OnClickYes();
         TestServer.RunUntil(static () => World.IsQuitting);
         StartAndSync(folder);
         SaveProgress(2, 0);
         Assert.Equal(
-            (MGCryptoLoader.DeviceId, 40),
-            (SyncGameManager.GetCurrentOrDeviceId(), server.Find<SavedDataVersioned>(before)!.lv)
+            (SaveDataLoader.ReplacementDeviceId, 40),
+            (ProgressSync.GetPlayerId(), server.Find<PlayerSave>(before)!.CampaignLevel)
         );
     }
 
@@ -250,10 +250,10 @@ public partial class CloudSaveTests : IDisposable
     void ReturnToOpenGame(string folder)
     {
         World.Reset();
-        Prefs.Folder = folder;
-        MGEncryptedData.OpenWithoutBoot();
+        SavedValues.Folder = folder;
+        SaveData.OpenWithoutBoot();
         server.Connect();
-        SyncGameManager.InitInstance();
+        ProgressSync.EnsureInstance();
     }
 
     /// <summary>
@@ -264,29 +264,29 @@ public partial class CloudSaveTests : IDisposable
     [InlineData(true)]
     public void Changes_made_on_another_device_are_kept_even_if_they_do_not_count_as_a_win(bool isLeftOpen)
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(first);
-        ItemManager.UpdateData(); // Done at every start, too: it grants the first ships.
+        PlayerState.RefreshCachedValues(); // Done at every start, too: it grants the first ships.
         SaveProgress(30, 50);
         SignIn("anna", "open sesame");
         StartAndSync(second);
         SignIn("anna", "open sesame");
         StartAndSync(second);
-        MGEncryptedData.SetInt("SaveGameNew", 1);
+        SaveData.SetInt("SaveGameNew", 1);
         SaveProgress(30, 50);
 
         if (isLeftOpen)
         {
             ReturnToOpenGame(first);
-            World.SetPaused(false);
-            TestServer.RunUntil(static () => !SyncGameManager.Instance.IsBusy);
+            World.SetInBackground(false);
+            TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
         }
         else
         {
             StartAndSync(first);
         }
-        Assert.Equal((false, 1), (SavedGamePopup.hasInstance, MGEncryptedData.GetInt("SaveGameNew")));
+        Assert.Equal((false, 1), (SavedGamePopup.HasInstance, SaveData.GetInt("SaveGameNew")));
     }
 
     /// <summary>
@@ -295,7 +295,7 @@ public partial class CloudSaveTests : IDisposable
     /// </summary>
     void PlayOnElsewhere()
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
@@ -311,9 +311,9 @@ public partial class CloudSaveTests : IDisposable
     public void Returning_to_an_open_window_loads_progress_made_on_another_device()
     {
         PlayOnElsewhere();
-        World.SetPaused(false);
-        TestServer.RunUntil(static () => SyncGameManager.IsChoosingOrEnding);
-        Assert.Equal((false, (31, 60, 31)), (SavedGamePopup.hasInstance, State));
+        World.SetInBackground(false);
+        TestServer.RunUntil(static () => ProgressSync.IsChoosingOrEnding);
+        Assert.Equal((false, (31, 60, 31)), (SavedGamePopup.HasInstance, State));
     }
 
     /// <summary>Otherwise, a glance at another window could end a long run and lose the boosters used in it.</summary>
@@ -321,23 +321,23 @@ public partial class CloudSaveTests : IDisposable
     public void Paused_battle_is_finished_before_progress_from_another_device_is_loaded()
     {
         PlayOnElsewhere();
-        GameStart.Register();
-        GameManager.levelScene = 1;
+        GameStart.RegisterAll();
+        BattleManager.PlayedLevel = 1;
         Scenes.Load("Level");
         TestShip.Run(1.8f);
-        UIPause.PauseActive();
-        World.SetPaused(false);
+        PausePopup.PauseBattle();
+        World.SetInBackground(false);
         int looks = 0;
-        TestServer.RunUntil(() => SyncGameManager.IsChoosingOrEnding || ++looks > 500);
-        Assert.Equal((false, 30), (SyncGameManager.IsChoosingOrEnding, State.Item1));
+        TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || ++looks > 500);
+        Assert.Equal((false, 30), (ProgressSync.IsChoosingOrEnding, State.Item1));
         Scenes.Load("Home");
-        TestServer.RunUntil(static () => SyncGameManager.IsChoosingOrEnding);
+        TestServer.RunUntil(static () => ProgressSync.IsChoosingOrEnding);
     }
 
     [Fact]
     public void Progress_won_offline_right_after_a_login_is_not_replaced_without_asking()
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(second);
         SaveProgress(40, 10);
@@ -348,7 +348,7 @@ public partial class CloudSaveTests : IDisposable
 
         // The server stops right after it has accepted the login, and the player plays on for an hour.
         bool isIn = false;
-        MGMonoAccount.Instance.SignIn(
+        PlayerAccount.Instance.SignIn(
             "bert",
             "open sesame",
             _ =>
@@ -358,29 +358,29 @@ public partial class CloudSaveTests : IDisposable
             }
         );
         TestServer.RunUntil(() => isIn);
-        DecodeData.Set(SaveKeys.LEVEL, 35);
-        MGEncryptedData.WriteBeforeQuit();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 35);
+        SaveData.WriteBeforeQuit();
         server.Restart();
         StartAndSync(first);
-        Assert.Equal((true, 35), (SavedGamePopup.hasInstance, State.Item1));
+        Assert.Equal((true, 35), (SavedGamePopup.HasInstance, State.Item1));
     }
 
     [Fact]
     public void Progress_won_while_a_save_request_is_pending_is_not_replaced_without_asking()
     {
         PlayOnElsewhere();
-        int step = MGEncryptedData.GetInt("saveStep");
-        SyncGameManager.Instance.CheckSync(static () => { });
-        TestServer.RunUntil(() => MGEncryptedData.GetInt("saveStep") > step);
-        DecodeData.Set(SaveKeys.CRYSTAl, 77);
-        TestServer.RunUntil(static () => SyncGameManager.IsChoosingOrEnding);
-        Assert.Equal((true, 77), (SavedGamePopup.hasInstance, State.Item2));
+        int step = SaveData.GetInt("saveStep");
+        ProgressSync.Instance.Synchronise(static () => { });
+        TestServer.RunUntil(() => SaveData.GetInt("saveStep") > step);
+        ProtectedData.Set(SaveKeys.Crystals, 77);
+        TestServer.RunUntil(static () => ProgressSync.IsChoosingOrEnding);
+        Assert.Equal((true, 77), (SavedGamePopup.HasInstance, State.Item2));
     }
 
     bool RestoreReplacedSave()
     {
         using HttpResponseMessage answer = server.Post(
-            $"{Doors.GameBefore}?id={MGMonoAccount.socialId}",
+            $"{ServerEndpoints.ProgressBefore}?id={PlayerAccount.AccountId}",
             [],
             server.OwnerHeader
         );
@@ -393,7 +393,7 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Server_owner_can_restore_progress_that_only_one_device_had()
     {
-        string laptop = Prefs.Folder;
+        string laptop = SavedValues.Folder;
         string second = laptop + "-second";
         StartAndSync(laptop);
         SaveProgress(20, 10);
@@ -403,15 +403,15 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(second);
         SaveProgress(21, 10);
         World.Reset();
-        Prefs.Folder = laptop;
-        MGEncryptedData.OpenWithoutBoot();
+        SavedValues.Folder = laptop;
+        SaveData.OpenWithoutBoot();
         SaveProgress(60, 600);
 
         StartAndSync(laptop);
         SavedGamePopup.Instance.OnClickRestore();
-        Assert.True(SavedGamePopup.hasInstance);
+        Assert.True(SavedGamePopup.HasInstance);
         SavedGamePopup.Instance.OnClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         StartAndSync(laptop);
         Assert.Equal((21, 10, 21), State);
 
@@ -428,7 +428,7 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Server_owner_can_restore_a_replaced_save_within_a_month()
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(40, 10);
@@ -438,11 +438,11 @@ public partial class CloudSaveTests : IDisposable
         SaveProgress(20, 5);
         SignIn("anna", "open sesame");
         SavedGamePopup.Instance.OnClickKeep();
-        Assert.True(SavedGamePopup.hasInstance);
+        Assert.True(SavedGamePopup.HasInstance);
         SavedGamePopup.Instance.OnClickKeep();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
         SaveProgress(21, 6);
-        Assert.Equal(21, server.Find<SavedDataVersioned>(MGMonoAccount.socialId)!.lv);
+        Assert.Equal(21, server.Find<PlayerSave>(PlayerAccount.AccountId)!.CampaignLevel);
 
         // Giving up a save with less progress does not displace the kept one.
         StartAndSync(first + "-third");
@@ -450,7 +450,7 @@ public partial class CloudSaveTests : IDisposable
         SignIn("anna", "open sesame");
         SavedGamePopup.Instance.OnClickKeep();
         SavedGamePopup.Instance.OnClickKeep();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
 
         Assert.True(RestoreReplacedSave());
         StartAndSync(second);
@@ -464,7 +464,7 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Player_is_asked_only_about_progress_that_the_account_never_had()
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
@@ -476,43 +476,43 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(second);
         SaveProgress(31, 8);
         StartAndSync(first);
-        Assert.Equal((false, 31, 8), (SavedGamePopup.hasInstance, State.Item1, State.Item2));
+        Assert.Equal((false, 31, 8), (SavedGamePopup.HasInstance, State.Item1, State.Item2));
 
         // Both devices play on. The first one is offline and only gains pieces.
         StartAndSync(second);
         SaveProgress(32, 90);
         World.Reset();
-        Prefs.Folder = first;
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.PIECE, 400);
-        MGEncryptedData.WriteBeforeQuit();
+        SavedValues.Folder = first;
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CardPieces, 400);
+        SaveData.WriteBeforeQuit();
         StartAndSync(first);
-        Assert.Equal((true, 31), (SavedGamePopup.hasInstance, State.Item1));
+        Assert.Equal((true, 31), (SavedGamePopup.HasInstance, State.Item1));
 
         // If something else closes the question, it is shown again, even after a restart.
-        PopupManager.Instance.HideAllPopup();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
-        TestServer.RunUntil(static () => SavedGamePopup.hasInstance);
+        PopupManager.Instance.HideAllPopups();
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
+        TestServer.RunUntil(static () => SavedGamePopup.HasInstance);
         StartAndSync(first);
         SavedGamePopup.Instance.OnClickKeep();
         SavedGamePopup.Instance.OnClickKeep();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
 
         // The player chose to keep that save, but it has a lower level than the one on this device, so he is asked
         // again.
         StartAndSync(second);
-        Assert.Equal((true, 32), (SavedGamePopup.hasInstance, State.Item1));
+        Assert.Equal((true, 32), (SavedGamePopup.HasInstance, State.Item1));
         SavedGamePopup.Instance.OnClickRestore();
         SavedGamePopup.Instance.OnClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
-        Assert.Equal((31, 400), (State.Item1, DecodeData.Get(SaveKeys.PIECE)));
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
+        Assert.Equal((31, 400), (State.Item1, ProtectedData.Get(SaveKeys.CardPieces)));
     }
 
     /// <summary>When a player misses something, the server's owner can read in the log what happened to it.</summary>
     [Fact]
     public void Profile_log_records_loading_another_save_and_whether_the_player_chose_it()
     {
-        string first = Prefs.Folder;
+        string first = SavedValues.Folder;
         string second = first + "-second";
         StartAndSync(first);
         SaveProgress(30, 50);
@@ -522,30 +522,30 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(second);
         SaveProgress(31, 60);
         StartAndSync(first);
-        Assert.False(SavedGamePopup.hasInstance);
+        Assert.False(SavedGamePopup.HasInstance);
 
         StartAndSync(second);
         SaveProgress(32, 70);
         World.Reset();
-        Prefs.Folder = first;
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.PIECE, 400);
-        MGEncryptedData.WriteBeforeQuit();
+        SavedValues.Folder = first;
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CardPieces, 400);
+        SaveData.WriteBeforeQuit();
         StartAndSync(first);
-        Assert.True(SavedGamePopup.hasInstance);
+        Assert.True(SavedGamePopup.HasInstance);
         SavedGamePopup.Instance.OnClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance);
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
 
         StartAndSync(first);
         Assert.Equal((32, 70, 32), State);
-        UpdateProfileBehaviour.instance.TryUpload();
-        TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
+        ProfileChangeLog.Instance.TryUpload();
+        TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
         string[] taken =
         [
             .. server
-                .Find<ProfileLog>(MGMonoAccount.socialId)!
-                .messages.Where(static line => line.m == "GetSaveData")
-                .Select(static line => line.v),
+                .Find<ProfileLog>(PlayerAccount.AccountId)!
+                .Changes.Where(static line => line.Kind == "GetSaveData")
+                .Select(static line => line.DetailsJson),
         ];
         Assert.Equal(
             ["31 3", "32 2"],
@@ -558,7 +558,7 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Progress_that_could_not_be_written_to_disk_is_restored_from_the_server()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         string kept = folder + "-kept";
         StartAndSync(folder);
         SaveProgress(30, 50);
@@ -566,7 +566,7 @@ public partial class CloudSaveTests : IDisposable
         Directory.Move(folder, kept);
         File.WriteAllText(folder, "a file in the folder's place");
         SaveProgress(31, 60);
-        Assert.True(Prefs.CannotSave);
+        Assert.True(SavedValues.CannotSave);
         World.Reset();
         File.Delete(folder);
         Directory.Move(kept, folder);
@@ -578,13 +578,13 @@ public partial class CloudSaveTests : IDisposable
     [Fact]
     public void Failed_disk_write_is_repeated_as_soon_as_the_disk_works_again()
     {
-        MGEncryptedData.OpenWithoutBoot();
-        string folder = Prefs.Folder;
+        SaveData.OpenWithoutBoot();
+        string folder = SavedValues.Folder;
         File.WriteAllText(folder, "a file in the folder's place");
-        MGEncryptedData.SetInt("A key that no table knows", 7);
-        TestServer.RunUntil(static () => Prefs.CannotSave);
+        SaveData.SetInt("A key that no table knows", 7);
+        TestServer.RunUntil(static () => SavedValues.CannotSave);
         File.Delete(folder);
-        TestServer.RunUntil(static () => !Prefs.CannotSave);
+        TestServer.RunUntil(static () => !SavedValues.CannotSave);
         TestProfile.Restart();
         Assert.Equal(7, State.Item3);
     }
@@ -603,7 +603,7 @@ public partial class CloudSaveTests : IDisposable
         const string Win = "a win ";
         static HashSet<string> Wins(IEnumerable<KeyValuePair<string, int>> all) =>
             [.. all.Where(static one => one.Key.StartsWith(Win) && one.Value == 1).Select(static one => one.Key)];
-        string[] devices = [Prefs.Folder, Prefs.Folder + "-second"];
+        string[] devices = [SavedValues.Folder, SavedValues.Folder + "-second"];
         StartAndSync(devices[0]);
         SaveProgress(5, 0);
         foreach (string device in devices)
@@ -611,9 +611,9 @@ public partial class CloudSaveTests : IDisposable
             StartAndSync(device);
             SignIn("anna", "open sesame");
         }
-        string account = MGMonoAccount.socialId;
+        string account = PlayerAccount.AccountId;
         HashSet<string> OnServer() =>
-            Wins(SyncData.Parse(server.Find<SavedDataVersioned>(account)?.data)?.RestOfInts ?? []);
+            Wins(PlayerProgress.Parse(server.Find<PlayerSave>(account)?.ProgressJson)?.IntsWithoutMember ?? []);
         Random random = new(seed);
         int asked = 0;
         HashSet<string> givenUp = [];
@@ -621,35 +621,35 @@ public partial class CloudSaveTests : IDisposable
         {
             string device = devices[random.Next(2)];
             World.Reset();
-            Prefs.Folder = device;
-            MGEncryptedData.OpenWithoutBoot();
-            HashSet<string> here = Wins(MGEncryptedData.encData!.ints);
+            SavedValues.Folder = device;
+            SaveData.OpenWithoutBoot();
+            HashSet<string> here = Wins(SaveData.OpenStore!.IntByKey);
             HashSet<string> there = OnServer();
             StartAndSync(device);
-            if (SavedGamePopup.hasInstance)
+            if (SavedGamePopup.HasInstance)
             {
                 // The other device's last save may have reached the server after that device was killed.
                 there = OnServer();
                 asked++;
                 bool restores = random.Next(2) == 0;
                 (restores ? SavedGamePopup.Instance.OnClickRestore : (Action)SavedGamePopup.Instance.OnClickKeep)();
-                TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
-                Assert.Equal(restores ? there : here, Wins(MGEncryptedData.encData!.ints));
+                TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
+                Assert.Equal(restores ? there : here, Wins(SaveData.OpenStore!.IntByKey));
                 givenUp.UnionWith((restores ? here : there).Except(restores ? there : here));
             }
             else
             {
-                Assert.Empty(here.Union(there).Except(givenUp).Except(Wins(MGEncryptedData.encData!.ints)));
+                Assert.Empty(here.Union(there).Except(givenUp).Except(Wins(SaveData.OpenStore!.IntByKey)));
             }
             StartAndSync(device);
             for (int more = random.Next(3); more > 0; more--)
             {
-                MGEncryptedData.SetInt(Win + ++wins, 1);
-                ItemManager.AddPiece(1, PieceSource.Event, null, TransactionSource.Event);
+                SaveData.SetInt(Win + ++wins, 1);
+                PlayerState.AddOrSpendPieces(1, PieceSource.Event, null, TransactionSource.Event);
                 if (random.Next(2) == 0)
-                    SyncGameManager.SaveBatchData(true, true, SendSaveReason.Win);
+                    ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.Win);
                 for (int frames = random.Next(4) * 40; frames > 0; frames--)
-                    World.Tick();
+                    World.RunFrame();
             }
             if (random.Next(2) == 0)
                 World.Quit();
@@ -663,21 +663,21 @@ public partial class CloudSaveTests : IDisposable
         int first = 0;
         (bool, int, bool) Push(string installation, int version, int step, string have)
         {
-            SavedDataVersioned save = new()
+            PlayerSave save = new()
             {
-                data = "{}",
-                inst = installation,
-                version = version == 0 ? 0 : first + version - 1,
-                step = step,
-                have = have,
+                ProgressJson = "{}",
+                InstallationId = installation,
+                Version = version == 0 ? 0 : first + version - 1,
+                SaveNumber = step,
+                PossessionsDigest = have,
             };
             SaveGameVersionedResponse reply = server.Ask<SaveGameVersionedResponse>(
                 "anna",
-                new SaveGameVersionedRequest { data = save }
+                new SaveGameVersionedRequest { Save = save }
             );
             if (first == 0)
-                first = reply.version;
-            return (reply.accepted, reply.version - first + 1, reply.known);
+                first = reply.StoredVersion;
+            return (reply.IsAccepted, reply.StoredVersion - first + 1, reply.IsContinuationOfSent);
         }
         Assert.Equal((true, 1, false), Push("laptop", 0, 1, "a"));
         // The response was lost, and an earlier save arrives after a later one.

@@ -19,51 +19,53 @@ public class GuestDataTransferTests
             Guest,
             new UpdateLeaderboardRequest
             {
-                score = new UserScore
+                Score = new PlayerScore
                 {
-                    n = "Anna",
-                    c = 40,
-                    d = 90,
+                    Name = "Anna",
+                    CampaignLevel = 40,
+                    Stars = 90,
                 },
             }
         );
-        server.AskClan<ClanBaseResponse>(Guest, new CreateClanRequest { clan = new() { name = "Comets" } });
-        server.AskClan<ClanBaseResponse>(Guest, new AttendClanRequest());
+        server.AskClan<ClanBaseResponse>(Guest, new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.AskClan<ClanBaseResponse>(Guest, new ClanCheckInRequest());
         foreach ((string friend, bool isClan) in new[] { ("bert", false), ("carl", true) })
         {
-            string code = server.Ask<ReadInvitationResponse>(Guest, new ReadInvitationRequest { isClan = isClan }).code;
+            string code = server
+                .Ask<ReadInvitationResponse>(Guest, new ReadInvitationRequest { IsForClan = isClan })
+                .Code;
             Assert.NotNull(
-                server.Ask<GetGiftcodeAwardResponse>(friend, new GetGiftcodeAwardRequest { code = code }).data
+                server.Ask<GetGiftcodeAwardResponse>(friend, new GetGiftcodeAwardRequest { Code = code }).Gift
             );
         }
         server.AskClan<ClanBaseResponse>(
             "bert",
-            new SendInboxRequest
+            new SendMailRequest
             {
-                data = new()
+                Mail = new()
                 {
-                    toUserId = Guest,
-                    name = "bert",
-                    title = "Hello",
-                    text = "Anna",
+                    RecipientId = Guest,
+                    SenderName = "bert",
+                    Title = "Hello",
+                    Text = "Anna",
                 },
             }
         );
         server.AskClan<ClanBaseResponse>(
             Guest,
-            new SendInboxRequest
+            new SendMailRequest
             {
-                data = new()
+                Mail = new()
                 {
-                    toUserId = "bert",
-                    name = "Anna",
-                    title = "Hello",
-                    text = "bert",
+                    RecipientId = "bert",
+                    SenderName = "Anna",
+                    Title = "Hello",
+                    Text = "bert",
                 },
             }
         );
-        server.Ask<JoinBossRushResponse>(Guest, new JoinBossRushRequest { n = "Anna", lv = 3 });
-        int eventId = server.Ask<GetEventInfoResponse>(Guest, new GetEventInfoRequest()).info!.id;
+        server.Ask<JoinBossRushResponse>(Guest, new JoinBossRushRequest { Name = "Anna", SuggestedLevel = 3 });
+        int eventId = server.Ask<GetEventInfoResponse>(Guest, new GetEventInfoRequest()).Info!.Id;
         Assert.Equal(
             0,
             server
@@ -71,43 +73,43 @@ public class GuestDataTransferTests
                     Guest,
                     new PushEventRequest
                     {
-                        eventId = eventId,
-                        evt = new() { d = 20, e = 5000 },
+                        EventId = eventId,
+                        Score = new() { CompletedLevels = 20, Coins = 5000 },
                     }
                 )
-                .status
+                .Status
         );
         ReadClanInfoResponse before = server.AskClan<ReadClanInfoResponse>(Guest, new ReadClanInfoRequest());
 
-        MGMonoAccount_LinkResponse made = server.Ask<MGMonoAccount_LinkResponse>(
+        SignInResponse made = server.Ask<SignInResponse>(
             Guest,
-            new MGMonoAccount_LinkRequest
+            new SignInRequest
             {
-                sId = "anna",
-                n = "anna",
-                tk = new string('x', 40),
+                LoginName = "anna",
+                DisplayName = "anna",
+                PasswordProof = new string('x', 40),
             }
         );
-        Assert.Equal((true, 0), (made.fl, made.status));
+        Assert.Equal((true, 0), (made.IsNewAccount, made.Status));
         // Only what belongs to the device remains under the old id.
         Assert.Equal([nameof(Credentials), nameof(FormerGuest), nameof(SaveOrigins)], server.FindRecordKinds(Guest));
 
         ReadClanInfoResponse after = server.AskClanAs<ReadClanInfoResponse>(made, new ReadClanInfoRequest());
         Assert.Equal(
-            (MemberType.LEADER, before.member.point, 2),
-            (after.member.memberType, after.member.point, after.clan!.memberCount)
+            (ClanRole.LEADER, before.Member.ClanPoints, 2),
+            (after.Member.Role, after.Member.ClanPoints, after.Clan!.MemberCount)
         );
         Assert.Equal(
             "Hello",
-            server.AskClanAs<FetchInboxResponse>(made, new FetchReceivedInboxRequest()).records.Single().title
+            server.AskClanAs<FetchMailResponse>(made, new FetchReceivedMailRequest()).Mails.Single().Title
         );
-        Assert.Equal(1, server.AskAs<ReadInvitationResponse>(made, new ReadInvitationRequest()).guests);
+        Assert.Equal(1, server.AskAs<ReadInvitationResponse>(made, new ReadInvitationRequest()).JoinedPlayerCount);
         Assert.Equal(
             "1",
-            server.AskAs<GetTopEventResponse>(made, new GetTopEventRequest { eventId = eventId, size = 1 }).rank
+            server.AskAs<GetTopEventResponse>(made, new GetTopEventRequest { EventId = eventId, RowCount = 1 }).OwnPlace
         );
-        Assert.Equal(["bert", "carl"], server.Find<FriendBook>(made.lId)!.followers.Order());
-        Assert.Contains(made.lId, server.Find<FriendBook>("bert")!.follows);
+        Assert.Equal(["bert", "carl"], server.Find<FriendRecord>(made.PlayerId)!.Followers.Order());
+        Assert.Contains(made.PlayerId, server.Find<FriendRecord>("bert")!.Follows);
     }
 
     /// <summary>A family shares one machine: one of them plays as the guest, and others have signed in there.</summary>
@@ -117,47 +119,49 @@ public class GuestDataTransferTests
         using TestServer server = new();
         TestClient Play(string player)
         {
-            TestClient visitor = server.ConnectAs(SocialDoor.Path, player);
-            visitor.Send(new SocialRequest(SocialDoor.Login, n: player[..4]));
-            TestServer.WaitUntil(() => server.Find<FriendBook>(player) != null);
+            TestClient visitor = server.ConnectAs(SocialProtocol.Path, player);
+            visitor.Send(new SocialRequest(SocialProtocol.Login, PlayerName: player[..4]));
+            TestServer.WaitUntil(() => server.Find<FriendRecord>(player) != null);
             return visitor;
         }
         string MakeAccount(string player, string name) =>
             server
-                .Ask<MGMonoAccount_LinkResponse>(
+                .Ask<SignInResponse>(
                     player,
-                    new MGMonoAccount_LinkRequest
+                    new SignInRequest
                     {
-                        sId = name,
-                        n = name,
-                        tk = new string('x', 40),
+                        LoginName = name,
+                        DisplayName = name,
+                        PasswordProof = new string('x', 40),
                     }
                 )
-                .lId;
+                .PlayerId;
         (int, int) Had(string id) =>
-            (server.Find<LetterBox>(id)?.letters.Count ?? 0, server.Find<Mailbox>(id)?.letters.Count ?? 0);
+            (server.Find<PendingMessages>(id)?.Messages.Count ?? 0, server.Find<Mailbox>(id)?.Messages.Count ?? 0);
         void Write(string friend)
         {
             server.AskClan<ClanBaseResponse>(
                 friend,
-                new SendInboxRequest
+                new SendMailRequest
                 {
-                    data = new()
+                    Mail = new()
                     {
-                        toUserId = Guest,
-                        name = friend,
-                        title = "Hello",
-                        text = "Hello",
+                        RecipientId = Guest,
+                        SenderName = friend,
+                        Title = "Hello",
+                        Text = "Hello",
                     },
                 }
             );
             TestClient writer = Play(friend);
-            writer.Send(new SocialRequest(SocialDoor.Chat, n: Guest[..4], tK: Guest, t: "Hello"));
+            writer.Send(
+                new SocialRequest(SocialProtocol.Chat, PlayerName: Guest[..4], RecipientId: Guest, Text: "Hello")
+            );
             writer.CloseAndWait();
         }
         Play(Guest);
         string anna = MakeAccount("anna", "anna");
-        server.Store(Guest, new LinkedDevice { account = anna });
+        server.Store(Guest, new LinkedDevice { AccountId = anna });
         Write("bert");
         Assert.Equal((1, 1), Had(Guest));
 
@@ -168,7 +172,7 @@ public class GuestDataTransferTests
 
         // Somebody else is the guest there by this time, but an old friend of the child does not know that.
         Play(Guest);
-        server.RunInTurn<Store>(store => FriendBook.Befriend(store, child, "dora"));
+        server.RunInTurn<Store>(store => FriendRecord.Befriend(store, child, "dora"));
         Write("dora");
         Assert.Equal(((3, 2), (0, 1)), (Had(child), Had(Guest)));
         Write("emil");
@@ -176,14 +180,14 @@ public class GuestDataTransferTests
 
         // The second guest creates an account, too.
         string father = MakeAccount(Guest, "father");
-        server.RunInTurn<Store>(store => FriendBook.Befriend(store, child, "fred"));
+        server.RunInTurn<Store>(store => FriendRecord.Befriend(store, child, "fred"));
         Write("fred");
         Assert.Equal(((4, 3), (1, 2)), (Had(child), Had(father)));
 
         // The third guest deletes everything and starts again.
         server.Ask<DeleteAccountResponse>(Guest, new DeleteAccountRequest());
         Play(Guest);
-        server.RunInTurn<Store>(store => FriendBook.Befriend(store, child, "gabi"));
+        server.RunInTurn<Store>(store => FriendRecord.Befriend(store, child, "gabi"));
         Write("gabi");
         Assert.Equal(((5, 3), (0, 1)), (Had(child), Had(Guest)));
     }
@@ -195,44 +199,44 @@ public class GuestDataTransferTests
     public void Reply_to_a_former_guest_reaches_the_account_and_not_the_next_guest_of_the_device()
     {
         using TestServer server = new();
-        static SendInboxRequest Letter(string to) =>
+        static SendMailRequest Letter(string to) =>
             new()
             {
-                data = new()
+                Mail = new()
                 {
-                    toUserId = to,
-                    name = "Somebody",
-                    title = "Hello",
-                    text = "Hello",
+                    RecipientId = to,
+                    SenderName = "Somebody",
+                    Title = "Hello",
+                    Text = "Hello",
                 },
             };
         void Enter(string player)
         {
-            TestClient visitor = server.ConnectAs(SocialDoor.Path, player);
-            visitor.Send(new SocialRequest(SocialDoor.Login, n: player));
-            TestServer.WaitUntil(() => server.Find<FriendBook>(player) != null);
+            TestClient visitor = server.ConnectAs(SocialProtocol.Path, player);
+            visitor.Send(new SocialRequest(SocialProtocol.Login, PlayerName: player));
+            TestServer.WaitUntil(() => server.Find<FriendRecord>(player) != null);
             visitor.CloseAndWait();
         }
         Enter(Guest);
         Enter("dora");
         server.AskClan<ClanBaseResponse>(Guest, Letter("dora"));
-        MGMonoAccount_LinkResponse father = server.Ask<MGMonoAccount_LinkResponse>(
+        SignInResponse father = server.Ask<SignInResponse>(
             Guest,
-            new MGMonoAccount_LinkRequest
+            new SignInRequest
             {
-                sId = "father",
-                n = "father",
-                tk = new string('x', 40),
+                LoginName = "father",
+                DisplayName = "father",
+                PasswordProof = new string('x', 40),
             }
         );
         Enter(Guest);
         string writer = server
-            .AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest())
-            .records.Single()
-            .userId;
+            .AskClan<FetchMailResponse>("dora", new FetchReceivedMailRequest())
+            .Mails.Single()
+            .SenderId;
         server.AskClan<ClanBaseResponse>("dora", Letter(writer));
-        Assert.Empty(server.AskClan<FetchInboxResponse>(Guest, new FetchReceivedInboxRequest()).records);
-        Assert.Single(server.AskClanAs<FetchInboxResponse>(father, new FetchReceivedInboxRequest()).records);
+        Assert.Empty(server.AskClan<FetchMailResponse>(Guest, new FetchReceivedMailRequest()).Mails);
+        Assert.Single(server.AskClanAs<FetchMailResponse>(father, new FetchReceivedMailRequest()).Mails);
     }
 
     /// <summary>Neither of them follows the other, so only her mailbox shows that they know each other.</summary>
@@ -240,32 +244,32 @@ public class GuestDataTransferTests
     public void Blocked_guest_stays_blocked_after_creating_an_account()
     {
         using TestServer server = new();
-        SendInboxRequest letter = new()
+        SendMailRequest letter = new()
         {
-            data = new()
+            Mail = new()
             {
-                toUserId = "dora",
-                name = "Bert",
-                title = "Hello",
-                text = "Hello",
+                RecipientId = "dora",
+                SenderName = "Bert",
+                Title = "Hello",
+                Text = "Hello",
             },
         };
-        server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest());
+        server.AskClan<FetchMailResponse>("dora", new FetchReceivedMailRequest());
         server.AskClan<ClanBaseResponse>(Guest, letter);
-        server.AskClan<ClanBaseResponse>("dora", new BlockUserSpamInboxRequest { spamUserId = Guest });
-        MGMonoAccount_LinkResponse made = server.Ask<MGMonoAccount_LinkResponse>(
+        server.AskClan<ClanBaseResponse>("dora", new BlockMailSenderRequest { SenderId = Guest });
+        SignInResponse made = server.Ask<SignInResponse>(
             Guest,
-            new MGMonoAccount_LinkRequest
+            new SignInRequest
             {
-                sId = "bert",
-                n = "bert",
-                tk = new string('x', 40),
+                LoginName = "bert",
+                DisplayName = "bert",
+                PasswordProof = new string('x', 40),
             }
         );
         server.AskClanAs<ClanBaseResponse>(made, letter);
         Assert.Equal(
-            made.lId,
-            server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest()).records.Single().userId
+            made.PlayerId,
+            server.AskClan<FetchMailResponse>("dora", new FetchReceivedMailRequest()).Mails.Single().SenderId
         );
     }
 
@@ -279,15 +283,15 @@ public class GuestDataTransferTests
             "Mail",
             $$"""[{ "id": "{{Gift}}", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
-        int Open() => server.AskClan<ReadInboxResponse>("bert", new ReadInboxRequest { ibId = Gift }).itemsType.Length;
+        int Open() => server.AskClan<OpenMailResponse>("bert", new OpenMailRequest { MailId = Gift }).Items.Length;
         Assert.Equal((1, 0), (Open(), Open()));
-        server.Ask<MGMonoAccount_LinkResponse>(
+        server.Ask<SignInResponse>(
             Gift,
-            new MGMonoAccount_LinkRequest
+            new SignInRequest
             {
-                sId = "anna",
-                n = "anna",
-                tk = new string('x', 40),
+                LoginName = "anna",
+                DisplayName = "anna",
+                PasswordProof = new string('x', 40),
             }
         );
         Assert.Equal(0, Open());
@@ -299,7 +303,7 @@ public class GuestDataTransferTests
         {
             long now = server.Clock.UtcMilliseconds + day * 86_400_000L;
             EventInfo info = EventCalendar.CurrentBigEvent(server.Clock.UtcNow.AddDays(day));
-            if (now > info.beginTime && now < info.endTime - 86_400_000L)
+            if (now > info.BeginTime && now < info.EndTime - 86_400_000L)
                 return day;
         }
     }

@@ -9,40 +9,44 @@ public class ProfileLogTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 5);
-        Wallet.UpdateCrystal(7, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
-        Assert.Equal(1, UpdateProfileBehaviour.instance.Waiting);
-        World.Tick();
-        MGEncryptedData.WriteBeforeQuit();
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 5);
+        Wallet.AddOrSpendCrystals(7, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
+        Assert.Equal(1, ProfileChangeLog.Instance.UnsentCount);
+        World.RunFrame();
+        SaveData.WriteBeforeQuit();
         TestProfile.Restart();
-        Assert.Equal(1, UpdateProfileBehaviour.instance.Waiting);
+        Assert.Equal(1, ProfileChangeLog.Instance.UnsentCount);
 
         server.Connect();
-        UpdateProfileBehaviour.instance.OnClaimGiftCode("FIRST", "token");
-        UpdateProfileBehaviour.instance.TryUpload();
-        TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
-        UpdateProfileBehaviour.instance.OnClaimGiftCode("SECOND", "token");
-        UpdateProfileBehaviour.instance.TryUpload();
-        TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
+        ProfileChangeLog.Instance.LogGiftCode("FIRST", "token");
+        ProfileChangeLog.Instance.TryUpload();
+        TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
+        ProfileChangeLog.Instance.LogGiftCode("SECOND", "token");
+        ProfileChangeLog.Instance.TryUpload();
+        TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
 
-        ProfileLog log = server.Find<ProfileLog>(SyncUtils.GetDeviceId())!;
-        Assert.Equal(["ObtainCrystal", "UseGiftCode", "UseGiftCode"], log.messages.Select(static m => m.m));
-        Assert.Equal([1, 2, 3], log.messages.Select(static m => m.i));
-        Assert.Contains("\"am\":7", log.messages[0].v);
+        ProfileLog log = server.Find<ProfileLog>(ServerIdentity.GetDeviceId())!;
+        Assert.Equal(["ObtainCrystal", "UseGiftCode", "UseGiftCode"], log.Changes.Select(static m => m.Kind));
+        Assert.Equal([1, 2, 3], log.Changes.Select(static m => m.SequenceNumber));
+        Assert.Contains("\"am\":7", log.Changes[0].DetailsJson);
 
         // Each device of a player numbers its messages separately.
-        UpdateProfileRequest other = new() { inst = "tablet", messages = [new() { m = "UseGiftCode", i = 1 }] };
-        Assert.Equal(1, server.Ask<UpdateProfileResponse>("anna", other).last);
-        other.inst = "phone";
+        UpdateProfileRequest other = new()
+        {
+            InstallationId = "tablet",
+            Changes = [new() { Kind = "UseGiftCode", SequenceNumber = 1 }],
+        };
+        Assert.Equal(1, server.Ask<UpdateProfileResponse>("anna", other).LastReceivedNumber);
+        other.InstallationId = "phone";
         server.Ask<UpdateProfileResponse>("anna", other);
         server.Ask<UpdateProfileResponse>("anna", other);
-        Assert.Equal(2, server.Find<ProfileLog>("anna")!.messages.Count);
+        Assert.Equal(2, server.Find<ProfileLog>("anna")!.Changes.Count);
 
         // The counter of unsent messages shows by its colour that nothing can be uploaded.
-        Assert.True(UpdateProfileBehaviour.instance.CanUpload);
+        Assert.True(ProfileChangeLog.Instance.CanUpload);
         server.Stop();
-        TestServer.RunUntil(static () => !UpdateProfileBehaviour.instance.CanUpload);
+        TestServer.RunUntil(static () => !ProfileChangeLog.Instance.CanUpload);
     }
 
     [Theory]
@@ -52,22 +56,22 @@ public class ProfileLogTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 5);
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         server.Connect();
         if (isDeveloper)
-            MGDebugHotkey.Open();
-        UpdateProfileBehaviour.instance.OnClaimGiftCode("FIRST", "token");
-        UpdateProfileBehaviour.instance.TryUpload();
-        TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
-        World.Tick();
-        MGEncryptedData.WriteBeforeQuit();
+            DevPanel.Open();
+        ProfileChangeLog.Instance.LogGiftCode("FIRST", "token");
+        ProfileChangeLog.Instance.TryUpload();
+        TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
+        World.RunFrame();
+        SaveData.WriteBeforeQuit();
         TestProfile.Restart();
         Assert.Equal(
             (0, isDeveloper),
             (
-                UpdateProfileBehaviour.instance.Waiting,
-                UpdateProfileBehaviour.instance.Recent.Exists(static line => line.v.Contains("FIRST"))
+                ProfileChangeLog.Instance.UnsentCount,
+                ProfileChangeLog.Instance.RecentMessages.Exists(static line => line.DetailsJson.Contains("FIRST"))
             )
         );
     }
@@ -77,21 +81,24 @@ public class ProfileLogTests
     public void Every_purchase_is_logged_exactly_once()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 30);
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         string[] Lines(Action buy)
         {
-            UpdateProfileBehaviour.instance.Recent.Clear();
+            ProfileChangeLog.Instance.RecentMessages.Clear();
             buy();
-            return [.. UpdateProfileBehaviour.instance.Recent.Select(static line => line.m + " " + line.v)];
+            return
+            [
+                .. ProfileChangeLog.Instance.RecentMessages.Select(static line => line.Kind + " " + line.DetailsJson),
+            ];
         }
         foreach (Product product in ProductCatalog.All)
         {
-            if (ShopShelves.IsOwned(product))
+            if (ShopContents.IsOwned(product))
                 continue;
-            DecodeData.Set("PlayMoneyDC", 1_000_000);
+            ProtectedData.Set("PlayMoneyDC", 1_000_000);
             int[] fleet = Fleet();
-            string[] told = Lines(() => InAppManager.Pay(product));
+            string[] told = Lines(() => ProductStore.BuyWithoutAsking(product));
             Assert.Single(told, line => line.StartsWith("IapDone") && line.Contains($"\"{product.Id}\""));
             Assert.All(
                 Fleet().Except(fleet),
@@ -99,11 +106,11 @@ public class ProfileLogTests
                     Assert.Single(told, line => line.StartsWith("UnlockShipIap") && line.Contains($"\"st\":{ship},"))
             );
         }
-        static int[] Fleet() => [.. Enumerable.Range(1, GameNumbers.MAX_SHIP).Where(Ships.IsOwned)];
-        DecodeData.Set(SaveKeys.GOLD, 9000);
-        Rewards.Grant(TypeRewardAll.TICKET_MINISHIP, 9, TransactionSource.Event, null);
-        Rewards.Grant(TypeRewardAll.PIECE, 9, TransactionSource.Event, null);
-        Rewards.Grant(TypeRewardAll.OVERLOAD_BALL, 9, TransactionSource.Event, null);
+        static int[] Fleet() => [.. Enumerable.Range(1, GameNumbers.ShipCount).Where(Ships.IsOwned)];
+        ProtectedData.Set(SaveKeys.Gold, 9000);
+        Rewards.Grant(RewardType.TICKET_MINISHIP, 9, TransactionSource.Event, null);
+        Rewards.Grant(RewardType.PIECE, 9, TransactionSource.Event, null);
+        Rewards.Grant(RewardType.OVERLOAD_BALL, 9, TransactionSource.Event, null);
         Price[] prices =
         [
             new(Gold: 5),
@@ -116,7 +123,7 @@ public class ProfileLogTests
         foreach (Price price in prices)
         {
             string? token = null;
-            string[] lines = Lines(() => token = Purchase.TryPay(price, PaymentPurpose.Upgrade));
+            string[] lines = Lines(() => token = Purchase.TryPay(price, PaymentPurpose.ShipUpgrade));
             Assert.True(
                 token != null && lines.Count(line => line.Contains(token)) == 1,
                 $"{price}: {string.Join('\n', lines)}"
@@ -129,20 +136,20 @@ public class ProfileLogTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 5);
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         server.WriteSetting("ProfileLog", """{ "sOW": true, "sOWShip": true }""");
         server.Connect();
-        UpdateProfileBehaviour.config.sOW = true;
-        UpdateProfileBehaviour.config.sOWShip = true;
+        ProfileChangeLog.Settings.CanServerCorrect = true;
+        ProfileChangeLog.Settings.CanCorrectShips = true;
         void Upload()
         {
-            UpdateProfileBehaviour.instance.OnClaimGiftCode("CODE", "token");
-            UpdateProfileBehaviour.instance.TryUpload();
-            TestServer.RunUntil(static () => UpdateProfileBehaviour.instance.Waiting == 0);
+            ProfileChangeLog.Instance.LogGiftCode("CODE", "token");
+            ProfileChangeLog.Instance.TryUpload();
+            TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
         }
         Upload();
-        string door = $"{Doors.Correction}?id={SyncUtils.GetDeviceId()}";
+        string door = $"{ServerEndpoints.Correction}?id={ServerIdentity.GetDeviceId()}";
         byte[] totals =
             """{ "cr": 40, "tk": 7, "sl": [{ "s": 4, "se": 2 }], "rs": { "25": 3, "no": 1, "99999": 5 }, "xx": [] }"""u8.ToArray();
         Assert.True(server.Post(door, """{ "cr": 9 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);
@@ -154,47 +161,52 @@ public class ProfileLogTests
         Assert.Equal(
             (40, 0, 3, 2),
             (
-                Rewards.Owned(TypeRewardAll.CRYSTAL),
-                Rewards.Owned(TypeRewardAll.TICKET_MINISHIP),
-                Rewards.Owned(TypeRewardAll.EPIC_CHEST),
-                ItemManager.evolveLevel[ShipIndex.Ship4]
+                Rewards.OwnedAmount(RewardType.CRYSTAL),
+                Rewards.OwnedAmount(RewardType.TICKET_MINISHIP),
+                Rewards.OwnedAmount(RewardType.EPIC_CHEST),
+                PlayerState.BattleEvolveStages[ShipIndex.Ship4]
             )
         );
         Assert.Contains(
             "cr",
-            Assert.Single(server.Find<ProfileLog>(SyncUtils.GetDeviceId())!.messages, static line => line.m == "Dif").v
+            Assert
+                .Single(
+                    server.Find<ProfileLog>(ServerIdentity.GetDeviceId())!.Changes,
+                    static line => line.Kind == "Dif"
+                )
+                .DetailsJson
         );
-        Wallet.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
+        Wallet.AddOrSpendCrystals(5, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
         Upload();
-        Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(45, Rewards.OwnedAmount(RewardType.CRYSTAL));
 
         // A correction applies only to the save that it was made for, not to a new game, which has no correction number
         // yet.
-        MGEncryptedData.SetInt("profileCorrected", 0);
+        SaveData.SetInt("profileCorrected", 0);
         Upload();
-        Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(45, Rewards.OwnedAmount(RewardType.CRYSTAL));
         Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
-        UpdateProfileBehaviour.DiscardCorrections();
+        ProfileChangeLog.DiscardCorrections();
         Upload();
         Upload();
-        Assert.Equal(45, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(45, Rewards.OwnedAmount(RewardType.CRYSTAL));
         Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         Upload();
-        Assert.Equal(40, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(40, Rewards.OwnedAmount(RewardType.CRYSTAL));
 
         // A game that comes from another player or server may have a higher correction number. It must still get the
         // next correction here.
-        MGEncryptedData.SetInt("profileCorrected", 70);
+        SaveData.SetInt("profileCorrected", 70);
         Upload();
         Assert.True(server.Post(door, """{ "cr": 60 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode);
         Upload();
-        Assert.Equal(60, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(60, Rewards.OwnedAmount(RewardType.CRYSTAL));
         Assert.True(server.Post(door, totals, server.OwnerHeader).IsSuccessStatusCode);
         Upload();
 
-        // With sHW off, a correction is stored separately and does not replace the player's own values.
-        UpdateProfileBehaviour.config.sHW = false;
-        Wallet.UpdateCrystal(5, CollectCrystal.Cho, "", true, "token", TransactionSource.ClanAid);
+        // With ShouldReplaceLocalValues off, a correction is stored separately and does not replace the player's own values.
+        ProfileChangeLog.Settings.ShouldReplaceLocalValues = false;
+        Wallet.AddOrSpendCrystals(5, CrystalSource.Cho, "", true, "token", TransactionSource.ClanAid);
         Assert.True(
             server.Post(door, """{ "c": 2, "cr": 40, "vp": 7 }"""u8.ToArray(), server.OwnerHeader).IsSuccessStatusCode
         );
@@ -202,15 +214,15 @@ public class ProfileLogTests
         Assert.Equal(
             (5, 45, 0),
             (
-                DecodeData.Get(SaveKeys.LEVEL),
-                Rewards.Owned(TypeRewardAll.CRYSTAL),
-                Rewards.Owned(TypeRewardAll.VIP_POINT)
+                ProtectedData.Get(SaveKeys.CampaignLevel),
+                Rewards.OwnedAmount(RewardType.CRYSTAL),
+                Rewards.OwnedAmount(RewardType.VIP_POINT)
             )
         );
         Assert.Equal(
             [2, 40, 7],
-            new[] { SaveKeys.LEVEL, SaveKeys.CRYSTAl, SaveKeys.VIP_POINT }.Select(static key =>
-                DecodeData.Profile_Get(key, 1)
+            new[] { SaveKeys.CampaignLevel, SaveKeys.Crystals, SaveKeys.VipPoints }.Select(static key =>
+                ProtectedData.GetOwnOrServerCopy(key, 1)
             )
         );
     }
@@ -220,90 +232,90 @@ public class ProfileLogTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 5);
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         server.Connect();
-        foreach (TypeRewardAll id in new[] { TypeRewardAll.HEXTECH_CHEST, TypeRewardAll.HEXTECH_KEY })
+        foreach (RewardType id in new[] { RewardType.HEXTECH_CHEST, RewardType.HEXTECH_KEY })
             Rewards.Grant(id, 20, TransactionSource.Event, "gift");
-        while (!HextechWorkshop.CanBuild(0))
+        while (!GoldenShipWorkshop.CanBuild(0))
         {
-            RewardList? found = HextechWorkshop.OpenChests();
+            RewardList? found = GoldenShipWorkshop.OpenChests();
             if (found == null)
                 Rewards.Grant(
-                    HextechManager.GetShipPartEnum(
+                    GoldenShipStock.RewardOfPart(
                         1,
                         1
                             + Enumerable
                                 .Range(0, 8)
                                 .First(static part =>
-                                    HextechManager.GetHextechPart(0, part, TypeHextechShip.GOLDEN) == 0
+                                    GoldenShipStock.OwnedPartCount(0, part, GoldenShipKind.GOLDEN) == 0
                                 ),
-                        TypeHextechShip.GOLDEN
+                        GoldenShipKind.GOLDEN
                     ),
                     1,
                     TransactionSource.Event,
                     "gift"
                 );
         }
-        Assert.True(HextechWorkshop.TryBuild(0));
-        Assert.True(InAppManager.Pay(ProductCatalog.Find("crystal3")!).success);
+        Assert.True(GoldenShipWorkshop.TryBuild(0));
+        Assert.True(ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!).Success);
         TestServer.RunUntil(static () =>
         {
-            UpdateProfileBehaviour.instance.TryUpload();
-            return UpdateProfileBehaviour.instance.Waiting == 0;
+            ProfileChangeLog.Instance.TryUpload();
+            return ProfileChangeLog.Instance.UnsentCount == 0;
         });
 
-        List<UpdateProfileMessage> log = server.Find<ProfileLog>(SyncUtils.GetDeviceId())!.messages;
-        Assert.Equal((1, 1), (HextechWorkshop.Level(0), log.Count(static m => m.m == "OpenChestSS")));
-        Assert.Equal(8, log.Count(static m => m.m == "HextechAddItem" && m.v.Contains("\"am\":-1,")));
-        Assert.Single(log, static m => m.m == "HextechCraftShip");
-        Assert.Contains("crystal3", Assert.Single(log, static m => m.m == "IapDone").v);
+        List<ProfileChange> log = server.Find<ProfileLog>(ServerIdentity.GetDeviceId())!.Changes;
+        Assert.Equal((1, 1), (GoldenShipWorkshop.LevelOf(0), log.Count(static m => m.Kind == "OpenChestSS")));
+        Assert.Equal(8, log.Count(static m => m.Kind == "HextechAddItem" && m.DetailsJson.Contains("\"am\":-1,")));
+        Assert.Single(log, static m => m.Kind == "HextechCraftShip");
+        Assert.Contains("crystal3", Assert.Single(log, static m => m.Kind == "IapDone").DetailsJson);
     }
 
     [Fact]
     public void Profile_snapshot_can_be_written_to_a_new_player()
     {
         static Dictionary<string, string?> Describe() =>
-            ProfileTable.Snapshot().ToDictionary(static one => one.Name, static one => one.Value?.ToJsonString());
+            ProfileTable.CreateSnapshot().ToDictionary(static one => one.Name, static one => one.Value?.ToJsonString());
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        DecodeData.Set(SaveKeys.LEVEL, 42);
-        foreach (
-            TypeRewardAll id in Enum.GetValues<TypeRewardAll>().Where(static id => !id.ToString().StartsWith("RANDOM"))
-        )
+        SaveData.OpenWithoutBoot();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 42);
+        foreach (RewardType id in Enum.GetValues<RewardType>().Where(static id => !id.ToString().StartsWith("RANDOM")))
             Rewards.Grant(id, 2, TransactionSource.Event, "all");
-        Inventory.AddExpExpert(3, 700);
+        Inventory.AddBattleExperience(3, 700);
         Dictionary<string, string?> rich = Describe();
 
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ProfileCacheConfig open = new()
+        SaveData.OpenWithoutBoot();
+        ProfileLogSettings open = new()
         {
-            sOWTicket = true,
-            sOWChest = true,
-            sOWStone = true,
-            sOWShip = true,
-            sOWDrone = true,
-            sOWStar = true,
-            sOWExItem = true,
-            sOWTalent = true,
-            sOWPilot = true,
-            sOWDGift = true,
+            CanCorrectTickets = true,
+            CanCorrectChests = true,
+            CanCorrectStones = true,
+            CanCorrectShips = true,
+            CanCorrectDrones = true,
+            CanCorrectStars = true,
+            CanCorrectExpertItems = true,
+            CanCorrectTalents = true,
+            CanCorrectPilots = true,
+            CanCorrectDailyGifts = true,
         };
         foreach ((string name, string? value) in rich)
-            Assert.True(ProfileTable.Write(name, System.Text.Json.JsonDocument.Parse(value!).RootElement, open));
+            Assert.True(
+                ProfileTable.ApplyCorrection(name, System.Text.Json.JsonDocument.Parse(value!).RootElement, open)
+            );
         Assert.Equal(rich, Describe());
 
-        ProfileTable.Write(
+        ProfileTable.ApplyCorrection(
             "sl",
             System
                 .Text.Json.JsonDocument.Parse("""[{ "s": 99 }, 5, { "s": 3, "sp": "x", "ss": 1, "xp": -1 }]""")
                 .RootElement,
             open
         );
-        Assert.Equal(0, DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(3)));
+        Assert.Equal(0, ProtectedData.Get(ShipUpgradeCard.OwnedKey(3)));
 
-        ProfileTable.Write(
+        ProfileTable.ApplyCorrection(
             "vc",
             System
                 .Text.Json.JsonDocument.Parse(
@@ -312,12 +324,15 @@ public class ProfileLogTests
                 .RootElement,
             open
         );
-        Assert.Equal([2, 1, 10], new[] { 2, 3, 4 }.Select(static kind => FreeToday.All[kind].Step()!.Value.Next));
+        Assert.Equal(
+            [2, 1, 10],
+            new[] { 2, 3, 4 }.Select(static kind => DailyFreeRewards.All[kind].NextClaim()!.Value.Next)
+        );
 
         foreach ((string points, int vip) in new[] { ("60", 6), ("7", 3) })
         {
-            ProfileTable.Write("vp", System.Text.Json.JsonDocument.Parse(points).RootElement, open);
-            Assert.Equal(vip, ItemManager.vip);
+            ProfileTable.ApplyCorrection("vp", System.Text.Json.JsonDocument.Parse(points).RootElement, open);
+            Assert.Equal(vip, PlayerState.VipLevel);
         }
     }
 }

@@ -5,7 +5,7 @@ public sealed class SavedGamePopupTests : IDisposable
     public SavedGamePopupTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
     }
 
     public void Dispose() => World.Reset();
@@ -20,13 +20,13 @@ public sealed class SavedGamePopupTests : IDisposable
     {
         int answers = 0;
         if (isUnderReward)
-            UIRewardAll.instance.ShowGold(500);
-        SavedGamePopup.Instance.SetData(new(), new(), _ => answers++);
+            RewardPopup.Instance.ShowGold(500);
+        SavedGamePopup.Instance.ShowChoice(new(), new(), _ => answers++);
         if (isUnderReward)
         {
             TestShip.Run(3);
-            UIRewardAll.instance.btnClaim.Click();
-            Assert.False(UIRewardAll.instance.IsOpen);
+            RewardPopup.Instance.ClaimButton.Click();
+            Assert.False(RewardPopup.Instance.IsOpen);
         }
         PressAfter(0.2f);
         Assert.Equal(0, answers);
@@ -37,7 +37,7 @@ public sealed class SavedGamePopupTests : IDisposable
     static void PressAfter(float seconds)
     {
         TestShip.Run(seconds);
-        SavedGamePopup.Instance.btnRestore.Click();
+        SavedGamePopup.Instance.RestoreButton.Click();
         TestShip.Run(0.5f);
     }
 }

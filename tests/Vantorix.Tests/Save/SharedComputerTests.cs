@@ -15,7 +15,7 @@ public sealed class SharedComputerTests : IDisposable
 
     public void Dispose()
     {
-        MGCryptoLoader.DeviceId = "";
+        SaveDataLoader.ReplacementDeviceId = "";
         home.Dispose();
         friends.Dispose();
     }
@@ -23,9 +23,9 @@ public sealed class SharedComputerTests : IDisposable
     static void Open(string folder)
     {
         World.Reset();
-        Prefs.Folder = folder;
-        MGCryptoLoader.DeviceId = "";
-        MGEncryptedData.OpenWithoutBoot();
+        SavedValues.Folder = folder;
+        SaveDataLoader.ReplacementDeviceId = "";
+        SaveData.OpenWithoutBoot();
     }
 
     /// <summary>
@@ -36,96 +36,96 @@ public sealed class SharedComputerTests : IDisposable
         Open(folder);
         (there ?? home).Connect();
         bool isSettled = false;
-        SyncGameManager.Instance.CheckSync(() => isSettled = true);
-        TestServer.RunUntil(() => SyncGameManager.IsChoosingOrEnding || isSettled && !SyncGameManager.Instance.IsBusy);
+        ProgressSync.Instance.Synchronise(() => isSettled = true);
+        TestServer.RunUntil(() => ProgressSync.IsChoosingOrEnding || isSettled && !ProgressSync.Instance.IsBusy);
     }
 
     /// <summary>Starts the game twice, because a save loaded from the server is used only after a restart.</summary>
     void StartWithServerSave(string folder, TestServer? there = null)
     {
         Start(folder, there);
-        if (!SavedGamePopup.hasInstance)
+        if (!SavedGamePopup.HasInstance)
             Start(folder, there);
-        ItemManager.UpdateData();
-        GAMESTATE.user_id = SyncGameManager.GetCurrentOrDeviceId();
-        DataStorage.chats.Clear();
-        DataStorage.LoadChats();
+        PlayerState.RefreshCachedValues();
+        GameState.PlayerId = ProgressSync.GetPlayerId();
+        SocialData.Chats.Clear();
+        SocialData.LoadChats();
     }
 
     /// <summary>Starts the game and also logs in to the server for friends and chats.</summary>
     void StartOnline(string folder)
     {
         StartWithServerSave(folder);
-        _ = SocketManager.Instance;
-        TestServer.RunUntil(static () => SocketManager.Instance.isLoggedIn);
+        _ = SocialConnection.Instance;
+        TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
     }
 
     static void SaveProgress(int level)
     {
-        DecodeData.Set(SaveKeys.LEVEL, level);
-        DecodeData.Set(SaveKeys.CRYSTAl, level);
-        SyncGameManager.SaveBatchData(false, true, SendSaveReason.Win);
-        TestServer.RunUntil(static () => !SyncGameManager.Instance.IsBusy);
-        MGEncryptedData.WriteBeforeQuit();
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        ProtectedData.Set(SaveKeys.Crystals, level);
+        ProgressSync.RequestSaveOfChanges(false, true, SaveUploadReason.Win);
+        TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
+        SaveData.WriteBeforeQuit();
     }
 
-    static int Level => DecodeData.Get(SaveKeys.LEVEL);
+    static int Level => ProtectedData.Get(SaveKeys.CampaignLevel);
 
-    static string Id => SyncGameManager.GetCurrentOrDeviceId();
+    static string Id => ProgressSync.GetPlayerId();
 
     /// <summary>Signs in. If the player has to choose a save, he continues the account's.</summary>
     static void SignIn(string name, string password = "open sesame")
     {
         string? answer = "none";
-        MGMonoAccount.Instance.SignIn(name, password, problem => answer = problem);
-        TestServer.RunUntil(() => answer != "none" && !SyncGameManager.Instance.IsBusy);
+        PlayerAccount.Instance.SignIn(name, password, problem => answer = problem);
+        TestServer.RunUntil(() => answer != "none" && !ProgressSync.Instance.IsBusy);
         Assert.Null(answer);
         ChooseServerSave();
     }
 
     static void ChooseServerSave()
     {
-        for (int press = 0; press < 2 && SavedGamePopup.hasInstance; press++)
+        for (int press = 0; press < 2 && SavedGamePopup.HasInstance; press++)
             SavedGamePopup.Instance.OnClickRestore();
-        TestServer.RunUntil(static () => !SavedGamePopup.hasInstance && !SyncGameManager.Instance.IsBusy);
-        MGEncryptedData.WriteBeforeQuit();
+        TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
+        SaveData.WriteBeforeQuit();
     }
 
     static void SignOut()
     {
-        MGMonoAccount.Instance.SignOut(static problem => Assert.Fail(problem));
+        PlayerAccount.Instance.SignOut(static problem => Assert.Fail(problem));
         TestServer.RunUntil(static () => World.IsQuitting);
     }
 
     static void DeleteAccount()
     {
-        MGMonoAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
-        TestServer.RunUntil(static () => DialogConfirm.hasInstance);
+        PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
+        TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
     }
 
     static void GetNewDeviceId()
     {
-        MGCryptoLoader.RandomizeDeviceId();
-        DialogConfirm.Instance.OnClickYes();
+        SaveDataLoader.AskAndBecomeNewPlayer();
+        ConfirmPopup.Instance.OnClickYes();
         TestServer.RunUntil(static () => World.IsQuitting);
     }
 
     static void WriteTo(string friend)
     {
-        DataStorage.BeginChat(new(friend, friend, 1)).Add(new(SocialDoor.Message, "Hello", friend, 1, "", 0));
-        DataStorage.SaveChats();
-        MGEncryptedData.WriteBeforeQuit();
+        SocialData.GetOrBeginChat(new(friend, friend, 1)).Add(new(SocialProtocol.Message, "Hello", friend, 1, "", 0));
+        SocialData.SaveChats();
+        SaveData.WriteBeforeQuit();
     }
 
-    static string Friends => string.Join(' ', DataStorage.chats.Select(static chat => chat.User.k));
+    static string Friends => string.Join(' ', SocialData.Chats.Select(static chat => chat.User.Id));
 
     /// <summary>Id and proof of the current player, for requests to the server.</summary>
-    static MGMonoAccount_LinkResponse Me => new() { lId = Id, pw = SyncUtils.GetPassword() };
+    static SignInResponse Me => new() { PlayerId = Id, DevicePassword = ServerIdentity.GetProof() };
 
     [Theory, InlineData(false), InlineData(true)]
     public void Guest_progress_survives_the_deletion_of_an_account_on_the_same_machine(bool hasNewId)
     {
-        string hers = Prefs.Folder;
+        string hers = SavedValues.Folder;
         string old = hers + "-old";
         string moved = hers + "-moved";
         StartWithServerSave(hers);
@@ -149,7 +149,7 @@ public sealed class SharedComputerTests : IDisposable
         string guest = Id;
         SignIn("anna");
         StartWithServerSave(moved);
-        Assert.Equal(("anna", 40), (MGMonoAccount.socialName, Level));
+        Assert.Equal(("anna", 40), (PlayerAccount.AccountName, Level));
         DeleteAccount();
 
         StartWithServerSave(moved);
@@ -159,7 +159,7 @@ public sealed class SharedComputerTests : IDisposable
     [Fact]
     public void Guest_keeps_friends_chats_and_clan_when_an_account_created_on_the_machine_is_deleted()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartWithServerSave(folder);
         SaveProgress(30);
         SignIn("anna");
@@ -167,8 +167,8 @@ public sealed class SharedComputerTests : IDisposable
         StartWithServerSave(folder);
         string guest = Id;
         WriteTo("carl");
-        home.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { clan = new() { name = "Brothers" } });
-        home.RunInTurn<Store>(store => FriendBook.Befriend(store, guest, "carl"));
+        home.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { Clan = new() { Name = "Brothers" } });
+        home.RunInTurn<Store>(store => FriendRecord.Befriend(store, guest, "carl"));
         SignIn("anna");
         StartWithServerSave(folder);
         DeleteAccount();
@@ -176,7 +176,7 @@ public sealed class SharedComputerTests : IDisposable
         StartWithServerSave(folder);
         Assert.Equal(
             (guest, 30, "carl", "Brothers"),
-            (Id, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name)
+            (Id, Level, Friends, home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).Clan?.Name)
         );
     }
 
@@ -184,7 +184,7 @@ public sealed class SharedComputerTests : IDisposable
     [Fact]
     public void Deleting_an_account_after_signing_out_and_in_again_also_deletes_its_guest_data()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartOnline(folder);
         SaveProgress(30);
         SignIn("anna");
@@ -200,7 +200,7 @@ public sealed class SharedComputerTests : IDisposable
     [Fact]
     public void Guest_in_a_moved_folder_gets_his_own_id_back_after_the_account_was_deleted()
     {
-        string hers = Prefs.Folder;
+        string hers = SavedValues.Folder;
         string old = hers + "-old";
         string moved = hers + "-moved";
         StartWithServerSave(hers);
@@ -218,7 +218,7 @@ public sealed class SharedComputerTests : IDisposable
 
         Open(moved);
         CurrentPlayer.HandleRefusedProof();
-        MGEncryptedData.WriteBeforeQuit();
+        SaveData.WriteBeforeQuit();
         Start(moved);
         Assert.Equal(guest, Id);
     }
@@ -226,21 +226,21 @@ public sealed class SharedComputerTests : IDisposable
     [Fact]
     public void Clan_on_another_server_is_kept_when_an_account_is_created_there()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartWithServerSave(folder);
         SaveProgress(30);
         SignIn("anna");
         StartWithServerSave(folder, friends);
-        friends.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { clan = new() { name = "Comets" } });
-        Assert.Equal("Comets", friends.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name);
+        friends.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        Assert.Equal("Comets", friends.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).Clan?.Name);
         SignIn("anna");
-        Assert.Equal("Comets", friends.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name);
+        Assert.Equal("Comets", friends.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).Clan?.Name);
     }
 
     [Fact]
     public void Damaged_save_file_does_not_sign_the_player_in_to_a_signed_out_account()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartWithServerSave(folder);
         SaveProgress(30);
         SignIn("anna");
@@ -251,7 +251,7 @@ public sealed class SharedComputerTests : IDisposable
         string newest = Directory.GetFiles(folder).MaxBy(static file => new FileInfo(file).LastWriteTimeUtc)!;
         File.WriteAllBytes(newest, new byte[100]);
         StartWithServerSave(folder);
-        Assert.Equal("", MGMonoAccount.socialName);
+        Assert.Equal("", PlayerAccount.AccountName);
     }
 
     [Fact]
@@ -261,40 +261,40 @@ public sealed class SharedComputerTests : IDisposable
             "Mail",
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartWithServerSave(folder);
         SaveProgress(30);
         for (int i = 0; i < 3; i++)
         {
             bool isOver = false;
-            ClanDeals.OpenMail.Begin(new() { ibId = "gift" }, _ => isOver = true, _ => isOver = true);
+            ClanDeals.OpenMail.StoreAndSend(new() { MailId = "gift" }, _ => isOver = true, _ => isOver = true);
             TestServer.RunUntil(() => isOver);
             SignIn("anna" + i);
             SignOut();
             StartWithServerSave(folder);
         }
-        Assert.Equal(37, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(37, Rewards.OwnedAmount(RewardType.CRYSTAL));
     }
 
     [Fact]
     public void Gift_for_the_first_account_is_granted_even_if_the_dialog_is_closed_before_the_response()
     {
-        StartWithServerSave(Prefs.Folder);
+        StartWithServerSave(SavedValues.Folder);
         SaveProgress(5);
-        UISignIn card = UISignIn.Instance;
+        SignInPopup card = SignInPopup.Instance;
         card.Show();
-        card.ifName.Value = "anna";
-        card.ifPassword.Value = "open sesame";
+        card.NameInput.Value = "anna";
+        card.PasswordInput.Value = "open sesame";
         card.OnClickSignIn();
-        TestServer.RunUntil(() => card.ifRepeatPassword.GameObject.ActiveSelf);
-        card.ifRepeatPassword.Value = "open sesame";
+        TestServer.RunUntil(() => card.RepeatPasswordInput.GameObject.IsActiveItself);
+        card.RepeatPasswordInput.Value = "open sesame";
         card.OnClickSignIn();
         card.OnClickClose();
         // With slow frames, the response arrives before the dialog has closed.
         TestServer.RunUntil(static () =>
-            !UISignIn.hasInstance && MGMonoAccount.IsSignedIn && !SyncGameManager.Instance.IsBusy
+            !SignInPopup.HasInstance && PlayerAccount.IsSignedIn && !ProgressSync.Instance.IsBusy
         );
-        Assert.Equal(5 + AccountGift.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(5 + AccountGift.Crystals, Rewards.OwnedAmount(RewardType.CRYSTAL));
     }
 
     const string Experience = "ExExpShip1";
@@ -302,18 +302,18 @@ public sealed class SharedComputerTests : IDisposable
     [Fact]
     public void Signing_in_replaces_the_experience_of_ships_with_that_of_the_account()
     {
-        string hers = Prefs.Folder;
+        string hers = SavedValues.Folder;
         string own = hers + "-own";
         StartWithServerSave(hers);
-        DecodeData.Set(Experience, 100);
+        ProtectedData.Set(Experience, 100);
         SaveProgress(40);
         SignIn("anna");
         StartWithServerSave(own);
-        DecodeData.Set(Experience, 5000);
+        ProtectedData.Set(Experience, 5000);
         SaveProgress(30);
         SignIn("anna");
         StartWithServerSave(own);
-        Assert.Equal((40, 100), (Level, DecodeData.Get(Experience)));
+        Assert.Equal((40, 100), (Level, ProtectedData.Get(Experience)));
     }
 
     /// <summary>
@@ -323,7 +323,7 @@ public sealed class SharedComputerTests : IDisposable
     [Theory, InlineData(false), InlineData(true)]
     public void Creating_an_account_keeps_clan_chats_and_gift_even_if_the_response_is_lost(bool othersWereHere)
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartWithServerSave(folder);
         if (othersWereHere)
         {
@@ -334,20 +334,20 @@ public sealed class SharedComputerTests : IDisposable
         }
         SaveProgress(30);
         WriteTo("carl");
-        home.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { clan = new() { name = "Comets" } });
-        MGMonoAccount.Instance.SignIn("anna", "open sesame", static _ => { });
-        TestServer.RunUntil(() => home.Find<Login>(Login.Key(MGMonoAccount_AccountType.GooglePlay, "anna")) != null);
+        home.AskClanAs<ClanBaseResponse>(Me, new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        PlayerAccount.Instance.SignIn("anna", "open sesame", static _ => { });
+        TestServer.RunUntil(() => home.Find<Login>(Login.Key(AccountProvider.GooglePlay, "anna")) != null);
         StartWithServerSave(folder);
         Assert.Equal(
             ("anna", 30, "carl", "Comets"),
             (
-                MGMonoAccount.socialName,
+                PlayerAccount.AccountName,
                 Level,
                 Friends,
-                home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).clan?.name
+                home.AskClanAs<ReadClanInfoResponse>(Me, new ReadClanInfoRequest()).Clan?.Name
             )
         );
-        Assert.Equal(30 + AccountGift.Crystals, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(30 + AccountGift.Crystals, Rewards.OwnedAmount(RewardType.CRYSTAL));
     }
 
     /// <summary>
@@ -356,7 +356,7 @@ public sealed class SharedComputerTests : IDisposable
     [Fact]
     public void Chat_message_to_a_guest_does_not_reach_an_account_created_on_his_device()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartOnline(folder);
         SaveProgress(20);
         SignIn("father");
@@ -369,14 +369,15 @@ public sealed class SharedComputerTests : IDisposable
         StartOnline(folder);
         SaveProgress(21);
         string brother = Id;
-        home.RunInTurn<Store>(store => FriendBook.Befriend(store, father, sister));
+        home.RunInTurn<Store>(store => FriendRecord.Befriend(store, father, sister));
 
         SignIn("sister");
         StartOnline(folder);
         Assert.Equal(sister, Id);
-        DataStorage.BeginChat(new(brother, "Brother", 1));
-        Assert.True(SocketManager.Instance.SendChat(brother, "Do not tell father"));
-        int At(string id) => home.Find<LetterBox>(id)?.letters.Count(letter => letter.letter.fK == sister) ?? 0;
+        SocialData.GetOrBeginChat(new(brother, "Brother", 1));
+        Assert.True(SocialConnection.Instance.SendPrivateMessage(brother, "Do not tell father"));
+        int At(string id) =>
+            home.Find<PendingMessages>(id)?.Messages.Count(letter => letter.Message.SenderId == sister) ?? 0;
         TestServer.RunUntil(() => At(brother) + At(father) > 0);
         Assert.Equal((1, 0), (At(brother), At(father)));
     }
@@ -385,7 +386,7 @@ public sealed class SharedComputerTests : IDisposable
     [Fact]
     public void Save_chosen_on_another_server_does_not_replace_the_home_save_without_asking()
     {
-        string folder = Prefs.Folder;
+        string folder = SavedValues.Folder;
         StartWithServerSave(folder);
         SignIn("bert");
         StartWithServerSave(folder);
@@ -412,8 +413,8 @@ public sealed class SharedComputerTests : IDisposable
 
             Start(folder);
             Assert.True(
-                SavedGamePopup.hasInstance || home.Find<SavedDataVersioned>(Id)?.lv == 30,
-                $"the server at home has level {home.Find<SavedDataVersioned>(Id)?.lv} instead of 30"
+                SavedGamePopup.HasInstance || home.Find<PlayerSave>(Id)?.CampaignLevel == 30,
+                $"the server at home has level {home.Find<PlayerSave>(Id)?.CampaignLevel} instead of 30"
             );
             ChooseServerSave();
             StartWithServerSave(folder);

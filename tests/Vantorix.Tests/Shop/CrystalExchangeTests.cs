@@ -5,9 +5,9 @@ public sealed class CrystalExchangeTests : IDisposable
     public CrystalExchangeTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        ItemManager.InitInstance();
-        DecodeData.Set(SaveKeys.LEVEL, 40);
+        SaveData.OpenWithoutBoot();
+        PlayerState.EnsureInstance();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 40);
     }
 
     public void Dispose() => World.Reset();
@@ -18,14 +18,14 @@ public sealed class CrystalExchangeTests : IDisposable
     [InlineData(180)]
     public void Gold_packs_give_at_least_as_much_gold_as_crystals_for_the_same_money_would_buy(int level)
     {
-        DecodeData.Set(SaveKeys.LEVEL, level);
-        Assert.True(CrystalExchange.GoldFor(100) >= 9 * 140_000);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        Assert.True(CrystalExchange.GoldForDollars(100) >= 9 * 140_000);
         foreach (
             Product gold in ProductCatalog.All.Where(static product =>
-                product.Kind != IapStatus.PiggyBank && product.Goods.Goods is [{ Name: "GOLD" }]
+                product.Kind != PurchaseCategory.PiggyBank && product.Goods.Goods is [{ Name: "GOLD" }]
             )
         )
-            Assert.True(gold.Goods.Goods[0].Amount >= CrystalExchange.GoldFor(gold.Dollars), gold.Id);
+            Assert.True(gold.Goods.Goods[0].Amount >= CrystalExchange.GoldForDollars(gold.Dollars), gold.Id);
     }
 
     [Theory]
@@ -36,7 +36,8 @@ public sealed class CrystalExchangeTests : IDisposable
         int one,
         int ten,
         int hundred
-    ) => Assert.Equal([one, ten, hundred], CrystalExchange.Gold(reward).Select(static trade => trade.Good.Amount));
+    ) =>
+        Assert.Equal([one, ten, hundred], CrystalExchange.GoldTrades(reward).Select(static trade => trade.Good.Amount));
 
     /// <summary>
     /// Each offer is charged and granted once. A pack with pieces of this week's skin can be bought only once.
@@ -44,35 +45,35 @@ public sealed class CrystalExchangeTests : IDisposable
     [Fact]
     public void Every_crystal_offer_costs_its_price_and_grants_its_goods()
     {
-        ItemManager.ResetNowDayMatrix();
+        PlayerState.StartNextSkinSale();
         CrystalTrade[] trades =
         [
-            .. CrystalExchange.TradesIn(ShopShelves.Tab.Gold),
-            .. CrystalExchange.TradesIn(ShopShelves.Tab.Items),
+            .. CrystalExchange.TradesIn(ShopContents.Tab.Gold),
+            .. CrystalExchange.TradesIn(ShopContents.Tab.Items),
         ];
         Assert.Equal(13, trades.Length);
         foreach (CrystalTrade trade in trades)
         {
-            Wallet.UpdateCrystal(
-                trade.Price - Wallet.crystal - 1,
-                CollectCrystal.DailyChalenge,
+            Wallet.AddOrSpendCrystals(
+                trade.Price - Wallet.Crystals - 1,
+                CrystalSource.DailyChalenge,
                 "",
                 false,
                 null,
                 TransactionSource.None
             );
             Assert.Null(trade.Buy());
-            Wallet.UpdateCrystal(1, CollectCrystal.DailyChalenge, "", false, null, TransactionSource.None);
-            int owned = trade.Good.Owned;
+            Wallet.AddOrSpendCrystals(1, CrystalSource.DailyChalenge, "", false, null, TransactionSource.None);
+            int owned = trade.Good.OwnedAmount;
             Assert.NotNull(trade.Buy());
-            Assert.Equal(0, Wallet.crystal);
+            Assert.Equal(0, Wallet.Crystals);
             if (trade.SkinPack == 0)
-                Assert.Equal(owned + trade.Good.Amount, trade.Good.Owned);
+                Assert.Equal(owned + trade.Good.Amount, trade.Good.OwnedAmount);
             Assert.Equal(trade.SkinPack > 0, trade.IsSoldOut);
         }
-        Assert.Equal(11, MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixOnSale()))!.Collected);
+        Assert.Equal(11, MatrixItem.Find(MatrixPieces.RewardOfSkin(PlayerState.GetSkinOnSale()))!.CollectedPieces);
         // The daily quest counts purchases in the shop.
-        Assert.Equal(trades.Length, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.Buy));
+        Assert.Equal(trades.Length, QuestManager.Instance.Daily.GetProgress(QuestManager.Buy));
     }
 
     [Theory]
@@ -80,50 +81,50 @@ public sealed class CrystalExchangeTests : IDisposable
     [InlineData(7, 4)]
     public void Surplus_skin_pieces_are_announced_and_granted_as_stones(int pieces, int stones)
     {
-        ItemManager.ResetNowDayMatrix();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixOnSale()))!;
+        PlayerState.StartNextSkinSale();
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(PlayerState.GetSkinOnSale()))!;
         skin.AddPieces(skin.Pieces - 3, ItemSource.Iap, null);
         PackItem good = CrystalExchange
-            .TradesIn(ShopShelves.Tab.Items)
+            .TradesIn(ShopContents.Tab.Items)
             .First(trade => trade.SkinPack > 0 && trade.Good.Amount == pieces)
             .Good;
-        Assert.Equal(stones, good.Spare);
+        Assert.Equal(stones, good.SparePieces);
         RewardList rewards = new();
         good.Grant(rewards, TransactionSource.Exchange);
         Assert.True(skin.IsOwned);
-        Assert.Equal(stones, Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone));
+        Assert.Equal(stones, Enumerable.Range(1, 10).Sum(PlayerState.GetEvolveStones));
     }
 
     [Fact]
     public void Open_shop_removes_the_piece_packs_of_a_completed_skin()
     {
-        GameStart.Register();
-        ItemManager.ResetNowDayMatrix();
-        DialogShop.Show((int)ShopShelves.Tab.Items, true, null);
-        World.Tick();
-        int trades = GameObject.FindAll<ExchangeItemButton>().Count();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(ItemManager.GetSkinMatrixOnSale()))!;
+        GameStart.RegisterAll();
+        PlayerState.StartNextSkinSale();
+        ShopPopup.Show((int)ShopContents.Tab.Items, true, null);
+        World.RunFrame();
+        int trades = GameObject.FindAll<CrystalTradeCard>().Count();
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(PlayerState.GetSkinOnSale()))!;
         skin.AddPieces(skin.Pieces, ItemSource.Iap, null);
-        DialogShop.Instance.shelf.Fill();
-        Assert.Equal(trades - 3, GameObject.FindAll<ExchangeItemButton>().Count());
+        ShopPopup.Instance.Shelf.Refresh();
+        Assert.Equal(trades - 3, GameObject.FindAll<CrystalTradeCard>().Count());
     }
 
     [Fact]
     public void Energy_beyond_the_limit_is_not_sold()
     {
-        GameStart.Register();
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 10, TransactionSource.None, null);
-        Rewards.Grant(TypeRewardAll.ENERGY, 999, TransactionSource.None, null);
-        PopupBonusEnergy.Show();
-        World.Tick();
-        PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
-        Assert.Equal((10, 999), (Rewards.Owned(TypeRewardAll.CRYSTAL), ItemManager.GetPVPEnergy()));
+        GameStart.RegisterAll();
+        Rewards.Grant(RewardType.CRYSTAL, 10, TransactionSource.None, null);
+        Rewards.Grant(RewardType.ENERGY, 999, TransactionSource.None, null);
+        EnergyOfferPopup.Show();
+        World.RunFrame();
+        EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
+        Assert.Equal((10, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerState.GetEnergy()));
         // The free energy costs nothing, and the daily quest counts it.
-        PopupBonusEnergy.Instance.btnWatch.OnClick.Raise();
-        Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.WatchVideo));
-        ItemManager.AddPVPEnergy(-75);
-        PopupBonusEnergy.Instance.btnBuy.OnClick.Raise();
-        Assert.Equal((5, 999), (Rewards.Owned(TypeRewardAll.CRYSTAL), ItemManager.GetPVPEnergy()));
+        EnergyOfferPopup.Instance.FreeEnergyButton.OnClick.Raise();
+        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
+        PlayerState.AddOrSpendEnergy(-75);
+        EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
+        Assert.Equal((5, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerState.GetEnergy()));
     }
 
     /// <summary>
@@ -132,45 +133,45 @@ public sealed class CrystalExchangeTests : IDisposable
     [Fact]
     public void Purchased_pieces_of_choice_stay_owed_until_the_player_has_chosen()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         PackGoods.Parse("CHOICE_A 10").Grant("deal", TransactionSource.IAP);
-        World.Tick();
+        World.RunFrame();
         TestProfile.Restart();
-        ItemManager.InitInstance();
+        PlayerState.EnsureInstance();
         Assert.Equal(1, OwedGoods.Count);
         OwedGoods.GrantAll();
-        World.Tick();
-        MatrixItem wanted = MatrixItem.Of(MatrixRank.RANK_A)[2];
-        UISelectMatrixPiece picker = UISelectMatrixPiece.Instance;
-        picker.btnOk.OnClick.Raise();
-        Assert.Equal(0, wanted.Collected);
-        MatrixItem nearlyDone = MatrixItem.Of(MatrixRank.RANK_A)[1];
+        World.RunFrame();
+        MatrixItem wanted = MatrixItem.OfRank(MatrixRank.RANK_A)[2];
+        ChooseMatrixItemPopup picker = ChooseMatrixItemPopup.Instance;
+        picker.OkButton.OnClick.Raise();
+        Assert.Equal(0, wanted.CollectedPieces);
+        MatrixItem nearlyDone = MatrixItem.OfRank(MatrixRank.RANK_A)[1];
         nearlyDone.AddPieces(nearlyDone.Pieces - 3, ItemSource.Iap, null);
-        picker.items.Child(1).GameObject.Get<Button>()!.OnClick.Raise();
-        Assert.EndsWith(Localizer.Localize("shop_ask_spare", 7), picker.txtName.Value);
-        picker.items.Child(2).GameObject.Get<Button>()!.OnClick.Raise();
-        picker.btnOk.OnClick.Raise();
-        picker.btnOk.OnClick.Raise();
-        Assert.Equal((10, 0), (wanted.Collected, OwedGoods.Count));
+        picker.ItemContainer.Child(1).GameObject.Get<Button>()!.OnClick.Raise();
+        Assert.EndsWith(Localizer.Localize("shop_ask_spare", 7), picker.NameText.Value);
+        picker.ItemContainer.Child(2).GameObject.Get<Button>()!.OnClick.Raise();
+        picker.OkButton.OnClick.Raise();
+        picker.OkButton.OnClick.Raise();
+        Assert.Equal((10, 0), (wanted.CollectedPieces, OwedGoods.Count));
 
         // The explanation before the purchase lists all items to choose from.
         new PackItem("CHOICE_A", 10).Explain!();
-        World.Tick();
-        Assert.Equal(picker.items.ChildCount, UIListMatrix.Instance.list.ChildCount);
+        World.RunFrame();
+        Assert.Equal(picker.ItemContainer.ChildCount, MatrixItemsPopup.Instance.ItemContainer.ChildCount);
     }
 
     /// <summary>Two packs wait for a choice. Each is chosen separately and has its own number of pieces.</summary>
     [Fact]
     public void Double_tap_on_OK_grants_only_one_of_two_owed_choices()
     {
-        GameStart.Register();
+        GameStart.RegisterAll();
         PackGoods.Parse("CHOICE_A 10 CHOICE_A 2").Grant("deal", TransactionSource.IAP);
-        World.Tick();
-        MatrixItem wanted = MatrixItem.Of(MatrixRank.RANK_A)[2];
-        UISelectMatrixPiece picker = UISelectMatrixPiece.Instance;
-        picker.items.Child(2).GameObject.Get<Button>()!.OnClick.Raise();
-        picker.btnOk.OnClick.Raise();
-        picker.btnOk.OnClick.Raise();
-        Assert.Equal((10, 1), (wanted.Collected, OwedGoods.Count));
+        World.RunFrame();
+        MatrixItem wanted = MatrixItem.OfRank(MatrixRank.RANK_A)[2];
+        ChooseMatrixItemPopup picker = ChooseMatrixItemPopup.Instance;
+        picker.ItemContainer.Child(2).GameObject.Get<Button>()!.OnClick.Raise();
+        picker.OkButton.OnClick.Raise();
+        picker.OkButton.OnClick.Raise();
+        Assert.Equal((10, 1), (wanted.CollectedPieces, OwedGoods.Count));
     }
 }

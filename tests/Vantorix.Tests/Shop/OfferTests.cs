@@ -12,41 +12,41 @@ public sealed class OfferTests : IDisposable
     {
         DeviceClock.SystemClock = static () => Noon;
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        TrustedTime.utcDif = 0;
-        DecodeData.Set(SaveKeys.LEVEL, 30);
+        SaveData.OpenWithoutBoot();
+        TrustedTime.UtcOffsetSeconds = 0;
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
     }
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
 
-    static string[] FlashPictures => [.. FlashSaleManager.Running().Select(static flash => flash.Picture)];
+    static string[] FlashPictures => [.. FlashSales.RunningSales().Select(static flash => flash.Picture)];
 
     [Fact]
     public void Flash_sale_starts_on_the_second_day_ends_after_20_minutes_and_then_pauses()
     {
-        FlashSaleManager.ShowGoldFlashSale(5000, false);
+        FlashSales.OfferGold(5000, false);
         Assert.Empty(FlashPictures);
-        ItemManager.CountDayTotalPlay();
-        ItemManager.CountDayTotalPlay();
+        PlayerState.CountDayPlayed();
+        PlayerState.CountDayPlayed();
         Assert.True(OfferPacing.TryStartOffer());
-        FlashSaleManager.ShowGoldFlashSale(5000, false);
+        FlashSales.OfferGold(5000, false);
         Assert.Equal(["icons/gold-pile"], FlashPictures);
-        FlashSaleManager.ShowCrystalFlashSale(5, false);
+        FlashSales.OfferCrystals(5, false);
         Assert.Single(FlashPictures);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(21);
         Assert.Empty(FlashPictures);
-        FlashSaleManager.ShowGoldFlashSale(5000, false);
+        FlashSales.OfferGold(5000, false);
         Assert.Empty(FlashPictures);
     }
 
     [Fact]
     public void Sale_of_skin_pieces_ends_once_the_skin_is_complete()
     {
-        ItemManager.CountDayTotalPlay();
-        ItemManager.CountDayTotalPlay();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(SkinMatrixSale.SKIN4_3))!;
+        PlayerState.CountDayPlayed();
+        PlayerState.CountDayPlayed();
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.SKIN4_3))!;
         skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
-        FlashSaleManager.OfferSkin(4, 3);
+        FlashSales.OfferPiecesOfViewedSkin(4, 3);
         Assert.Single(FlashPictures);
         skin.AddPieces(4, ItemSource.Matrix, null);
         Assert.Empty(FlashPictures);
@@ -57,19 +57,19 @@ public sealed class OfferTests : IDisposable
     [InlineData(true)]
     public void Leaving_an_incomplete_skin_in_the_hangar_starts_a_sale_of_its_pieces(bool byKey)
     {
-        GameStart.Register();
-        ItemManager.CountDayTotalPlay();
-        ItemManager.CountDayTotalPlay();
-        MatrixItem skin = MatrixItem.Find(MatrixPieces.IdOf(SkinMatrixSale.SKIN4_3))!;
+        GameStart.RegisterAll();
+        PlayerState.CountDayPlayed();
+        PlayerState.CountDayPlayed();
+        MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.SKIN4_3))!;
         skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
         Scenes.Load("Upgrade");
-        World.Tick();
-        HangarScreen hangar = HangarScreen.instance!;
-        hangar.ClickSpaceship(4);
-        hangar.uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
-        hangar.uiUpgrade.skins.ClickSkin(3);
+        World.RunFrame();
+        HangarScreen hangar = HangarScreen.Instance!;
+        hangar.ClickShip(4);
+        hangar.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+        hangar.DetailsPanel.SkinsPage.ClickSkin(3);
         Assert.Empty(FlashPictures);
-        Action leave = byKey ? EventBackButton.Instance.HandlerClick : hangar.ClickHome;
+        Action leave = byKey ? SceneBackKey.Instance.HandleClick : hangar.ClickHome;
         leave();
         Assert.Single(FlashPictures);
     }
@@ -82,16 +82,18 @@ public sealed class OfferTests : IDisposable
         BestSale.StartSale(
             new()
             {
-                outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture),
-                type = 1,
-                totalDaySale = 3,
+                StartTimeText = Noon.AddHours(-2)
+                    .ToBinary()
+                    .ToString(System.Globalization.CultureInfo.InvariantCulture),
+                Goods = 1,
+                DayCount = 3,
             }
         );
         Assert.Equal(
             ("crystal3", "crystal7bestsale", "ticket10"),
             (Sold("crystal3"), Sold("crystal4"), Sold("ticket10"))
         );
-        ItemManager.AddBestSaleBoughtToday(3);
+        PlayerState.AddBestSalesToday(3);
         Assert.Equal("crystal4", Sold("crystal4"));
     }
 
@@ -99,19 +101,19 @@ public sealed class OfferTests : IDisposable
     public void Hangar_shows_the_regular_price_as_soon_as_a_sale_ends()
     {
         const int Ship = 8;
-        GameStart.Register();
-        MGEncryptedData.SetInt(SaleOfTheDay.PackKey, 13);
-        MGEncryptedData.SetInt("TimeSale", Noon.DayOfYear);
-        ItemManager.WriteTimestamp(SaveKeys.SALE_PACK_TIME, Noon.AddHours(1));
+        GameStart.RegisterAll();
+        SaveData.SetInt(SaleOfTheDay.PackKey, 13);
+        SaveData.SetInt("TimeSale", Noon.DayOfYear);
+        PlayerState.WriteTimestamp(SaveKeys.SalePackEnd, Noon.AddHours(1));
         Scenes.Load("Upgrade");
-        World.Tick();
-        HangarScreen.instance!.ClickSpaceship(Ship);
-        UIUpgradeShip hangar = HangarScreen.instance.uiUpgrade;
-        string Price() => $"{hangar.txtStore.Value[1..]} {hangar.sale.Active}";
+        World.RunFrame();
+        HangarScreen.Instance!.ClickShip(Ship);
+        ShipDetailsPanel hangar = HangarScreen.Instance.DetailsPanel;
+        string Price() => $"{hangar.StorePriceText.Value[1..]} {hangar.SaleBadge.Active}";
         Assert.Equal("19.99 True", Price());
         DeviceClock.SystemClock = static () => Noon.AddHours(2);
         for (int i = 0; i < 60; i++)
-            World.Tick();
+            World.RunFrame();
         Assert.Equal("29.99 False", Price());
     }
 
@@ -121,24 +123,24 @@ public sealed class OfferTests : IDisposable
         static void Run(float seconds)
         {
             for (int i = 0; i < seconds * 60; i++)
-                World.Tick();
+                World.RunFrame();
         }
         static bool IsOffered()
         {
-            UIDialogBuyItem.ShowNotEnoughCrystal(50);
+            PurchasePopup.OfferMissingCrystals(50);
             Run(0.5f);
-            UIDialogBuyItem.Instance.Hide();
+            PurchasePopup.Instance.Hide();
             Run(1);
-            return UIDialogBuyItem.hasInstance;
+            return PurchasePopup.HasInstance;
         }
-        ItemManager.CountDayTotalPlay();
-        ItemManager.CountDayTotalPlay();
+        PlayerState.CountDayPlayed();
+        PlayerState.CountDayPlayed();
         Assert.True(IsOffered());
         Assert.Equal(["icons/crystal-pile"], FlashPictures);
-        Assert.Equal("btn_free", UIDialogBuyItem.Instance.txtTitle.Key);
-        UIDialogBuyItem.Instance.btnAds.Click();
+        Assert.Equal("btn_free", PurchasePopup.Instance.TitleText.Key);
+        PurchasePopup.Instance.FreeRewardButton.Click();
         Run(400);
-        Assert.Equal(1, DecodeData.Get(SaveKeys.CRYSTAl));
+        Assert.Equal(1, ProtectedData.Get(SaveKeys.Crystals));
         Assert.False(IsOffered());
     }
 
@@ -147,12 +149,12 @@ public sealed class OfferTests : IDisposable
     {
         static bool IsOffered(float after)
         {
-            PopupManager.Instance.SequenceHidePopup();
+            PopupManager.Instance.HideTopPopup();
             for (int i = 0; i < after * 60; i++)
-                World.Tick();
-            return UIDialogBuyItem.hasInstance;
+                World.RunFrame();
+            return PurchasePopup.HasInstance;
         }
-        UIDialogBuyItem.CallShowGoldEnough(1000);
+        PurchasePopup.OfferMissingGold(1000);
         Assert.Equal((true, true, true, false), (IsOffered(0.5f), IsOffered(0.3f), IsOffered(1), IsOffered(1)));
     }
 
@@ -170,35 +172,37 @@ public sealed class OfferTests : IDisposable
         BestSale.StartSale(
             new()
             {
-                outOfDate = Noon.AddHours(-2).ToBinary().ToString(System.Globalization.CultureInfo.InvariantCulture),
-                type = sale,
-                totalDaySale = 3,
+                StartTimeText = Noon.AddHours(-2)
+                    .ToBinary()
+                    .ToString(System.Globalization.CultureInfo.InvariantCulture),
+                Goods = sale,
+                DayCount = 3,
             }
         );
-        UIDialogBuyItem.ShowNotEnoughCrystal(missing);
+        PurchasePopup.OfferMissingCrystals(missing);
         Assert.Equal(
             offered,
-            $"{UIDialogBuyItem.Instance.txtValueItem.Value} {UIDialogBuyItem.Instance.txtBuyInapp.Value[1..]}"
+            $"{PurchasePopup.Instance.AmountText.Value} {PurchasePopup.Instance.StorePriceText.Value[1..]}"
         );
     }
 
     [Fact]
     public void Ship_on_daily_sale_costs_no_more_in_the_hangar()
     {
-        static string Sold() => ShopShelves.CurrentVersionOf(ProductCatalog.Find("spaceship5")!).Id;
+        static string Sold() => ShopContents.CurrentVersionOf(ProductCatalog.Find("spaceship5")!).Id;
         Assert.Equal("spaceship5", Sold());
-        SaleOfTheDay.Begin();
+        SaleOfTheDay.ChooseTodaysPack();
         Assert.Equal("spaceship5sale", Sold());
-        InAppManager.Pay(ProductCatalog.Find("spaceship5sale")!);
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("spaceship5sale")!);
         Assert.Equal("spaceship5", Sold());
     }
 
     [Fact]
     public void Daily_offer_ends_when_the_player_gets_its_ship_in_another_way()
     {
-        SaleOfTheDay.Begin();
+        SaleOfTheDay.ChooseTodaysPack();
         Assert.True(SaleOfTheDay.IsRunning);
-        Ships.Own(5);
+        Ships.Unlock(5);
         Assert.False(SaleOfTheDay.IsRunning);
     }
 
@@ -206,12 +210,12 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Offers_appear_again_when_the_player_returns_after_exactly_a_year()
     {
-        MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 12);
+        SaveData.SetInt(SaveKeys.DaysPlayed, 12);
         for (int year = 0; year < 2; year++)
         {
             DeviceClock.SystemClock = () => Noon.AddYears(year);
             Assert.Equal((false, true), (SaleOfTheDay.IsRunning, SeenNews.HasRedDot("Place", 1)));
-            SaleOfTheDay.Begin();
+            SaleOfTheDay.ChooseTodaysPack();
             SeenNews.MarkSeen("Place", 1);
             Assert.Equal(
                 (true, true, false),
@@ -223,9 +227,9 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Daily_offer_differs_from_those_of_the_last_three_days()
     {
-        Ships.Own(10);
-        MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 12);
-        ItemManager.SetDaySaleNew(10);
+        Ships.Unlock(10);
+        SaveData.SetInt(SaveKeys.DaysPlayed, 12);
+        PlayerState.SetSaleDay(10);
         int[] packs =
         [
             .. Enumerable
@@ -233,9 +237,9 @@ public sealed class OfferTests : IDisposable
                 .Select(static day =>
                 {
                     DeviceClock.SystemClock = () => Noon.AddDays(day);
-                    SaleOfTheDay.Begin();
-                    ItemManager.CountDayTotalPlay();
-                    return MGEncryptedData.GetInt(SaleOfTheDay.PackKey);
+                    SaleOfTheDay.ChooseTodaysPack();
+                    PlayerState.CountDayPlayed();
+                    return SaveData.GetInt(SaleOfTheDay.PackKey);
                 }),
         ];
         Assert.All(packs.Index().Skip(3), day => Assert.DoesNotContain(day.Item, packs[(day.Index - 3)..day.Index]));
@@ -247,7 +251,7 @@ public sealed class OfferTests : IDisposable
     public void Daily_offer_ends_after_eight_hours_or_at_midnight(int afterNoon, int hours)
     {
         DeviceClock.SystemClock = () => Noon.AddHours(afterNoon);
-        SaleOfTheDay.Begin();
+        SaleOfTheDay.ChooseTodaysPack();
         Assert.Equal(TimeSpan.FromHours(hours), SaleOfTheDay.Ends - TrustedTime.Instance.Now);
     }
 
@@ -255,12 +259,12 @@ public sealed class OfferTests : IDisposable
     public void Running_subscription_keeps_its_terms_when_those_of_new_ones_change()
     {
         static string Told() =>
-            $"{ClientSubscriptionManager.DaysOf(SubscriptionState.GoldenSubscription)} {ClientSubscriptionManager.DailyGoods(SubscriptionState.GoldenSubscription).Goods[0].Amount}";
-        Dictionary<string, object> settings = RemoteConfigManager.Instance.Fetched;
-        ClientSubscriptionManager.Start(SubscriptionState.GoldenSubscription, new());
+            $"{Subscriptions.TermDaysOf(SubscriptionKind.GoldenSubscription)} {Subscriptions.DailyGoods(SubscriptionKind.GoldenSubscription).Goods[0].Amount}";
+        Dictionary<string, object> settings = RemoteSettings.Instance.OperatorValues;
+        Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new());
         settings[nameof(RemoteConfigKey.subscription_controller)] = 1;
         string running = Told();
-        DecodeData.Set("TypeGoldSub", 99);
+        ProtectedData.Set("TypeGoldSub", 99);
         string unknown = Told();
         DeviceClock.SystemClock = static () => Noon.AddDays(31);
         string next = Told();
@@ -271,39 +275,39 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Drone_tickets_on_daily_sale_cost_no_more_in_the_drone_event()
     {
-        GAMESTATE.miniEventInfo =
+        GameState.MiniEventList =
         [
             new()
             {
-                id = 1,
-                type = (int)MiniEvent.DRONE_FORCE,
-                enable = true,
-                endTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds(),
+                Id = 1,
+                Type = (int)MiniEvent.DRONE_FORCE,
+                IsEnabled = true,
+                EndTime = new DateTimeOffset(Noon.AddDays(9)).ToUnixTimeMilliseconds(),
             },
         ];
-        InAppManager.UnlockShip(9);
-        ItemManager.SetDaySaleNew(4);
-        SaleOfTheDay.Begin();
-        UIEventDrone.Instance.ClickMoreTicket();
-        Assert.Equal(InAppManager.GetPrice("ticket10sale"), UIStoreCard.Instance.txtPrice.Value);
+        ProductStore.UnlockShip(9);
+        PlayerState.SetSaleDay(4);
+        SaleOfTheDay.ChooseTodaysPack();
+        DroneEventPopup.Instance.ClickBuyTickets();
+        Assert.Equal(ProductStore.PriceTextOf("ticket10sale"), StorePurchasePopup.Instance.PriceText.Value);
     }
 
     [Fact]
     public void Amounts_in_packs_are_readable_on_a_small_screen()
     {
-        ITextBackend before = Text.Backend;
-        Text.Backend = new Fonts(static _ => default);
+        IFontProvider before = Text.Fonts;
+        Text.Fonts = new SystemFonts(static _ => default);
         try
         {
-            DialogShop.Show((int)ShopShelves.Tab.Packs, true, null);
+            ShopPopup.Show((int)ShopContents.Tab.Packs, true, null);
             TestShip.Run(1);
             Text[] numbers =
             [
                 .. GameObject
                     .FindAll<GoodsView>()
-                    .SelectMany(static view => view.GetAllInChildren<ItemRewardAll>())
+                    .SelectMany(static view => view.GetAllInChildren<RewardCard>())
                     .Where(static good => good.Amount > 0)
-                    .Select(static good => good.txtValue),
+                    .Select(static good => good.AmountText),
             ];
             Assert.NotEmpty(numbers);
             Assert.All(
@@ -318,7 +322,7 @@ public sealed class OfferTests : IDisposable
         }
         finally
         {
-            Text.Backend = before;
+            Text.Fonts = before;
         }
     }
 
@@ -326,14 +330,14 @@ public sealed class OfferTests : IDisposable
     public void Shop_updates_which_packs_are_affordable_when_the_cards_on_top_of_it_close()
     {
         static bool Waits() =>
-            GameObject.FindAll<ShopCard>().Single(static card => card.GameObject.Name == "crystal4").wait.Active;
-        DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null);
+            GameObject.FindAll<ProductCard>().Single(static card => card.GameObject.Name == "crystal4").WaitNote.Active;
+        ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null);
         TestShip.Run(1);
         Assert.False(Waits());
-        UICards.Show();
+        FeatureCardsPopup.Show();
         TestShip.Run(1);
         Assert.True(PlayMoney.TryPay(199));
-        UICards.Instance.Hide();
+        FeatureCardsPopup.Instance.Hide();
         TestShip.Run(1);
         Assert.True(Waits());
     }
@@ -342,31 +346,31 @@ public sealed class OfferTests : IDisposable
     public void Offer_that_ends_while_the_list_is_open_disappears_and_does_not_open()
     {
         const int Ship = 2;
-        Ships.Own(Ship);
-        UIOffers.Instance.ShowOnTop();
-        World.Tick();
+        Ships.Unlock(Ship);
+        OfferListPopup.Instance.ShowOnTop();
+        World.RunFrame();
         OfferRow row = GameObject
             .FindAll<OfferRow>()
-            .Single(static row => row.txtName.Value == Localizer.Localize("live_offer"));
+            .Single(static row => row.NameText.Value == Localizer.Localize("live_offer"));
         Assert.True(row.GameObject.Active);
-        row.button.OnClick.Raise();
-        DecodeData.Set($"{SaveKeys.SKIN}{Ship}1", 1);
-        World.Tick();
+        row.Button.OnClick.Raise();
+        ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Ship}1", 1);
+        World.RunFrame();
         Assert.False(row.GameObject.Active);
         TestShip.Run(1);
-        Assert.False(UILiveOps.hasInstance);
+        Assert.False(WeeklySkinPopup.HasInstance);
     }
 
     [Fact]
     public void Weekly_skin_does_not_change_at_new_year()
     {
-        static SkinMatrixSale On(int year, int month, int day)
+        static WeeklySaleSkin On(int year, int month, int day)
         {
             DeviceClock.SystemClock = () => new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc);
-            ItemManager.SetMatrixSkinWeekly();
-            return ItemManager.GetSkinMatrixOnSale();
+            PlayerState.StartSkinSaleIfDue();
+            return PlayerState.GetSkinOnSale();
         }
-        SkinMatrixSale first = On(2026, 12, 29);
+        WeeklySaleSkin first = On(2026, 12, 29);
         Assert.NotEqual(default, first);
         Assert.Equal(first, On(2027, 1, 3));
         Assert.NotEqual(first, On(2027, 1, 5));
@@ -384,7 +388,7 @@ public sealed class OfferTests : IDisposable
             )
         );
         foreach (int ship in new[] { 4, 5, 6, 8 })
-            InAppManager.UnlockShip(ship);
+            ProductStore.UnlockShip(ship);
         Assert.Equal(
             (3, 0, 5, 6),
             (
@@ -399,17 +403,17 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_piggy_bank_fills_evenly_and_pays_out_once()
     {
-        ItemManager.AddPiggyEXPEarned(2000);
-        Assert.Equal(23, PiggyBank.Fill());
+        PlayerState.AddUnspentPiggyBankExperience(2000);
+        Assert.Equal(23, PiggyBank.DepositEarnedExperience());
         Assert.True(PiggyBank.IsFull);
         Assert.Equal(
             "GOLD 2000, CRYSTAL 15, EVOLVE_STONE_1 2, EVOLVE_STONE_2 2, EVOLVE_STONE_3 2, EVOLVE_STONE_4 2",
             string.Join(", ", PiggyBank.Goods.Select(static good => $"{good.Name} {good.Amount}"))
         );
-        InAppManager.Pay(ProductCatalog.Find(PiggyBank.Sku)!);
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find(PiggyBank.Sku)!);
         Assert.Equal(
             (2000, 15, 2),
-            (DecodeData.Get(SaveKeys.GOLD), DecodeData.Get(SaveKeys.CRYSTAl), ItemManager.GetPiggyLevel())
+            (ProtectedData.Get(SaveKeys.Gold), ProtectedData.Get(SaveKeys.Crystals), PlayerState.GetPiggyBankLevel())
         );
         Assert.Equal(4000, Assert.Single(PiggyBank.Goods).Amount);
     }
@@ -417,50 +421,50 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void The_piggy_bank_also_pays_what_the_latest_battles_have_earned()
     {
-        ItemManager.AddPiggyEXPEarned(100);
-        UIPiggyBank.Show();
-        InAppManager.Pay(ProductCatalog.Find(PiggyBank.Sku)!);
-        Assert.Equal((1, 1), (DecodeData.Get(SaveKeys.CRYSTAl), ItemManager.GetEvolveStone(1)));
+        PlayerState.AddUnspentPiggyBankExperience(100);
+        PiggyBankPopup.Show();
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find(PiggyBank.Sku)!);
+        Assert.Equal((1, 1), (ProtectedData.Get(SaveKeys.Crystals), PlayerState.GetEvolveStones(1)));
     }
 
     [Fact]
     public void Purchased_pilot_stays_owed_until_the_player_chooses_one()
     {
-        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
-        InAppManager.Pay(ProductCatalog.Find("monthlysale6")!);
-        MGEncryptedData.WriteBeforeQuit();
+        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("monthlysale6")!);
+        SaveData.WriteBeforeQuit();
         TestProfile.Restart();
         OwedGoods.GrantAll();
         Assert.Equal(1, OwedGoods.Count);
-        Assert.True(UISelectPilotIAP.hasInstance);
-        ItemManager.SetPilotMonthly(7);
-        Assert.Equal(TypeRewardAll.PILOT7, new PackItem(UISelectPilotIAP.OwedName, 1).DisplayedReward);
+        Assert.True(ChoosePilotPopup.HasInstance);
+        PlayerState.SetPilotSaleBought(7);
+        Assert.Equal(RewardType.PILOT7, new PackItem(ChoosePilotPopup.OwedName, 1).DisplayedReward);
         OwedGoods.GrantAll();
-        Assert.Equal((0, 1), (OwedGoods.Count, PilotManager.GetPilotUnlock(7)));
+        Assert.Equal((0, 1), (OwedGoods.Count, PilotManager.GetOwnedState(7)));
     }
 
     [Fact]
     public void Pilot_of_the_month_can_still_be_chosen_in_the_sale_after_closing_the_choice()
     {
-        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
-        UIMonthlySale.Show();
+        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
+        MonthlySalePopup.Show();
         TestShip.Run(0.5f);
-        InAppManager.Pay(ProductCatalog.Find("monthlysale6")!);
-        UISelectPilotIAP.Instance.Hide();
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("monthlysale6")!);
+        ChoosePilotPopup.Instance.Hide();
         TestShip.Run(1);
-        Assert.False(UISelectPilotIAP.hasInstance);
-        UIMonthlySale.Instance.btnPilot.OnClick.Raise();
-        Assert.True(UISelectPilotIAP.hasInstance);
+        Assert.False(ChoosePilotPopup.HasInstance);
+        MonthlySalePopup.Instance.ChoosePilotButton.OnClick.Raise();
+        Assert.True(ChoosePilotPopup.HasInstance);
         TestShip.Run(0.5f);
-        UISelectPilotIAP.Instance.pilots.GameObject.GetAllInChildren<Button>().ElementAt(6).OnClick.Raise();
-        UISelectPilotIAP.Instance.btnDone.OnClick.Raise();
+        ChoosePilotPopup.Instance.PilotContainer.GameObject.GetAllInChildren<Button>().ElementAt(6).OnClick.Raise();
+        ChoosePilotPopup.Instance.DoneButton.OnClick.Raise();
         TestShip.Run(1);
         Assert.Equal(
             (1, PilotBook.Portrait(7), false),
             (
-                PilotManager.GetPilotUnlock(7),
-                UIMonthlySale.Instance.imgPilot.Sprite,
-                UIMonthlySale.Instance.txtPilot.GameObject.ActiveSelf
+                PilotManager.GetOwnedState(7),
+                MonthlySalePopup.Instance.PilotImage.Sprite,
+                MonthlySalePopup.Instance.ChoosePilotText.GameObject.IsActiveItself
             )
         );
     }
@@ -468,65 +472,68 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Monthly_pack_shows_and_grants_a_substitute_if_the_player_owns_all_pilots()
     {
-        foreach (int pilot in UISelectPilotIAP.MissingPilots.ToArray())
-            Rewards.Grant(PilotManager.GetTypeRewardPilot(pilot), 1, TransactionSource.None, null);
-        PackItem good = new(UISelectPilotIAP.OwedName, 1);
-        TypeRewardAll told = good.DisplayedReward;
+        foreach (int pilot in ChoosePilotPopup.MissingPilots.ToArray())
+            Rewards.Grant(PilotManager.RewardOf(pilot), 1, TransactionSource.None, null);
+        PackItem good = new(ChoosePilotPopup.OwedName, 1);
+        RewardType told = good.DisplayedReward;
         int amount = good.ShownAmount;
-        int before = Rewards.Owned(told);
+        int before = Rewards.OwnedAmount(told);
         good.Grant(new RewardList(), TransactionSource.IAP);
-        Assert.Equal((true, before + amount), (amount > 1, Rewards.Owned(told)));
+        Assert.Equal((true, before + amount), (amount > 1, Rewards.OwnedAmount(told)));
     }
 
     [Fact]
     public void Two_quick_taps_rent_one_ship_and_pay_once()
     {
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
-        UIRentGun.Show();
+        Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.None, null);
+        RentShipPopup.Show();
         TestShip.Run(0.5f);
-        UIRentGun.Instance.btnDay.OnClick.Raise();
+        RentShipPopup.Instance.RentDayButton.OnClick.Raise();
         TestShip.Run(0.5f);
-        UIDialogBuyItem question = UIDialogBuyItem.Instance;
-        question.btnBuy.OnClick.Raise();
-        question.btnBuy.OnClick.Raise();
+        PurchasePopup question = PurchasePopup.Instance;
+        question.BuyButton.OnClick.Raise();
+        question.BuyButton.OnClick.Raise();
         TestShip.Run(0.5f);
-        Assert.Equal((40, Noon.AddDays(1)), (DecodeData.Get(SaveKeys.CRYSTAl), RentedShip.Ends));
+        Assert.Equal((40, Noon.AddDays(1)), (ProtectedData.Get(SaveKeys.Crystals), RentedShip.Ends));
     }
 
     [Fact]
     public void Weekly_skin_is_sold_once_a_week_and_never_for_a_rented_ship()
     {
-        DecodeData.Set(SaveKeys.CRYSTAl, 1000);
-        RentedShip.TryRent(RentedShip.Offered, forDay: false);
-        Assert.Equal(0, LiveOffer.Ship);
+        ProtectedData.Set(SaveKeys.Crystals, 1000);
+        RentedShip.TryRent(RentedShip.OfferedShip, forDay: false);
+        Assert.Equal(0, WeeklySkinOffer.OfferedShip);
         foreach (int owned in new[] { 4, 5 })
-            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(owned), 1);
-        int ship = LiveOffer.Ship;
-        int left = DecodeData.Get(SaveKeys.CRYSTAl) - LiveOffer.PriceOf(ship).Crystals;
-        Assert.True(LiveOffer.TryBuy(ship));
-        Assert.False(LiveOffer.TryBuy(ship));
-        Assert.Equal((true, left, 0), (Skins.IsOwned(ship, 1), DecodeData.Get(SaveKeys.CRYSTAl), LiveOffer.Ship));
+            ProtectedData.Set(ShipUpgradeCard.OwnedKey(owned), 1);
+        int ship = WeeklySkinOffer.OfferedShip;
+        int left = ProtectedData.Get(SaveKeys.Crystals) - WeeklySkinOffer.PriceOf(ship).Crystals;
+        Assert.True(WeeklySkinOffer.TryBuy(ship));
+        Assert.False(WeeklySkinOffer.TryBuy(ship));
+        Assert.Equal(
+            (true, left, 0),
+            (Skins.IsOwned(ship, 1), ProtectedData.Get(SaveKeys.Crystals), WeeklySkinOffer.OfferedShip)
+        );
         DeviceClock.SystemClock = static () => Noon.AddDays(7);
-        Assert.Equal(9 - ship, LiveOffer.Ship);
+        Assert.Equal(9 - ship, WeeklySkinOffer.OfferedShip);
         // The player may win other ships while he saves for the skin. That must not change the offer.
         foreach (int won in new[] { 2, 3, 6, 7 })
         {
-            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(won), 1);
-            Assert.Equal(9 - ship, LiveOffer.Ship);
+            ProtectedData.Set(ShipUpgradeCard.OwnedKey(won), 1);
+            Assert.Equal(9 - ship, WeeklySkinOffer.OfferedShip);
         }
     }
 
     [Fact]
     public void Starter_pack_can_be_claimed_once_a_day()
     {
-        MGEncryptedData.SetInt(SaveKeys.COUNT_DAY_PLAYED, 30);
-        InAppManager.Pay(ProductCatalog.Find(StarterPack.Sku)!);
-        StarterPack.ClaimDay();
-        Assert.Equal((1, 0), (StarterPack.Claimed, ItemManager.GetNormalChest()));
+        SaveData.SetInt(SaveKeys.DaysPlayed, 30);
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find(StarterPack.CurrentSku)!);
+        StarterPack.ClaimNextDay();
+        Assert.Equal((1, 0), (StarterPack.ClaimedDays, PlayerState.GetNormalChests()));
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
-        StarterPack.ClaimDay();
-        StarterPack.ClaimDay();
-        Assert.Equal((2, 1), (StarterPack.Claimed, ItemManager.GetNormalChest()));
+        StarterPack.ClaimNextDay();
+        StarterPack.ClaimNextDay();
+        Assert.Equal((2, 1), (StarterPack.ClaimedDays, PlayerState.GetNormalChests()));
     }
 
     [Fact]
@@ -538,11 +545,11 @@ public sealed class OfferTests : IDisposable
             return OfferBook.Running.Any(static offer => offer.Text == "pack_starter") ? "offered" : "gone";
         }
         Assert.Equal(["offered", "offered"], [After(0), After(10)]);
-        UIStarterPack3Day.Show();
+        StarterPackPopup.Show();
         TestShip.Run(1);
         Assert.Equal(
             ["startpack3sub", "offered", StarterPack.UsualSku, "gone"],
-            [StarterPack.Sku, After(10, 6), StarterPack.Sku, After(15)]
+            [StarterPack.CurrentSku, After(10, 6), StarterPack.CurrentSku, After(15)]
         );
     }
 
@@ -550,25 +557,25 @@ public sealed class OfferTests : IDisposable
     public void Beginner_packs_are_sold_once_each_and_are_cheaper_before_the_first_purchase()
     {
         Assert.Equal(["pack9sale", "pack121sale"], Beginners());
-        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
-        InAppManager.Pay(ProductCatalog.Find("pack9sale")!);
+        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("pack9sale")!);
         Assert.Equal(["pack121"], Beginners());
         Assert.False(StarterPack.IsBought);
 
         static IEnumerable<string> Beginners() =>
-            ShopShelves
-                .OffersIn(ShopShelves.Tab.Packs)
+            ShopContents
+                .OffersIn(ShopContents.Tab.Packs)
                 .Select(static offer => offer.Product)
-                .Where(static product => product.Kind == IapStatus.StartPack)
+                .Where(static product => product.Kind == PurchaseCategory.StartPack)
                 .Select(static product => product.Id);
     }
 
     static void Own(int ships, int pilots = 0)
     {
         for (int ship = 1; ship <= ships; ship++)
-            Ships.Own(ship);
+            Ships.Unlock(ship);
         for (int pilot = 1; pilot <= pilots; pilot++)
-            PilotManager.SetPilotUnlock(pilot, 1, PilotSource.NONE, null);
+            PilotManager.SetOwnedState(pilot, 1, PilotSource.None, null);
     }
 
     [Theory]
@@ -583,11 +590,11 @@ public sealed class OfferTests : IDisposable
         string missing
     )
     {
-        DecodeData.Set(SaveKeys.LEVEL, level);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
         Own(ships, pilots);
         HashSet<string> sold =
         [
-            .. ShopShelves.OffersIn(ShopShelves.Tab.Items).Select(static offer => offer.Product.Id),
+            .. ShopContents.OffersIn(ShopContents.Tab.Items).Select(static offer => offer.Product.Id),
         ];
         Assert.Equal(
             missing,
@@ -627,15 +634,15 @@ public sealed class OfferTests : IDisposable
     )
     {
         Own(ships);
-        InAppManager.Buy(sku);
+        ProductStore.Buy(sku);
         Assert.Equal(
             key == ""
                 ? ""
                 : Localizer.Localize(
                     key,
-                    string.Join(", ", named.Select(static ship => UIUpgradeShip.NameOf(ship, 0)))
+                    string.Join(", ", named.Select(static ship => ShipDetailsPanel.NameOf(ship, 0)))
                 ),
-            UIStoreCard.Instance.txtAbout.Value
+            StorePurchasePopup.Instance.DescriptionText.Value
         );
     }
 
@@ -645,18 +652,18 @@ public sealed class OfferTests : IDisposable
     public void Daily_stone_pack_opens_by_itself_only_if_the_player_owns_the_ship(int ships, bool opens)
     {
         Own(ships);
-        MGEncryptedData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.PackStone8);
+        SaveData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.PackStone8);
         Assert.Equal(opens, SaleOfTheDay.Price <= 1000);
     }
 
     [Fact]
     public void Invitation_to_a_first_purchase_appears_in_the_second_session_of_a_day_at_most_twice()
     {
-        ItemManager.CountDayTotalPlay();
-        ItemManager.CountDayTotalPlay();
-        ItemManager.CountSessionOnDay();
+        PlayerState.CountDayPlayed();
+        PlayerState.CountDayPlayed();
+        PlayerState.CountSessionToday();
         Assert.False(FirstPurchase.TryInvite());
-        ItemManager.CountSessionOnDay();
+        PlayerState.CountSessionToday();
         Assert.Equal(
             [true, false, true, false],
             Enumerable
@@ -665,8 +672,8 @@ public sealed class OfferTests : IDisposable
                 {
                     if (visit != 1)
                     {
-                        ItemManager.isShowFirstInapp = false;
-                        MGEncryptedData.SetInt("OfferedOn", 0);
+                        PlayerState.HasShownFirstPurchaseOffer = false;
+                        SaveData.SetInt("OfferedOn", 0);
                     }
                     return FirstPurchase.TryInvite();
                 })
@@ -676,34 +683,34 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Subscription_pays_once_a_day_until_it_ends()
     {
-        InAppManager.Pay(ProductCatalog.Find("subgold")!);
-        Assert.Equal(23000, DecodeData.Get(SaveKeys.GOLD));
-        Assert.Null(ClientSubscriptionManager.ClaimDailyGoods());
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("subgold")!);
+        Assert.Equal(23000, ProtectedData.Get(SaveKeys.Gold));
+        Assert.Null(Subscriptions.ClaimDailyGoods());
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
-        Assert.NotNull(ClientSubscriptionManager.ClaimDailyGoods());
-        Assert.Null(ClientSubscriptionManager.ClaimDailyGoods());
-        Assert.Equal(26000, DecodeData.Get(SaveKeys.GOLD));
+        Assert.NotNull(Subscriptions.ClaimDailyGoods());
+        Assert.Null(Subscriptions.ClaimDailyGoods());
+        Assert.Equal(26000, ProtectedData.Get(SaveKeys.Gold));
         DeviceClock.SystemClock = static () => Noon.AddDays(31);
-        Assert.Null(ClientSubscriptionManager.ClaimDailyGoods());
-        Assert.False(ClientSubscriptionManager.IsActive(SubscriptionState.GoldenSubscription));
+        Assert.Null(Subscriptions.ClaimDailyGoods());
+        Assert.False(Subscriptions.IsActive(SubscriptionKind.GoldenSubscription));
     }
 
     [Fact]
     public void Battle_subscription_grants_a_wheel_turn_and_a_free_race_until_it_ends()
     {
-        static int FreeRaces() => new SurvivalJoinCost().FreeTurnsLeft;
+        static int FreeRaces() => new SurvivalPricing().FreeRacesLeft;
         static int Turns()
         {
-            int before = UISpinEndgame.Waiting;
-            UISpinEndgame.AddEarnedTurn();
-            return UISpinEndgame.Waiting - before;
+            int before = BattleWheelPopup.EarnedTurns;
+            BattleWheelPopup.AddEarnedTurn();
+            return BattleWheelPopup.EarnedTurns - before;
         }
         // The first day has more free races, so skip it.
         FreeRaces();
         DeviceClock.SystemClock = static () => Noon.AddDays(1);
         (int, int) usual = (0, FreeRaces());
         Assert.Equal(usual, (Turns(), FreeRaces()));
-        InAppManager.Pay(ProductCatalog.Find("subbattle")!);
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("subbattle")!);
         Assert.Equal((1, usual.Item2 + 1), (Turns(), FreeRaces()));
         DeviceClock.SystemClock = static () => Noon.AddDays(8).AddMinutes(1);
         Assert.Equal(usual, (Turns(), FreeRaces()));
@@ -713,24 +720,24 @@ public sealed class OfferTests : IDisposable
     public void Every_tenth_turn_of_the_battle_wheel_also_grants_the_next_gift()
     {
         PackItem energy = new("ENERGY", 10);
-        int[] sizes = [.. Enumerable.Range(0, 20).Select(_ => BattleWheel.Give(energy).Ids.Count)];
+        int[] sizes = [.. Enumerable.Range(0, 20).Select(_ => BattleWheel.GrantPrizeAndCountTurn(energy).Ids.Count)];
         Assert.Equal(
             [9, 19],
             sizes
                 .Select(static (size, turn) => (size, turn))
-                .Where(static one => one.size > 1 && one.turn != GameNumbers.MAX_VIDEO_INGAME - 1)
+                .Where(static one => one.size > 1 && one.turn != GameNumbers.MaxBattleGiftsPerDay - 1)
                 .Select(static one => one.turn)
         );
-        Assert.Equal(TypeRewardAll.RANDOM_EVOLVE_STONE, BattleWheel.NextGift(SaveKeys.SPIN_ENDGAME_SUCCESS));
+        Assert.Equal(RewardType.RANDOM_EVOLVE_STONE, BattleWheel.NextBarGift(SaveKeys.ResultWheelSpinsToday));
     }
 
     [Fact]
     public void Big_sale_lasts_its_full_days_from_the_first_announcement_and_sells_three_packs_a_day()
     {
         using TestServer server = new();
-        DataBestSale? Announced() => server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data;
+        SaleAnnouncement? Announced() => server.Ask<GetSaleResponse>("anna", new GetSaleRequest()).Sale;
         server.Clock.Move(new DateTime(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
-        DataBestSale sale = Announced()!;
+        SaleAnnouncement sale = Announced()!;
         DeviceClock.SystemClock = static () => new(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc);
         BestSale.StartSale(sale);
         Assert.True(BestSale.IsRunning);
@@ -738,13 +745,13 @@ public sealed class OfferTests : IDisposable
             BestSale.Offers,
             static offer => Assert.InRange(offer.Product.Dollars, 0, offer.Usual.Dollars * 0.6)
         );
-        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
+        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         for (int i = 0; i < 3; i++)
-            InAppManager.Pay(BestSale.Offers.First().Product);
+            ProductStore.BuyWithoutAsking(BestSale.Offers.First().Product);
         Assert.Equal("gold8000x2", SmallestGold());
-        InAppManager.Pay(ProductCatalog.Find("gold8000x2")!);
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("gold8000x2")!);
         Assert.Equal("item199", SmallestGold());
-        Assert.Equal(0, BestSale.LeftToday);
+        Assert.Equal(0, BestSale.PurchasesLeftToday);
         Assert.All(BestSale.Offers, static offer => Assert.True(offer.IsSoldOut));
         DeviceClock.SystemClock = static () => new(2026, 3, 31, 8, 0, 0, DateTimeKind.Utc);
         Assert.True(BestSale.IsRunning);
@@ -761,19 +768,19 @@ public sealed class OfferTests : IDisposable
         {
             DateTime friday = new DateTime(2026, 4, 10, 1, 0, 0, DateTimeKind.Utc).AddDays(14 * sales);
             DeviceClock.SystemClock = () => friday;
-            DataBestSale next = SaleCalendar.At(friday, isEvent: sales % 2 == 0)!;
+            SaleAnnouncement next = SaleCalendar.SaleAt(friday, isEvent: sales % 2 == 0)!;
             BestSale.StartSale(next);
             Assert.Equal(
-                (next.monthlySale > 0, sales % 2 == 0),
+                (next.PackMonth > 0, sales % 2 == 0),
                 (
                     BestSale.Offers.First().Product.Goods.Name == "month",
                     BestSale.Offers.Last().Product.Goods.Name == "event_coins"
                 )
             );
-            Assert.Single(Enum.GetValues<ShopShelves.Tab>(), static tab => BestSale.OfferInTab(tab) != null);
+            Assert.Single(Enum.GetValues<ShopContents.Tab>(), static tab => BestSale.OfferInTab(tab) != null);
         }
 
-        static string SmallestGold() => ShopShelves.OffersIn(ShopShelves.Tab.Gold).First().Product.Id;
+        static string SmallestGold() => ShopContents.OffersIn(ShopContents.Tab.Gold).First().Product.Id;
     }
 
     [Theory]
@@ -784,7 +791,7 @@ public sealed class OfferTests : IDisposable
     {
         using TestServer server = new();
         server.Clock.Move(new DateTime(2027, month, day, 18, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
-        Assert.Equal(kind, server.Ask<GetDataBestSaleResponse>("anna", new GetDataBestSaleRequest()).data!.type);
+        Assert.Equal(kind, server.Ask<GetSaleResponse>("anna", new GetSaleRequest()).Sale!.Goods);
     }
 
     [Theory]
@@ -806,9 +813,9 @@ public sealed class OfferTests : IDisposable
     {
         DateTime friday = new(2026, month, day, 1, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => friday;
-        DecodeData.Set(SaveKeys.LEVEL, level);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
         Own(ships);
-        BestSale.StartSale(SaleCalendar.At(friday, isEvent)!);
+        BestSale.StartSale(SaleCalendar.SaleAt(friday, isEvent)!);
         Assert.Equal((true, sold), (BestSale.IsRunning, BestSale.Offers.Last().Product.Goods.Name));
     }
 
@@ -820,28 +827,30 @@ public sealed class OfferTests : IDisposable
         string shown
     )
     {
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(5), 1);
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(5), 1);
         try
         {
-            GAMESTATE.OperatorOffers = new()
+            GameState.OperatorOffers = new()
             {
-                Skin = new()
+                SkinOffer = new()
                 {
                     Ship = 5,
-                    Crystals = crystals,
-                    From = DateOnly.FromDateTime(Noon),
+                    CrystalPrice = crystals,
+                    FirstDay = DateOnly.FromDateTime(Noon),
                 },
             };
-            UILiveOps.Show();
+            WeeklySkinPopup.Show();
             TestShip.Run(0.5f);
             Assert.Equal(
                 shown,
-                Assert.Single(UILiveOps.Instance.price.parts, static part => part.GameObject.ActiveSelf).cost.Value
+                Assert
+                    .Single(WeeklySkinPopup.Instance.PriceTag.Parts, static part => part.GameObject.IsActiveItself)
+                    .AmountText.Value
             );
         }
         finally
         {
-            GAMESTATE.OperatorOffers = new();
+            GameState.OperatorOffers = new();
         }
     }
 
@@ -849,20 +858,20 @@ public sealed class OfferTests : IDisposable
     public void Sale_that_begins_while_the_game_is_open_is_announced_without_a_restart()
     {
         using TestServer server = new();
-        DecodeData.Set(SaveKeys.LEVEL, 10);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 10);
         server.Clock.Move(new DateTime(2026, 4, 9, 23, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         server.Connect();
         // The first request of a run waits for the country code.
         bool isPlaceKnown = false;
-        FlagManager.Instance.LoadCountryCode(() => isPlaceKnown = true);
+        Countries.Instance.RequestOwnCode(() => isPlaceKnown = true);
         TestServer.RunUntil(() => isPlaceKnown);
-        BestSale.AskServer();
+        BestSale.RequestSale();
         TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         Assert.False(BestSale.IsRunning);
         server.Clock.Move(TimeSpan.FromHours(2));
         TestServer.RunUntil(static () =>
         {
-            BestSale.AskServer();
+            BestSale.RequestSale();
             return BestSale.IsRunning;
         });
     }
@@ -870,116 +879,119 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Rented_ship_flies_with_upgrades_and_is_unselected_everywhere_when_its_time_is_up()
     {
-        DecodeData.Set(SaveKeys.CRYSTAl, 70);
-        int ship = RentedShip.Offered;
+        ProtectedData.Set(SaveKeys.Crystals, 70);
+        int ship = RentedShip.OfferedShip;
         Assert.True(RentedShip.TryRent(ship, forDay: false));
         Assert.Equal(
             (true, 7, 3, 60),
             (
                 Ships.IsAvailable(ship),
-                Ships.BattlePower(ship),
-                Ships.BattleLimit(ship),
-                DecodeData.Get(SaveKeys.CRYSTAl)
+                Ships.BattlePowerLevel(ship),
+                Ships.BattleLimitLevel(ship),
+                ProtectedData.Get(SaveKeys.Crystals)
             )
         );
         Assert.Equal(
             (1, 0),
             (
-                BonusController.GetUnlockedShips(isMatch: false)[ship - 1],
-                BonusController.GetUnlockedShips(isMatch: true)[ship - 1]
+                Pickup.GetUnlockedShipFlags(isMatch: false)[ship - 1],
+                Pickup.GetUnlockedShipFlags(isMatch: true)[ship - 1]
             )
         );
         // A rented ship does not count as owned: it unlocks no other ship and cannot be upgraded.
         Assert.Equal(
             (false, false, 0, 0),
-            (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.Power(ship), Ships.Limit(ship))
+            (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.PowerLevel(ship), Ships.LimitLevel(ship))
         );
-        Ships.Own(3);
-        RushState.BossRushShip = ship;
-        Assert.Equal(ship, RushState.BossRushShip);
+        Ships.Unlock(3);
+        RushState.ShipNumber = ship;
+        Assert.Equal(ship, RushState.ShipNumber);
         FavouriteShip.Choose(ship);
-        Assert.Equal((ship, 1), (FavouriteShip.Shown.Ship, MatchLeague.ShownShip.Ship));
+        Assert.Equal((ship, 1), (FavouriteShip.Shown.Ship, SpecialMatchRules.ShownShip.Ship));
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         Assert.Equal(
             (false, 0, 0, 3),
-            (Ships.IsAvailable(ship), Ships.BattlePower(ship), Ships.BattleLimit(ship), RushState.BossRushShip)
+            (Ships.IsAvailable(ship), Ships.BattlePowerLevel(ship), Ships.BattleLimitLevel(ship), RushState.ShipNumber)
         );
     }
 
     [Fact]
     public void A_rented_ship_is_locked_again_in_the_open_hangar_when_its_time_is_up()
     {
-        DecodeData.Set(SaveKeys.CRYSTAl, 70);
-        int ship = RentedShip.Offered;
+        ProtectedData.Set(SaveKeys.Crystals, 70);
+        int ship = RentedShip.OfferedShip;
         RentedShip.TryRent(ship, forDay: false);
-        GameStart.Register();
+        GameStart.RegisterAll();
         Scenes.Load("Upgrade");
         TestShip.Run(0.2f);
-        HangarScreen.instance!.Select(ship);
+        HangarScreen.Instance!.Select(ship);
         TestShip.Run(0.5f);
-        Assert.False(HangarScreen.instance.cards[ship - 1].locked.ActiveSelf);
+        Assert.False(HangarScreen.Instance.ShipCards[ship - 1].LockMark.IsActiveItself);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         TestShip.Run(0.5f);
-        Assert.True(HangarScreen.instance.cards[ship - 1].locked.ActiveSelf);
+        Assert.True(HangarScreen.Instance.ShipCards[ship - 1].LockMark.IsActiveItself);
     }
 
     [Fact]
     public void Open_loadout_shows_the_price_of_a_rented_ship_again_when_its_time_is_up()
     {
-        DecodeData.Set(SaveKeys.CRYSTAl, 70);
-        int ship = RentedShip.Offered;
+        ProtectedData.Set(SaveKeys.Crystals, 70);
+        int ship = RentedShip.OfferedShip;
         RentedShip.TryRent(ship, forDay: false);
-        UIChooseSpaceship.Instance.Show(0);
+        StartingShipPopup.Instance.Show(0);
         TestShip.Run(0.5f);
-        ShipChoice choice = UIChooseSpaceship.Instance.choices.Single(choice =>
-            choice.txtName.Value == UIUpgradeShip.NameOf(ship, 0)
+        StartingShipRow choice = StartingShipPopup.Instance.ShipRows.Single(choice =>
+            choice.NameText.Value == ShipDetailsPanel.NameOf(ship, 0)
         );
-        Assert.Equal(Localizer.Localize("battle_free"), choice.txtPrice.Value);
+        Assert.Equal(Localizer.Localize("battle_free"), choice.PriceText.Value);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         TestShip.Run(0.1f);
-        Assert.Equal(Localizer.Number(ExtraShips.PriceOf(ship)), choice.txtPrice.Value);
+        Assert.Equal(Localizer.Number(ExtraShips.PriceOf(ship)), choice.PriceText.Value);
     }
 
     [Fact]
     public void Thank_you_offer_after_the_first_purchase_grants_one_gift_per_tier()
     {
-        Assert.False(Grateful.IsRunning);
-        InAppManager.Pay(ProductCatalog.Find("crystal3")!);
-        Assert.True(Grateful.IsRunning);
-        Grateful.Begin();
-        int gold = DecodeData.Get(SaveKeys.GOLD);
-        Grateful.Claim(0, 0);
-        Grateful.Claim(0, 0);
-        Grateful.Claim(1, 0);
-        Assert.Equal(gold + 6000, DecodeData.Get(SaveKeys.GOLD));
-        InAppManager.Pay(ProductCatalog.Find("crystal3")!);
-        Grateful.Claim(1, 0);
-        Assert.Equal(gold + 36000, DecodeData.Get(SaveKeys.GOLD));
+        Assert.False(ThankYouGifts.IsRunning);
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!);
+        Assert.True(ThankYouGifts.IsRunning);
+        ThankYouGifts.StartOffer();
+        int gold = ProtectedData.Get(SaveKeys.Gold);
+        ThankYouGifts.Claim(0, 0);
+        ThankYouGifts.Claim(0, 0);
+        ThankYouGifts.Claim(1, 0);
+        Assert.Equal(gold + 6000, ProtectedData.Get(SaveKeys.Gold));
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!);
+        ThankYouGifts.Claim(1, 0);
+        Assert.Equal(gold + 36000, ProtectedData.Get(SaveKeys.Gold));
         DeviceClock.SystemClock = static () => Noon.AddHours(25);
-        Assert.False(Grateful.IsRunning);
+        Assert.False(ThankYouGifts.IsRunning);
         // Purchases after the end of the offer must not unlock its gifts.
-        Grateful.End();
-        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
-        Assert.True(InAppManager.Pay(ProductCatalog.Find("crystal5")!).success);
-        Grateful.End();
-        Assert.Equal((true, false), (Grateful.Points >= Grateful.Tiers[2].Points, Grateful.IsClaimed(2)));
+        ThankYouGifts.GrantUnclaimedAfterEnd();
+        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 10000);
+        Assert.True(ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal5")!).Success);
+        ThankYouGifts.GrantUnclaimedAfterEnd();
+        Assert.Equal(
+            (true, false),
+            (ThankYouGifts.EarnedPoints >= ThankYouGifts.Tiers[2].Points, ThankYouGifts.IsClaimed(2))
+        );
     }
 
     [Fact]
     public void Boss_pack_is_offered_every_sixteen_levels_for_one_day_and_sold_once()
     {
-        DecodeData.Set(SaveKeys.LEVEL, 15);
-        BossOffer.Begin();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 15);
+        BossOffer.StartNextOffer();
         Assert.False(BossOffer.IsRunning);
-        DecodeData.Set(SaveKeys.LEVEL, 33);
-        BossOffer.Begin();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 33);
+        BossOffer.StartNextOffer();
         Assert.True(BossOffer.IsRunning);
-        InAppManager.Pay(ProductCatalog.Find("bosspack5")!);
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("bosspack5")!);
         Assert.False(BossOffer.IsRunning);
-        BossOffer.Begin();
+        BossOffer.StartNextOffer();
         Assert.True(BossOffer.IsRunning);
         DeviceClock.SystemClock = static () => Noon.AddHours(25);
-        BossOffer.Begin();
+        BossOffer.StartNextOffer();
         Assert.False(BossOffer.IsRunning);
     }
 
@@ -989,39 +1001,42 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Every_fourth_boss_that_the_player_has_passed_offers_a_pack()
     {
-        DecodeData.Set(SaveKeys.LEVEL, 20);
-        Assert.Equal([1], Enumerable.Range(1, GameNumbers.TOTAL_BOSS).Where(BossOffer.HasPack));
-        DecodeData.Set(SaveKeys.LEVEL, 180);
-        Assert.Equal(10, Enumerable.Range(1, GameNumbers.TOTAL_BOSS).Count(BossOffer.HasPack));
-        InAppManager.Pay(ProductCatalog.Find("bosspack25")!);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 20);
+        Assert.Equal([1], Enumerable.Range(1, GameNumbers.BossCount).Where(BossOffer.HasPack));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 180);
+        Assert.Equal(10, Enumerable.Range(1, GameNumbers.BossCount).Count(BossOffer.HasPack));
+        ProductStore.BuyWithoutAsking(ProductCatalog.Find("bosspack25")!);
         Assert.Equal([1, 9], Enumerable.Range(1, 12).Where(BossOffer.HasPack));
     }
 
     [Fact]
     public void Free_reward_that_takes_several_claims_counts_two_claims_a_day()
     {
-        ShopGift ticket = FreeToday.All[1];
-        ShopGift chest = FreeToday.All[3];
+        ShopFreeReward ticket = DailyFreeRewards.All[1];
+        ShopFreeReward chest = DailyFreeRewards.All[3];
         Assert.Equal([false, true], [ticket.Watched(), ticket.Watched()]);
-        Assert.False(ticket.IsLeft());
+        Assert.False(ticket.IsLeftToday());
         Assert.Equal([false, false], [chest.Watched(), chest.Watched()]);
-        Assert.Equal((false, (3, 4)), (chest.IsLeft(), chest.Step()));
-        Assert.True(chest.Wait() > TimeSpan.Zero);
+        Assert.Equal((false, (3, 4)), (chest.IsLeftToday(), chest.NextClaim()));
+        Assert.True(chest.TimeUntilReady() > TimeSpan.Zero);
     }
 
     [Fact]
     public void Free_rewards_have_separate_daily_limits_as_shown()
     {
-        ShopGift[] gifts = [.. FreeToday.All, .. ShopGifts.Crystals];
+        ShopFreeReward[] gifts = [.. DailyFreeRewards.All, .. ShopFreeRewards.CrystalRewards];
         for (int day = 0; day < 2; day++)
         {
             DeviceClock.SystemClock = () => Noon.AddDays(day);
-            DailyGifts.Claim(day + 1);
-            foreach (ShopGift gift in gifts)
+            DailyGifts.StartDayAndPayGift(day + 1);
+            foreach (ShopFreeReward gift in gifts)
             {
-                Assert.True(gift.IsLeft());
-                Assert.Equal(FreeToday.ClaimsPerDay, gift.Left?.Invoke() ?? FreeToday.ClaimsPerDay);
-                while (gift.IsLeft())
+                Assert.True(gift.IsLeftToday());
+                Assert.Equal(
+                    DailyFreeRewards.ClaimsPerDay,
+                    gift.ClaimsLeftToday?.Invoke() ?? DailyFreeRewards.ClaimsPerDay
+                );
+                while (gift.IsLeftToday())
                     gift.Watched();
             }
         }
@@ -1030,7 +1045,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Weekly_free_pack_shows_its_next_claim_and_the_time_until_then()
     {
-        ShopGift week = ZorvaneShop.GiftOf(1);
+        ShopFreeReward week = ZorvaneShop.FreePackOf(1);
         (bool IsPaid, (int, int)? Next, int Hours)[] days =
         [
             (false, (2, 3), 12),
@@ -1042,20 +1057,23 @@ public sealed class OfferTests : IDisposable
             DateTime now = Noon.AddDays(day);
             DeviceClock.SystemClock = () => now;
             Assert.True(week.IsReady);
-            Assert.Equal(days[day], (week.Watched(), week.Step(), (int)week.Wait().TotalHours));
-            Assert.Equal((false, UIOffer.TimeText(week.Wait())), (week.IsReady, week.AvailabilityText));
+            Assert.Equal(days[day], (week.Watched(), week.NextClaim(), (int)week.TimeUntilReady().TotalHours));
+            Assert.Equal(
+                (false, OfferPopup.FormatTimeLeft(week.TimeUntilReady())),
+                (week.IsReady, week.AvailabilityText)
+            );
             // Simulate the daily reset, which makes the pack available again unless it has been granted.
-            ItemManager.SetPackBought(7, days[day].IsPaid ? 1 : 0);
+            PlayerState.SetZorvanePackBought(7, days[day].IsPaid ? 1 : 0);
         }
     }
 
     [Fact]
     public void Piece_packs_are_sold_until_all_their_items_are_complete()
     {
-        static bool Sells(int page, string sku) => ZorvaneShop.PacksOf(page).Any(offer => offer.Product.Id == sku);
+        static bool Sells(int page, string sku) => ZorvaneShop.OffersOn(page).Any(offer => offer.Product.Id == sku);
         Assert.Equal((true, true), (Sells(1, "zorvane12"), Sells(2, "zorvane21")));
-        MatrixItem.Find(TypeRewardAll.SKIN_SHIP_53)!.Unlock(ItemSource.Iap, null);
-        foreach (MatrixItem item in MatrixItem.Of(MatrixRank.RANK_B))
+        MatrixItem.Find(RewardType.SKIN_SHIP_53)!.Unlock(ItemSource.Iap, null);
+        foreach (MatrixItem item in MatrixItem.OfRank(MatrixRank.RANK_B))
         {
             Assert.True(Sells(1, "zorvane12"));
             item.Unlock(ItemSource.Iap, null);
@@ -1072,7 +1090,7 @@ public sealed class OfferTests : IDisposable
     [InlineData("CHOICE_S")]
     [InlineData("CHOICE_EXPERT")]
     public void Weekly_packs_include_pieces_of_choice_of_every_kind(string kind) =>
-        Assert.Contains(ZorvaneShop.PacksOf(1), offer => offer.Product.Goods.Goods[0].Name == kind);
+        Assert.Contains(ZorvaneShop.OffersOn(1), offer => offer.Product.Goods.Goods[0].Name == kind);
 
     [Theory]
     [InlineData(0)]
@@ -1081,87 +1099,93 @@ public sealed class OfferTests : IDisposable
     {
         try
         {
-            ItemManager.on_off_free_gold = gifts;
-            DialogShop.Show((int)ShopShelves.Tab.Gold, true, null);
+            PlayerState.FreeGoldSwitch = gifts;
+            ShopPopup.Show((int)ShopContents.Tab.Gold, true, null);
             TestShip.Run(0.5f);
             Assert.Equal(
                 (gifts, gifts == 1),
-                (GameObject.FindAll<ShopVideo>().Count(), DialogShop.Instance.tabs[0].notice.Active)
+                (GameObject.FindAll<FreeRewardCard>().Count(), ShopPopup.Instance.Tabs[0].RedDot.Active)
             );
         }
         finally
         {
-            ItemManager.on_off_free_gold = 1;
+            PlayerState.FreeGoldSwitch = 1;
         }
     }
 
     [Fact]
     public void One_tap_claims_all_steps_of_a_free_reward_that_have_no_pause_between_them()
     {
-        ShopVideo.ClaimAll([ShopGifts.Crystals[3]]);
-        Assert.Equal((3, false), (DecodeData.Get(SaveKeys.CRYSTAl), ShopGifts.Crystals[3].IsLeft()));
-        ShopVideo.ClaimAll([FreeToday.All[3]]);
-        Assert.Equal((2, 4), FreeToday.All[3].Step());
+        FreeRewardCard.ClaimAll([ShopFreeRewards.CrystalRewards[3]]);
+        Assert.Equal(
+            (3, false),
+            (ProtectedData.Get(SaveKeys.Crystals), ShopFreeRewards.CrystalRewards[3].IsLeftToday())
+        );
+        FreeRewardCard.ClaimAll([DailyFreeRewards.All[3]]);
+        Assert.Equal((2, 4), DailyFreeRewards.All[3].NextClaim());
     }
 
     [Fact]
     public void Buying_a_feature_card_raises_its_talent()
     {
-        DecodeData.Set(SaveKeys.GOLD, 5000);
-        DecodeData.Set(SaveKeys.LEVEL, 2);
-        Assert.False(FeatureCards.TryBuy(SaveKeys.CARD_DAMAGE));
-        DecodeData.Set(SaveKeys.LEVEL, 30);
-        Assert.True(FeatureCards.TryBuy(SaveKeys.CARD_DAMAGE));
+        ProtectedData.Set(SaveKeys.Gold, 5000);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 2);
+        Assert.False(FeatureCards.TryBuy(SaveKeys.CardDamage));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
+        Assert.True(FeatureCards.TryBuy(SaveKeys.CardDamage));
         Assert.Equal(
             (0, 1, true),
             (
-                DecodeData.Get(SaveKeys.GOLD),
-                FeatureCards.LevelOf(SaveKeys.CARD_DAMAGE),
-                ItemManager.GetTalentUpgraded() > 0
+                ProtectedData.Get(SaveKeys.Gold),
+                FeatureCards.LevelOf(SaveKeys.CardDamage),
+                PlayerState.CountTrainedTalentLevels() > 0
             )
         );
         // Cards are part of the shop, so the daily quest counts the purchase.
-        Assert.Equal(1, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.Buy));
+        Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.Buy));
     }
 
     [Fact]
     public void Feature_card_received_as_a_bonus_raises_its_talent()
     {
-        DecodeData.Set(SaveKeys.CARD_SHIELD_TIME, 1);
-        UICards.Show();
-        World.Tick();
-        Assert.True(ItemManager.GetTalentLevel(ItemManager.TalentOfCard(SaveKeys.CARD_SHIELD_TIME, 1).Talent) > 0);
+        ProtectedData.Set(SaveKeys.CardShieldTime, 1);
+        FeatureCardsPopup.Show();
+        World.RunFrame();
+        Assert.True(PlayerState.GetTalentLevel(PlayerState.TalentOfCard(SaveKeys.CardShieldTime, 1).Talent) > 0);
     }
 
     [Fact]
     public void Card_screen_announces_beside_the_price_that_the_next_visit_brings_the_card_for_free()
     {
         string said = Localizer.Localize("card_present");
-        DecodeData.Set(SaveKeys.LEVEL, 12);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 12);
         foreach (int level in new[] { 0, 1 })
         {
-            UICards.Show();
+            FeatureCardsPopup.Show();
             TestShip.Run(1);
             Assert.Equal(
                 (level, level == 0),
-                (FeatureCards.LevelOf(SaveKeys.CARD_SUPER_TIME), UICards.Instance.detail.txtStars.Value == said)
+                (
+                    FeatureCards.LevelOf(SaveKeys.CardSuperTime),
+                    FeatureCardsPopup.Instance.DetailsView.RequirementText.Value == said
+                )
             );
-            UICards.Instance.Hide();
+            FeatureCardsPopup.Instance.Hide();
             TestShip.Run(1);
         }
     }
 
     [Theory]
-    [InlineData(SaveKeys.CARD_SHIELD_TIME)]
-    [InlineData(SaveKeys.CARD_SLOW_BULLET)]
-    [InlineData(SaveKeys.CARD_DAMAGE)]
+    [InlineData(SaveKeys.CardShieldTime)]
+    [InlineData(SaveKeys.CardSlowBullet)]
+    [InlineData(SaveKeys.CardDamage)]
     public void Feature_card_shows_the_VIP_level_that_grants_it(string card)
     {
-        for (int vip = 0; vip <= VipLevels.Last; vip++)
+        for (int vip = 0; vip <= VipGifts.LastLevel; vip++)
         {
-            ItemManager.SetVip(vip, VipLevels.Last);
-            Assert.Equal(ItemManager.VipLevelOfCard(card) <= vip, FeatureCards.LevelOf(card) > 0);
-            Assert.Equal(ItemManager.VipLevelOfCard(card) > vip, FeatureCards.FreeSourceText(card) != null);
+            PlayerState.SetVipLevel(vip, VipGifts.LastLevel);
+            Assert.Equal(PlayerState.VipLevelOfCard(card) <= vip, FeatureCards.LevelOf(card) > 0);
+            Assert.Equal(PlayerState.VipLevelOfCard(card) > vip, FeatureCards.FreeSourceText(card) != null);
         }
     }
 
@@ -1169,24 +1193,24 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Feature_card_from_a_gift_code_raises_its_talent_at_once()
     {
-        GetGiftCodeRequest.GrantGift(
-            new Giftcode
+        GiftCodeBehaviour.GrantGift(
+            new GiftCode
             {
-                code = "C",
-                Tit = "T",
-                Set1 = """{"CARD_DAMAGE_GOLD":1}""",
+                Code = "C",
+                Title = "T",
+                ItemsJson = """{"CARD_DAMAGE_GOLD":1}""",
             }
         );
-        Assert.Equal(9, ItemManager.GetTalentLevel(TalentID.DAMAGE));
+        Assert.Equal(9, PlayerState.GetTalentLevel(TalentId.DAMAGE));
     }
 
     [Fact]
     public void Every_third_lost_battle_shows_another_running_offer_until_all_were_shown()
     {
-        DecodeData.Set(SaveKeys.LEVEL, 12);
-        Assert.All(Enumerable.Range(0, 6), static _ => Assert.Null(ResultOffers.Next()));
-        DecodeData.Set(SaveKeys.LEVEL, 30);
-        ListedOffer?[] shown = [.. Enumerable.Range(0, 60).Select(static _ => ResultOffers.Next())];
+        ProtectedData.Set(SaveKeys.CampaignLevel, 12);
+        Assert.All(Enumerable.Range(0, 6), static _ => Assert.Null(ResultOffers.NextOffer()));
+        ProtectedData.Set(SaveKeys.CampaignLevel, 30);
+        ListedOffer?[] shown = [.. Enumerable.Range(0, 60).Select(static _ => ResultOffers.NextOffer())];
         Assert.All(shown.Index(), static battle => Assert.True(battle.Item == null || battle.Index % 3 == 1));
         Assert.Equal(
             OfferBook.Running.Select(static offer => offer.Text),

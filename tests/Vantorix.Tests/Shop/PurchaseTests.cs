@@ -17,59 +17,59 @@ public sealed class PurchaseTests : IDisposable
     static void NewPlayer()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
     }
 
     static Product FindProduct(string sku) => ProductCatalog.Find(sku)!;
 
-    static PurchaseCallBack BuyWithFullPurse(Product product, int extra = 0)
+    static PurchaseResult BuyWithFullPurse(Product product, int extra = 0)
     {
-        DecodeData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 20000);
-        return InAppManager.Pay(product, extra);
+        ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 20000);
+        return ProductStore.BuyWithoutAsking(product, extra);
     }
 
     /// <summary>
     /// Returns the goods that can be counted. Random ones cannot, nor can clan gold, which is stored on the server.
     /// </summary>
-    static IEnumerable<(TypeRewardAll Id, int Amount)> Counted(Product product) =>
+    static IEnumerable<(RewardType Id, int Amount)> Counted(Product product) =>
         product
             .Goods.Goods.Where(static good =>
-                Enum.TryParse<TypeRewardAll>(good.Name, out _)
+                Enum.TryParse<RewardType>(good.Name, out _)
                 && !good.Name.StartsWith("RANDOM")
                 && good.Name != "CLAN_GOLD"
             )
             .Select(static good => (good.DisplayedReward, good.Amount));
 
-    static int Stones => Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone);
+    static int Stones => Enumerable.Range(1, 10).Sum(PlayerState.GetEvolveStones);
 
     static int ItemPieces =>
         Enumerable
             .Range(0, 5)
-            .Sum(static rank => Enumerable.Range(0, 99).Sum(item => ItemManager.GetValueItem(rank, item)));
+            .Sum(static rank => Enumerable.Range(0, 99).Sum(item => PlayerState.GetMatrixPieces(rank, item)));
 
     [Fact]
     public void Every_product_grants_its_listed_goods_and_owes_only_goods_of_choice()
     {
         Assert.Equal(266, ProductCatalog.All.Count);
-        FlashSaleManager.currentSkinFlash = SkinMatrixSale.SKIN4_3;
+        FlashSales.OfferedSkin = WeeklySaleSkin.SKIN4_3;
         List<string> wrong = [];
         foreach (Product product in ProductCatalog.All)
         {
-            MGEncryptedData.DeleteAll(false);
-            ItemManager.SetPilotMonthly(3);
-            DecodeData.Set(SaveKeys.Energy_Time, 1);
-            (TypeRewardAll Id, int Amount)[] goods = [.. Counted(product)];
-            int[] before = [.. goods.Select(static good => Rewards.Owned(good.Id))];
+            SaveData.DeleteAll(false);
+            PlayerState.SetPilotSaleBought(3);
+            ProtectedData.Set(SaveKeys.PvpEnergy, 1);
+            (RewardType Id, int Amount)[] goods = [.. Counted(product)];
+            int[] before = [.. goods.Select(static good => Rewards.OwnedAmount(good.Id))];
             int stones = Stones;
             int pieces = ItemPieces;
             IReadOnlyList<PackItem> pack = product.Goods.Goods;
-            PurchaseCallBack result = BuyWithFullPurse(product);
+            PurchaseResult result = BuyWithFullPurse(product);
             bool arrived = goods
                 .Zip(before)
                 .All(static pair =>
-                    Rewards.IsUnlock(pair.First.Id)
-                        ? Rewards.Owned(pair.First.Id) == 1
-                        : Rewards.Owned(pair.First.Id) - pair.Second == pair.First.Amount
+                    Rewards.IsUnlockable(pair.First.Id)
+                        ? Rewards.OwnedAmount(pair.First.Id) == 1
+                        : Rewards.OwnedAmount(pair.First.Id) - pair.Second == pair.First.Amount
                 );
             int drawnStones = pack.Where(static good =>
                     good.Name is "RANDOM_EVOLVE_STONE" || good.Name.StartsWith("EVOLVE_STONE")
@@ -79,13 +79,13 @@ public sealed class PurchaseTests : IDisposable
                 .Sum(static good => good.Amount);
             bool ships = pack.Where(static good => good.Name == "SHIP").All(static good => Ships.IsOwned(good.Amount));
             if (
-                !result.success
+                !result.Success
                 || !arrived
                 || !ships
                 || Stones - stones != drawnStones
                 || ItemPieces - pieces != drawnPieces
                 || OwedGoods.Count != pack.Count(static good => good.Name.StartsWith("CHOICE"))
-                || DecodeData.Get(SaveKeys.VIP_POINT) != product.Dollars
+                || ProtectedData.Get(SaveKeys.VipPoints) != product.Dollars
             )
                 wrong.Add(product.Id);
         }
@@ -96,7 +96,7 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void Ship_products_show_the_name_and_icon_of_their_ship() =>
         Assert.All(
-            ProductCatalog.All.Where(static product => product.Kind == IapStatus.UnLock),
+            ProductCatalog.All.Where(static product => product.Kind == PurchaseCategory.UnLock),
             static product =>
             {
                 PackItem good = product.Goods.Goods.Single();
@@ -111,25 +111,23 @@ public sealed class PurchaseTests : IDisposable
     /// </summary>
     static readonly Dictionary<string, Func<bool>> PackEffects = new()
     {
-        ["double_gold"] = static () => GameManager.WithGoldBonus(1000) == 2000,
-        ["gold_subscription"] = static () => GameManager.WithGoldBonus(1000) == 1200,
-        ["crystal_subscription"] = static () =>
-            ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription),
-        ["legendary_subscription"] = static () =>
-            ClientSubscriptionManager.IsActive(SubscriptionState.LegendarySubscription),
-        ["battle_subscription"] = static () => UISpinEndgame.IsSubscribed,
+        ["double_gold"] = static () => BattleManager.WithGoldBonus(1000) == 2000,
+        ["gold_subscription"] = static () => BattleManager.WithGoldBonus(1000) == 1200,
+        ["crystal_subscription"] = static () => Subscriptions.IsActive(SubscriptionKind.CrystalSubcription),
+        ["legendary_subscription"] = static () => Subscriptions.IsActive(SubscriptionKind.LegendarySubscription),
+        ["battle_subscription"] = static () => BattleWheelPopup.IsSubscribed,
         ["double_crystals"] = static () =>
-            ShopShelves.OffersIn(ShopShelves.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
-        ["universe_pass"] = static () => UniverseXManager.XMapRewardIAP,
-        ["sub_event_pass"] = static () => EventMode.CoinsOf(1) > 1 && ItemManager.GetSubEvent() == 1,
-        ["double_wins"] = static () => ItemManager.PVPSaleActive(won: true) == 1,
-        ["no_losses"] = static () => ItemManager.PVPSaleActive(won: false) == 2,
+            ShopContents.OffersIn(ShopContents.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
+        ["universe_pass"] = static () => UniverseXManager.HasPass,
+        ["sub_event_pass"] = static () => EventMode.CoinsPerWave(1) > 1 && PlayerState.GetEventSubscriptionOwned() == 1,
+        ["double_wins"] = static () => PlayerState.GetActivePvpBooster(won: true) == 1,
+        ["no_losses"] = static () => PlayerState.GetActivePvpBooster(won: false) == 2,
         ["wins_and_losses"] = static () =>
-            ItemManager.PVPSaleActive(won: true) == 1 && ItemManager.PVPSaleActive(won: false) == 2,
-        ["battle_pass"] = static () => BattlePassManager.GetBattlePassBought() == 1,
-        ["mission_pass"] = static () => OnlineQuestManager.GetBattlePassBought() == 1,
-        ["campaign_pass"] = static () => NewbieEventManager.GetIsClearedCampaignTabPaid(1),
-        ["energy_pass"] = NewbieEventManager.GetIsConsumeEnergyPaid,
+            PlayerState.GetActivePvpBooster(won: true) == 1 && PlayerState.GetActivePvpBooster(won: false) == 2,
+        ["battle_pass"] = static () => BattlePassManager.GetPassBought() == 1,
+        ["mission_pass"] = static () => MissionTrack.GetPassBought() == 1,
+        ["campaign_pass"] = static () => NewbieEvents.IsCampaignPartBought(1),
+        ["energy_pass"] = NewbieEvents.IsEnergyPassBought,
     };
 
     [Fact]
@@ -142,8 +140,8 @@ public sealed class PurchaseTests : IDisposable
             )
         )
         {
-            MGEncryptedData.DeleteAll(false);
-            UniverseXManager.Instance.SetXMapRewardIAP(false);
+            SaveData.DeleteAll(false);
+            UniverseXManager.Instance.SetHasPass(false);
             Func<bool> isOpen = PackEffects[product.Goods.Name];
             Assert.False(isOpen(), product.Id);
             BuyWithFullPurse(product, extra: 1);
@@ -155,23 +153,23 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void Products_that_the_player_owns_for_good_are_not_sold_again()
     {
-        IapStatus[] once =
+        PurchaseCategory[] once =
         [
-            IapStatus.Subscription,
-            IapStatus.BossPack,
-            IapStatus.StartPack,
-            IapStatus.BattlePass,
-            IapStatus.ZorvanePass,
-            IapStatus.UnLock,
+            PurchaseCategory.Subscription,
+            PurchaseCategory.BossPack,
+            PurchaseCategory.StartPack,
+            PurchaseCategory.BattlePass,
+            PurchaseCategory.ZorvanePass,
+            PurchaseCategory.UnLock,
         ];
         foreach (Product product in ProductCatalog.All)
         {
-            MGEncryptedData.DeleteAll(false);
-            Assert.True(BuyWithFullPurse(product).success);
+            SaveData.DeleteAll(false);
+            Assert.True(BuyWithFullPurse(product).Success);
             bool isWorthIt = product.Goods.Goods.Any(static good => good.ShownAmount > 0 && !good.IsOwnedUnlock);
             int purse = PlayMoney.Balance + 20000;
-            bool isSold = BuyWithFullPurse(product).success;
-            Assert.Equal(isSold ? purse - product.Price : purse, PlayMoney.Balance);
+            bool isSold = BuyWithFullPurse(product).Success;
+            Assert.Equal(isSold ? purse - product.PriceInCents : purse, PlayMoney.Balance);
             Assert.False(
                 isSold && (once.Contains(product.Kind) || (product.Goods.Goods.Count > 0 && !isWorthIt)),
                 $"{product.Id} was sold twice"
@@ -186,25 +184,25 @@ public sealed class PurchaseTests : IDisposable
     public void Gold_cards_are_not_sold_if_the_talents_have_reached_their_level(int startPower, bool isSold)
     {
         foreach (
-            (TalentID talent, int level) in new[]
+            (TalentId talent, int level) in new[]
             {
-                (TalentID.DAMAGE, 9),
-                (TalentID.SUPER_TIME, 12),
-                (TalentID.POWER_UP, startPower),
+                (TalentId.DAMAGE, 9),
+                (TalentId.SUPER_TIME, 12),
+                (TalentId.POWER_UP, startPower),
             }
         )
-            ItemManager.SetTalentLevel(talent, level, TalentSource.Convert, null);
-        Assert.Equal(isSold, BuyWithFullPurse(FindProduct("goldcards")).success);
+            PlayerState.SetTalentLevel(talent, level, TalentSource.Convert, null);
+        Assert.Equal(isSold, BuyWithFullPurse(FindProduct("goldcards")).Success);
         Assert.Equal(
             (3, isSold),
-            (ItemManager.GetTalentLevel(TalentID.POWER_UP), DecodeData.Get(SaveKeys.CRYSTAl) > 0)
+            (PlayerState.GetTalentLevel(TalentId.POWER_UP), ProtectedData.Get(SaveKeys.Crystals) > 0)
         );
     }
 
     [Fact]
     public void Random_pieces_never_belong_to_a_skin_that_the_player_owns()
     {
-        MatrixItem[] owned = [MatrixItem.Of(MatrixRank.RANK_S)[0], MatrixItem.Of(MatrixRank.RANK_S)[9]];
+        MatrixItem[] owned = [MatrixItem.OfRank(MatrixRank.RANK_S)[0], MatrixItem.OfRank(MatrixRank.RANK_S)[9]];
         foreach (MatrixItem skin in owned)
             skin.Unlock(ItemSource.Iap, null);
         for (int pack = 0; pack < 5; pack++)
@@ -216,7 +214,7 @@ public sealed class PurchaseTests : IDisposable
                     .Ids.Distinct()
                     .Count()
             );
-        Assert.Equal((0, 40), (owned.Sum(static skin => skin.Collected), ItemPieces));
+        Assert.Equal((0, 40), (owned.Sum(static skin => skin.CollectedPieces), ItemPieces));
     }
 
     /// <summary>One product of each kind, and purchases with gold, crystals and coins.</summary>
@@ -226,16 +224,19 @@ public sealed class PurchaseTests : IDisposable
             .Select(static kind =>
                 KeyValuePair.Create(
                     kind.Key.ToString(),
-                    () => InAppManager.Pay(kind.First(static product => !ShopShelves.IsOwned(product))).success
+                    () =>
+                        ProductStore
+                            .BuyWithoutAsking(kind.First(static product => !ShopContents.IsOwned(product)))
+                            .Success
                 )
             )
     )
     {
-        ["lent ship"] = static () => RentedShip.TryRent(RentedShip.Offered, forDay: true),
-        ["skin of the week"] = static () => LiveOffer.TryBuy(LiveOffer.Ship),
+        ["lent ship"] = static () => RentedShip.TryRent(RentedShip.OfferedShip, forDay: true),
+        ["skin of the week"] = static () => WeeklySkinOffer.TryBuy(WeeklySkinOffer.OfferedShip),
         ["boss rush shop"] = static () => RushShop.Buy(0) != null,
-        ["talent"] = static () => UniverseXTalent.TryBuy(UniverseXTalent.Find(1, TALENT_SIDE.Middle)!),
-        ["step of the pass"] = BattlePassManager.TrySkip,
+        ["talent"] = static () => UniverseXTalentTree.TryBuy(UniverseXTalentTree.Find(1, TalentSide.Middle)!),
+        ["step of the pass"] = BattlePassManager.TryBuyLevel,
     };
 
     public static TheoryData<string> KindsOfPurchase => [.. Purchases.Keys];
@@ -243,31 +244,31 @@ public sealed class PurchaseTests : IDisposable
     [Theory, MemberData(nameof(KindsOfPurchase))]
     public void Killing_the_game_after_a_purchase_loses_neither_goods_nor_money(string kind)
     {
-        static string Wealth() => $"{PlayMoney.Balance} {SyncDataUtil.GetAllPlayerPrefData().Digest()}";
+        static string Wealth() => $"{PlayMoney.Balance} {ProgressStore.ReadProgress().Digest()}";
         foreach (
             (string key, int amount) in new[]
             {
-                (SaveKeys.LEVEL, 60),
-                (SaveKeys.GOLD, 900_000),
-                (SaveKeys.CRYSTAl, 9_000),
-                (SaveKeys.BOSS_RUSH_COIN, 90_000),
-                (SaveKeys.X_COIN, 9_000),
+                (SaveKeys.CampaignLevel, 60),
+                (SaveKeys.Gold, 900_000),
+                (SaveKeys.Crystals, 9_000),
+                (SaveKeys.BossRushCoins, 90_000),
+                (SaveKeys.UniverseCoins, 9_000),
                 ("PlayMoneyDC", PlayMoney.Balance + 20_000),
             }
         )
-            DecodeData.Set(key, amount);
-        ItemManager.SetPilotMonthly(3);
+            ProtectedData.Set(key, amount);
+        PlayerState.SetPilotSaleBought(3);
         foreach (int ship in new[] { 1, 2, 3, 4, 5 })
-            Ships.Own(ship);
+            Ships.Unlock(ship);
         RushShop.Renew();
-        World.Tick();
+        World.RunFrame();
         string before = Wealth();
         Assert.True(Purchases[kind]());
         TestProfile.Restart();
         Assert.Equal(before, Wealth());
 
         Assert.True(Purchases[kind]());
-        World.Tick();
+        World.RunFrame();
         string after = Wealth();
         Assert.NotEqual(before, after);
         TestProfile.Restart();
@@ -278,25 +279,25 @@ public sealed class PurchaseTests : IDisposable
     public void Two_quick_taps_on_the_store_card_buy_once()
     {
         int answers = 0;
-        InAppManager.Buy("crystal3", _ => answers++);
+        ProductStore.Buy("crystal3", _ => answers++);
         TestShip.Run(0.5f);
-        UIStoreCard card = UIStoreCard.Instance;
-        card.btnBuy.OnClick.Raise();
-        card.btnBuy.OnClick.Raise();
+        StorePurchasePopup card = StorePurchasePopup.Instance;
+        card.BuyButton.OnClick.Raise();
+        card.BuyButton.OnClick.Raise();
         TestShip.Run(1);
-        Assert.Equal((1, 501, 20), (answers, PlayMoney.Balance, DecodeData.Get(SaveKeys.CRYSTAl)));
+        Assert.Equal((1, 501, 20), (answers, PlayMoney.Balance, ProtectedData.Get(SaveKeys.Crystals)));
     }
 
     [Fact]
     public void Owed_goods_are_granted_once_at_the_next_start()
     {
         OwedGoods.Add(new PackItem("PIECE", 5), "t1");
-        World.Tick();
-        MGEncryptedData.WriteBeforeQuit();
+        World.RunFrame();
+        SaveData.WriteBeforeQuit();
         TestProfile.Restart();
         OwedGoods.GrantAll();
         OwedGoods.GrantAll();
-        Assert.Equal(5, ItemManager.GetPiece());
+        Assert.Equal(5, PlayerState.GetPieces());
     }
 
     [Fact]
@@ -305,16 +306,16 @@ public sealed class PurchaseTests : IDisposable
         OwedGoods.Add(new PackItem("FORGOTTEN_GOOD", 1), "t1");
         OwedGoods.Add(new PackItem("PIECE", 5), "t1");
         OwedGoods.GrantAll();
-        Assert.Equal((5, 1), (ItemManager.GetPiece(), OwedGoods.Count));
+        Assert.Equal((5, 1), (PlayerState.GetPieces(), OwedGoods.Count));
     }
 
     [Fact]
     public void Play_money_starts_with_ten_coins_gets_one_a_day_and_never_goes_below_zero()
     {
         Assert.Equal(1000, PlayMoney.Balance);
-        Assert.False(InAppManager.Pay(FindProduct("crystal5")).success);
-        Assert.True(InAppManager.Pay(FindProduct("crystal4")).success);
-        Assert.Equal((1, 50), (PlayMoney.Balance, DecodeData.Get(SaveKeys.CRYSTAl)));
+        Assert.False(ProductStore.BuyWithoutAsking(FindProduct("crystal5")).Success);
+        Assert.True(ProductStore.BuyWithoutAsking(FindProduct("crystal4")).Success);
+        Assert.Equal((1, 50), (PlayMoney.Balance, ProtectedData.Get(SaveKeys.Crystals)));
         DeviceClock.SystemClock = static () => Morning.AddDays(3);
         Assert.Equal(301, PlayMoney.Balance);
         Assert.Equal(301, PlayMoney.Balance);
@@ -334,8 +335,8 @@ public sealed class PurchaseTests : IDisposable
     [InlineData(121, 3000, 3000)]
     public void Free_gold_and_its_cooldown_grow_with_the_level(int level, int gold, int seconds)
     {
-        DecodeData.Set(SaveKeys.LEVEL, level);
-        Assert.Equal((gold, seconds), (UIDialogBuyItem.FreeGoldAmount, UIDialogBuyItem.GetCooldownFreeGold()));
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        Assert.Equal((gold, seconds), (PurchasePopup.FreeGoldAmount, PurchasePopup.FreeGoldCooldownSeconds()));
     }
 
     [Fact]
@@ -354,15 +355,15 @@ public sealed class PurchaseTests : IDisposable
         TestShip.Run(0.5f);
         GameObject.Find("Event/Tabs/Coins")!.GetInChildren<Button>()!.Click();
         TestShip.Run(0.2f);
-        GameObject.FindFirst<EventScreen>()!.coinPacks.GetInChildren<OfferCard>()!.button.Click();
+        GameObject.FindFirst<EventScreen>()!.CoinPackOffers.GetInChildren<OfferCard>()!.Button.Click();
         TestShip.Run(0.5f);
-        Assert.True(UIStoreCard.hasInstance);
+        Assert.True(StorePurchasePopup.HasInstance);
         Log.Written += listen;
-        UIStoreCard.Instance.btnCancel.Click();
+        StorePurchasePopup.Instance.CancelButton.Click();
         Scenes.Load("Home");
         TestShip.Run(1);
         Log.Written -= listen;
-        Assert.False(UIStoreCard.hasInstance);
+        Assert.False(StorePurchasePopup.HasInstance);
         Assert.Empty(errors);
     }
 }

@@ -22,18 +22,18 @@ public sealed partial class RepeatedTapTests
             static () =>
             {
                 GoHome();
-                ClanHomeManager.ShowClans();
+                ClanScreen.OpenClansPage();
             },
             .. Enumerable.Range(0, 4).Select(page => (Action)(() => OpenClan(page))),
             () =>
             {
                 OpenClan(0);
-                GameObject.FindFirst<ClanHomeManager>()!.ClickMarket();
+                GameObject.FindFirst<ClanScreen>()!.ClickMarket();
             },
             () =>
             {
                 OpenClan(0);
-                PopupPvPClan.Instance.Open();
+                ClanBattlePopup.Instance.Open();
             },
             () =>
             {
@@ -43,7 +43,7 @@ public sealed partial class RepeatedTapTests
             () =>
             {
                 CreateClan();
-                Scenes.Load(ClanTourManager.Scene);
+                Scenes.Load(ClanTourScreen.SceneName);
             },
             OpenLobby,
         ];
@@ -54,28 +54,28 @@ public sealed partial class RepeatedTapTests
             static () =>
             {
                 OpenMatches();
-                UIMatchTable.Open(isFriend: false);
+                MatchSetupPopup.Open(isFriend: false);
             },
             static () =>
             {
                 OpenMatches();
-                UIMatchTable.Open(isFriend: true);
+                MatchSetupPopup.Open(isFriend: true);
             },
             static () =>
             {
                 OpenMatches();
-                Scenes.Load(ArenaHome.Scene);
+                Scenes.Load(ArenaScreen.Scene);
             },
             static () =>
             {
                 OpenMatches();
-                MatchFlow.Search(new(PVPType.PvP1vs1));
-                TestServer.RunUntil(static () => MatchFlow.Current!.Me != null && Scenes.Active == MatchFlow.Room);
+                MatchFlow.SearchOpponents(new(MatchKind.PvP1vs1));
+                TestServer.RunUntil(static () => MatchFlow.Current!.Me != null && Scenes.Active == MatchFlow.RoomScene);
             },
             () => FlyMatch(),
             () =>
             {
-                FlyMatch().Send(new RoomWish(RoomDoor.Leave));
+                FlyMatch().Send(new RoomRequest(RoomProtocol.Leave));
                 TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
             },
         ];
@@ -111,13 +111,13 @@ public sealed partial class RepeatedTapTests
     {
         for (int frame = 0; frame < seconds * 60 || ServerLink.HasPendingResponses; frame++)
         {
-            World.Tick();
+            World.RunFrame();
             // Wait only for a moment, because some responses need the game to tick.
             SpinWait.SpinUntil(static () => !ServerLink.HasPendingResponses, 200);
         }
     }
 
-    int ClanGold => server?.Find<ClanMate>(SyncUtils.GetDeviceId())?.member.gold ?? 0;
+    int ClanGold => server?.Find<ClanMateRecord>(ServerIdentity.GetDeviceId())?.Member.ClanGold ?? 0;
 
     /// <summary>
     /// Describes the player's clan relations. For a leader: the members' ranks and the open requests. Otherwise: the
@@ -129,25 +129,25 @@ public sealed partial class RepeatedTapTests
         get
         {
             string ties = "";
-            server?.RunInTurn<ClanBook>(book =>
+            server?.RunInTurn<ClanRegistry>(book =>
             {
-                ClanMate own = book.GetMate(SyncUtils.GetDeviceId());
+                ClanMateRecord own = book.GetMate(ServerIdentity.GetDeviceId());
                 ties =
-                    own.member.memberType == MemberType.LEADER && book.Find(own.member.clanId) is { } clan
-                        ? $"{string.Join(' ', book.GetMates(clan).Select(static mate => mate.member.memberType))}, {clan.asking.Count} ask, {clan.aids.Count} wishes"
-                        : $"{own.asked.Count + Math.Min(own.member.clanId, 1)} clans";
+                    own.Member.Role == ClanRole.LEADER && book.Find(own.Member.ClanId) is { } clan
+                        ? $"{string.Join(' ', book.GetMates(clan).Select(static mate => mate.Member.Role))}, {clan.ApplicantIds.Count} ask, {clan.AidRequests.Count} wishes"
+                        : $"{own.JoinRequestTimesByClan.Count + Math.Min(own.Member.ClanId, 1)} clans";
             });
-            return $"{ties}, {ClanMatches.Now?.sent.Count > 0}, {ClanMatches.Now?.match != null}";
+            return $"{ties}, {OwnClanBattle.State?.SentChallenges.Count > 0}, {OwnClanBattle.State?.CurrentBattle != null}";
         }
     }
 
     /// <summary>Returns to the home screen after claiming what would open there by itself.</summary>
     static void GoHome()
     {
-        SyncDataUtil.SetNameUser("Pilot");
-        ItemManager.countGoHome = 1;
-        HomeController.CheckDailyGift(isHere: false);
-        UnclaimedRewards.TakeGift();
+        ProgressStore.SetPlayerName("Pilot");
+        PlayerState.HomeVisitCount = 1;
+        HomeScreen.GrantDailyGiftIfDue(isHere: false);
+        UnclaimedRewards.TakeDailyGift();
         Scenes.Load("Home");
         Run(0.1f);
     }
@@ -163,13 +163,13 @@ public sealed partial class RepeatedTapTests
         ClanWallet.AddGold(ClanWallet.GoldPerPack);
         int clan = 0;
         GameRequests.SendClanRequest(
-            new CreateClanRequest { clan = new() { name = "Clan " + players } },
-            _ => clan = server!.Find<ClanMate>(SyncUtils.GetDeviceId())!.member.clanId
+            new CreateClanRequest { Clan = new() { Name = "Clan " + players } },
+            _ => clan = server!.Find<ClanMateRecord>(ServerIdentity.GetDeviceId())!.Member.ClanId
         );
         TestServer.RunUntil(() => clan > 0);
-        server!.AskClan<ClanBaseResponse>(guest, new AskJoinClanRequest { clanId = clan });
-        server.RunInTurn<ClanBook>(book => book.Admit(book.Get(clan), book.GetMate(mate)));
-        server.AskClan<ClanBaseResponse>(mate, new AskClanAidRequest { aidType = ClanAidType._2000_GOLD });
+        server!.AskClan<ClanBaseResponse>(guest, new AskJoinClanRequest { ClanId = clan });
+        server.RunInTurn<ClanRegistry>(book => book.Admit(book.Get(clan), book.GetMate(mate)));
+        server.AskClan<ClanBaseResponse>(mate, new AskClanAidRequest { Item = ClanAidType.Gold2000 });
         return clan;
     }
 
@@ -178,7 +178,7 @@ public sealed partial class RepeatedTapTests
         CreateClan();
         Scenes.Load(HomeEntries.Clan.Scene);
         Run(1);
-        GameObject.FindFirst<ClanHomeManager>()!.tabs[page].button.Click();
+        GameObject.FindFirst<ClanScreen>()!.Tabs[page].Button.Click();
         Run(1);
     }
 
@@ -186,13 +186,13 @@ public sealed partial class RepeatedTapTests
     {
         int clan = CreateClan();
         string rival = "rival" + players;
-        server!.AskClan<ClanBaseResponse>(rival, new CreateClanRequest { clan = new() { name = "Rivals " + players } });
-        server.AskClan<ClanBaseResponse>(rival, new SendClanPvPRequest { opClanId = clan });
+        server!.AskClan<ClanBaseResponse>(rival, new CreateClanRequest { Clan = new() { Name = "Rivals " + players } });
+        server.AskClan<ClanBaseResponse>(rival, new SendClanChallengeRequest { OpponentClanId = clan });
         GameRequests.SendClanRequest(
-            new SendClanPvPRequest { opClanId = server.Find<ClanMate>(rival)!.member.clanId },
-            static _ => Scenes.Load(ClanPvPManager.Scene)
+            new SendClanChallengeRequest { OpponentClanId = server.Find<ClanMateRecord>(rival)!.Member.ClanId },
+            static _ => Scenes.Load(ClanBattleScreen.SceneName)
         );
-        TestServer.RunUntil(static () => GameObject.FindFirst<PvPClanUser>() != null);
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanBattleMemberRow>() != null);
     }
 
     static void OpenMatches()
@@ -201,9 +201,9 @@ public sealed partial class RepeatedTapTests
         MatchGate.MarkPlayed();
         Scenes.Load(MatchHub.Scene);
         Run(0.5f);
-        while (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen)
+        while (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)
         {
-            UIRewardAll.instance.GoBack();
+            RewardPopup.Instance.GoBack();
             Run(0.2f);
         }
     }
@@ -211,21 +211,30 @@ public sealed partial class RepeatedTapTests
     TestClient FlyMatch()
     {
         OpenMatches();
-        MatchTerms terms = new(PVPType.PvP1vs1);
-        MatchFlow.Search(terms);
+        MatchTerms terms = new(MatchKind.PvP1vs1);
+        MatchFlow.SearchOpponents(terms);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        TestClient rival = server!.ConnectAs(RoomDoor.Path, "rival" + ++players);
+        TestClient rival = server!.ConnectAs(RoomProtocol.Path, "rival" + ++players);
         rival.Send(
-            new RoomWish(RoomDoor.Search, version: RoomLink.Version, seats: 2, filters: [(int)terms.kind], terms: terms)
-        );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Loading);
-        rival.Send(
-            new RoomWish(
-                RoomDoor.ChangeSelf,
-                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }
+            new RoomRequest(
+                RoomProtocol.Search,
+                Version: RoomLink.Version,
+                SeatCount: 2,
+                Filters: [(int)terms.Kind],
+                Terms: terms
             )
         );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Loading);
+        rival.Send(
+            new RoomRequest(
+                RoomProtocol.ChangeSelf,
+                ChangedValues: new()
+                {
+                    [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.Id),
+                }
+            )
+        );
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
         return rival;
     }
 }

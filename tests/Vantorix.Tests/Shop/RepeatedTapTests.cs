@@ -11,16 +11,16 @@ public sealed partial class RepeatedTapTests : IDisposable
     const int Taps = 5;
     const float BetweenTaps = 0.35f;
 
-    static readonly TypeRewardAll[] Money =
+    static readonly RewardType[] Money =
     [
-        TypeRewardAll.GOLD,
-        TypeRewardAll.CRYSTAL,
-        TypeRewardAll.PIECE,
-        TypeRewardAll.TICKET_MINISHIP,
-        TypeRewardAll.X_COIN,
-        TypeRewardAll.X_SAPPHIRE,
-        TypeRewardAll.COIN_EVENT,
-        TypeRewardAll.OVERLOAD_BALL,
+        RewardType.GOLD,
+        RewardType.CRYSTAL,
+        RewardType.PIECE,
+        RewardType.TICKET_MINISHIP,
+        RewardType.X_COIN,
+        RewardType.X_SAPPHIRE,
+        RewardType.COIN_EVENT,
+        RewardType.OVERLOAD_BALL,
     ];
 
     readonly ScriptedInput hand = new();
@@ -28,27 +28,27 @@ public sealed partial class RepeatedTapTests : IDisposable
     public void Dispose()
     {
         server?.Dispose();
-        Input.Backend = null;
+        Input.Source = null;
         World.Reset();
-        TutorialMode.skipTuts = false;
+        ModeIntroduction.ShouldSkipAll = false;
     }
 
     static readonly Dictionary<string, Action> Places = new()
     {
-        ["a loadout"] = static () => UILoadout.Instance.Show(false),
-        ["the cards"] = UICards.Show,
+        ["a loadout"] = static () => LoadoutPopup.Instance.Show(false),
+        ["the cards"] = FeatureCardsPopup.Show,
         ["the hangar"] = static () => HomeEntries.Hangar.Go(),
         ["the wheel"] = static () => HomeEntries.Spin.Go(),
         ["the events"] = static () => Scenes.Load("EventsHome"),
-        ["the settings"] = static () => UISetting.Instance.Show(),
-        ["the small bosses"] = static () => UIMiniBosses.Instance.Show(),
+        ["the settings"] = static () => SettingsPopup.Instance.Show(),
+        ["the small bosses"] = static () => MiniBossPopup.Instance.Show(),
         ["the big event"] = static () =>
         {
             Scenes.Load("EventsHome");
             TestShip.Run(0.2f);
             Scenes.Load("Event");
         },
-        ["a season's end"] = static () => UIPVPSeasonClaim.Instance.Show(1, 2000),
+        ["a season's end"] = static () => SeasonResultPopup.Instance.Show(1, 2000),
         ["the hangar, late"] = static () =>
         {
             TypicalPlayers.SetUpPlayer(LastLevel);
@@ -57,7 +57,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         ["a pause"] = static () =>
         {
             StartLevel();
-            UIPause.PauseActive();
+            PausePopup.PauseBattle();
         },
         ["a lost ship"] = static () =>
         {
@@ -68,35 +68,35 @@ public sealed partial class RepeatedTapTests : IDisposable
         {
             StartLevel();
             LoseShip();
-            UIGameplay.instance!.ClickReviveFree();
+            BattleScreen.Instance!.ReviveForFree();
             TestShip.Run(1);
             LoseShip();
         },
         ["a defeat"] = static () =>
         {
             StartLevel();
-            GameManager.Instance.ShowLose();
+            BattleManager.Instance.RecordLossAndShowResult();
             TestShip.Run(3);
         },
         ["a victory"] = static () =>
         {
             StartLevel();
-            GameManager.Instance.OnFieldCleared();
+            BattleManager.Instance.OnFieldCleared();
             TestShip.Run(7);
         },
     };
 
     static void StartLevel()
     {
-        GameManager.levelScene = Level;
+        BattleManager.PlayedLevel = Level;
         Scenes.Load("Level");
         TestShip.Run(2);
     }
 
     static void LoseShip()
     {
-        Player.Instance.ClearInvulStatus();
-        Player.Instance.Die(true);
+        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Die(true);
         TestShip.Run(2);
     }
 
@@ -120,10 +120,15 @@ public sealed partial class RepeatedTapTests : IDisposable
     }
 
     Snapshot Now =>
-        new([.. Money.Select(Rewards.Owned), PlayMoney.Balance, ClanGold], Scenes.Active, IsInBattle, ClanRelations);
+        new(
+            [.. Money.Select(Rewards.OwnedAmount), PlayMoney.Balance, ClanGold],
+            Scenes.Active,
+            IsInBattle,
+            ClanRelations
+        );
 
     static bool IsInBattle =>
-        MatchFlow.Current is { } match ? match.Terms.kind == PVPType.PVPArena : GameManager.hasInstance;
+        MatchFlow.Current is { } match ? match.Terms.Kind == MatchKind.PVPArena : BattleManager.HasInstance;
 
     void Enter(string place) => Enter(Places[place]);
 
@@ -132,11 +137,11 @@ public sealed partial class RepeatedTapTests : IDisposable
     {
         TestProfile.Begin(server: server);
         TypicalPlayers.SetUpPlayer(Level);
-        foreach (TypeRewardAll money in Money)
-            Rewards.Grant(money, money == TypeRewardAll.GOLD ? 500_000 : 3000, TransactionSource.Cheat, null);
-        TutorialMode.skipTuts = true;
-        Input.Backend = hand;
-        Rng.Seed(1);
+        foreach (RewardType money in Money)
+            Rewards.Grant(money, money == RewardType.GOLD ? 500_000 : 3000, TransactionSource.Cheat, null);
+        ModeIntroduction.ShouldSkipAll = true;
+        Input.Source = hand;
+        GameRandom.Seed(1);
         place();
         Run(1);
         foreach (Vector2 press in presses)
@@ -170,13 +175,13 @@ public sealed partial class RepeatedTapTests : IDisposable
 
     /// <summary>In the popup, other buttons that lead further lie under the pointer.</summary>
     [Theory]
-    [InlineData("Bottom/Shop", "DialogShop")]
-    [InlineData("Left/Events", "UIEventList")]
+    [InlineData("Bottom/Shop", "ShopPopup")]
+    [InlineData("Left/Events", "EventListPopup")]
     public void Repeated_taps_on_a_home_screen_button_stay_in_the_popup_that_it_opens(string way, string popup)
     {
         Enter("the events");
         PressThrice(GameObject.Find("Home/Screen/" + way)!);
-        Assert.Equal(("Home", popup), (Scenes.Active, PopupManager.Instance.popupStacks.Single().GameObject.Name));
+        Assert.Equal(("Home", popup), (Scenes.Active, PopupManager.Instance.OpenPopups.Single().GameObject.Name));
     }
 
     /// <summary>The map scrolls, so that one of its levels lies under the pointer.</summary>
@@ -192,7 +197,7 @@ public sealed partial class RepeatedTapTests : IDisposable
             hand.Tap(place);
             TestShip.Run(0.4f);
         }
-        Assert.Equal(("ChoseLevel", false), (Scenes.Active, UILoadout.hasInstance));
+        Assert.Equal(("ChoseLevel", false), (Scenes.Active, LoadoutPopup.HasInstance));
     }
 
     [Fact]
@@ -200,22 +205,19 @@ public sealed partial class RepeatedTapTests : IDisposable
     {
         Enter("the settings");
         string title = Localizer.Localize("setting_language");
-        PressThrice(UISetting.Instance.Transform.Find("Panel/Grid/Language")!.GameObject);
-        Assert.Equal((title, true), (Localizer.Localize("setting_language"), UIChooseLanguage.hasInstance));
+        PressThrice(SettingsPopup.Instance.Transform.Find("Panel/Grid/Language")!.GameObject);
+        Assert.Equal((title, true), (Localizer.Localize("setting_language"), LanguagePopup.HasInstance));
     }
 
     [Fact]
     public void Quick_taps_through_the_row_of_prizes_are_not_ignored_like_those_on_a_price()
     {
         Enter("the small bosses");
-        UIItemRewardMiniBoss[] stages =
-        [
-            .. GameObject.FindAll<UIItemRewardMiniBoss>().OrderBy(static stage => stage.numStage),
-        ];
+        MiniBossStageCard[] stages = [.. GameObject.FindAll<MiniBossStageCard>().OrderBy(static stage => stage.Stage)];
         PressThrice(stages[4].GameObject);
         Assert.Equal(
             [9],
-            stages.Where(static stage => stage.currentObj.ActiveSelf).Select(static stage => stage.numStage)
+            stages.Where(static stage => stage.SelectionMark.IsActiveItself).Select(static stage => stage.Stage)
         );
     }
 
@@ -223,13 +225,13 @@ public sealed partial class RepeatedTapTests : IDisposable
     public void Repeated_taps_on_the_close_button_do_not_hit_the_settings_behind_it()
     {
         Enter("the settings");
-        int music = SoundManager.Instance.GetMusicPref();
-        UIChooseLanguage.Instance.Show();
+        int music = SoundManager.Instance.GetMusicSwitch();
+        LanguagePopup.Instance.Show();
         TestShip.Run(1);
-        PressThrice(UIChooseLanguage.Instance.btnClose.GameObject);
+        PressThrice(LanguagePopup.Instance.CloseButton.GameObject);
         Assert.Equal(
             (music, false, true),
-            (SoundManager.Instance.GetMusicPref(), UIChooseLanguage.hasInstance, UISetting.hasInstance)
+            (SoundManager.Instance.GetMusicSwitch(), LanguagePopup.HasInstance, SettingsPopup.HasInstance)
         );
     }
 
@@ -238,7 +240,7 @@ public sealed partial class RepeatedTapTests : IDisposable
     {
         Enter("the hangar");
         PressThrice(GameObject.Find("Upgrade/Home")!);
-        Assert.Equal(("Home", 0), (Scenes.Active, PopupManager.Instance.popupStacks.Count));
+        Assert.Equal(("Home", 0), (Scenes.Active, PopupManager.Instance.OpenPopups.Count));
     }
 
     /// <summary>The start button of the loadout appears in the same place.</summary>
@@ -248,9 +250,9 @@ public sealed partial class RepeatedTapTests : IDisposable
         Enter("the events");
         Scenes.Load("ChoseLevel");
         TestShip.Run(0.2f);
-        GameObject.FindFirst<UIChooseLevel>()!.groupEndless.SetActive(true);
+        GameObject.FindFirst<CampaignMap>()!.EndlessPage.SetActive(true);
         TestShip.Run(1);
-        PressThrice(GameObject.FindFirst<UIEndless>()!.btnPlayEndless.GameObject);
+        PressThrice(GameObject.FindFirst<EndlessPanel>()!.PlayButton.GameObject);
         Assert.True(IsInBattle);
     }
 

@@ -9,10 +9,10 @@ public sealed class ShopRefreshTests : IDisposable
         // Stop the clock. Otherwise countdowns would differ between the compared screens.
         DeviceClock.SystemClock = static () => new(2027, 1, 13, 12, 0, 0, DateTimeKind.Utc);
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
-        MGEncryptedData.SetInt("FirstShowTalent", 1);
+        SaveData.SetInt("FirstShowTalent", 1);
     }
 
     public void Dispose() => DeviceClock.SystemClock = usualClock;
@@ -20,22 +20,22 @@ public sealed class ShopRefreshTests : IDisposable
     static void Run(float seconds)
     {
         for (int i = 0; i < seconds * 60; i++)
-            World.Tick();
+            World.RunFrame();
     }
 
     static string[] VisibleTextsOf(string scene, Action? bought = null)
     {
-        Rng.Seed(1);
+        GameRandom.Seed(1);
         Scenes.Load(scene);
         Run(1);
         if (bought != null)
         {
-            DialogShop.Show(0, true, null);
+            ShopPopup.Show(0, true, null);
             Run(1);
             bought();
         }
-        for (; PopupManager.Instance.popupStacks.Count > 0; Run(1))
-            PopupManager.Instance.SequenceHidePopup();
+        for (; PopupManager.Instance.OpenPopups.Count > 0; Run(1))
+            PopupManager.Instance.HideTopPopup();
         return
         [
             .. GameObject
@@ -58,14 +58,9 @@ public sealed class ShopRefreshTests : IDisposable
             scene,
             static () =>
             {
-                ItemManager.AddTalentLevel(TalentID.DAMAGE, TalentSource.Spin, null);
+                PlayerState.RaiseTalentLevel(TalentId.DAMAGE, TalentSource.Spin, null);
                 foreach (
-                    TypeRewardAll good in new[]
-                    {
-                        TypeRewardAll.COIN_EVENT,
-                        TypeRewardAll.VIP_POINT,
-                        TypeRewardAll.UNLOCK_SPACE9,
-                    }
+                    RewardType good in new[] { RewardType.COIN_EVENT, RewardType.VIP_POINT, RewardType.UNLOCK_SPACE9 }
                 )
                     Rewards.Grant(good, 300, TransactionSource.IAP, null);
             }

@@ -22,7 +22,7 @@ public sealed class UnaffordablePriceTests : IDisposable
         (string Name, string Scene, Action Open)[] places =
         [
             .. HomeEntries
-                .All.Where(static way => way.IsOpen)
+                .All.Where(static way => way.IsUnlocked)
                 .Select(static way => (way.Name, "EventsHome", (Action)way.Go)),
             .. EventListEntry.All.Select(static way => (way.Title, "EventsHome", way.Open)),
             .. windows.Select(static window =>
@@ -35,21 +35,21 @@ public sealed class UnaffordablePriceTests : IDisposable
                     )
                 )
             ),
-            ("ships", "EventsHome", static () => UIChooseSpaceship.Instance.Show(0)),
-            ("boosters", "EventsHome", static () => BoosterPicker.Instance.Show()),
+            ("ships", "EventsHome", static () => StartingShipPopup.Instance.Show(0)),
+            ("boosters", "EventsHome", static () => BoosterPopup.Instance.Show()),
             (
                 "boss rush",
                 "EventsHome",
                 static () =>
                 {
-                    GAMESTATE.raidLeague = new()
+                    GameState.CurrentBossRushSeason = new()
                     {
-                        league = 1,
-                        lvBoss = 1,
-                        timeEnd = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds(),
+                        League = 1,
+                        UnlockedLevel = 1,
+                        EndMilliseconds = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds(),
                     };
-                    RushState.AddBossRushFreeTurn(-RushState.GetBossRushFreeTurn());
-                    UIBossRush.Instance.Show();
+                    RushState.AddFreeTurns(-RushState.GetFreeTurns());
+                    BossRushLobbyPopup.Instance.Show();
                 }
             ),
         ];
@@ -67,8 +67,8 @@ public sealed class UnaffordablePriceTests : IDisposable
                     button.Click();
                     TestShip.Run(0.2f);
                     if (
-                        UIDialogBuyItem.hasInstance
-                        || UIStoreCard.hasInstance && !UIStoreCard.Instance.btnBuy.Interactable
+                        PurchasePopup.HasInstance
+                        || StorePurchasePopup.HasInstance && !StorePurchasePopup.Instance.BuyButton.Interactable
                     )
                         wrong.Add(path);
                     Enter(tab);
@@ -81,7 +81,7 @@ public sealed class UnaffordablePriceTests : IDisposable
                 open();
                 TestShip.Run(0.8f);
                 if (tab > 0)
-                    GameObject.FindAll<HangarTab>()[tab - 1].button.Click();
+                    GameObject.FindAll<HangarTab>()[tab - 1].Button.Click();
                 TestShip.Run(0.2f);
             }
         }
@@ -94,8 +94,8 @@ public sealed class UnaffordablePriceTests : IDisposable
         TypicalPlayers.SetUpPlayer(Level);
         Scenes.Load(scene);
         TestShip.Run(0.2f);
-        DecodeData.Set(SaveKeys.GOLD, 0);
-        DecodeData.Set(SaveKeys.CRYSTAl, 0);
+        ProtectedData.Set(SaveKeys.Gold, 0);
+        ProtectedData.Set(SaveKeys.Crystals, 0);
         Wallet.Reload();
         PlayMoney.TryPay(PlayMoney.Balance);
     }
@@ -110,12 +110,12 @@ public sealed class UnaffordablePriceTests : IDisposable
                 .Where(static button =>
                     button.CanBeClicked(0)
                     && button.GetInParent<Wallet>() == null
-                    && button.Get<ItemRewardAll>() == null
+                    && button.Get<RewardCard>() == null
                     && button.Get<Image>() is { Effects.Grey: 0 }
                     && PriceTag
-                        .CurrenciesOn(button)
+                        .CurrenciesShownOn(button)
                         .Split(' ')
-                        .Any(static kind => kind is "icons/gold" or "icons/crystal" or PlayMoney.Sign)
+                        .Any(static kind => kind is "icons/gold" or "icons/crystal" or PlayMoney.CurrencySign)
                 ),
         ];
 }

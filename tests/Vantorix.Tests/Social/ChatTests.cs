@@ -7,15 +7,15 @@ public class ChatTests
     public void Chat_message_sent_too_soon_stays_in_the_input_field_and_goes_with_the_next_Enter()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        SyncDataUtil.SetNameUser("Anna");
-        PopupChatSocket.Show(ChatTab.World);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProgressStore.SetPlayerName("Anna");
+        ChatPopup.Show(ChatTab.World);
         TestShip.Run(1);
-        UIChatChannel talk = GameObject.FindFirst<UIChatChannel>()!;
+        ChatChannelView talk = GameObject.FindFirst<ChatChannelView>()!;
         List<string> said = [];
         bool isTooSoon = false;
-        talk.Begin(
+        talk.Initialise(
             text =>
             {
                 if (!isTooSoon)
@@ -27,14 +27,14 @@ public class ChatTests
         );
 
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         void Write(string words)
         {
             hand.Type(words);
             hand.PressKey(Key.Enter);
-            hand.Play();
+            hand.RunSteps();
         }
-        talk.input.FocusAndSelect();
+        talk.Input.FocusAndSelect();
         Write("Hello");
         isTooSoon = true;
         Write("One more");
@@ -47,13 +47,13 @@ public class ChatTests
     public void Unsent_chat_text_is_kept_separately_for_each_friend()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        UserDataSocket anna = new("anna", "Anna", 0);
-        UserDataSocket bert = new("bert", "Bert", 0);
-        PopupChatSocket.Show(anna);
-        PopupChatSocket chat = PopupChatSocket.Instance;
-        InputField line = chat.privatePage.channel.input;
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        FriendInfo anna = new("anna", "Anna", 0);
+        FriendInfo bert = new("bert", "Bert", 0);
+        ChatPopup.Show(anna);
+        ChatPopup chat = ChatPopup.Instance;
+        InputField line = chat.PrivatePage.ChatView.Input;
         line.Value = "Dear Anna";
         chat.Open(bert);
         Assert.Equal("", line.Value);
@@ -62,8 +62,8 @@ public class ChatTests
 
         chat.Hide();
         TestShip.Run(1);
-        PopupChatSocket.Show(anna);
-        Assert.Equal("Dear Anna", PopupChatSocket.Instance.privatePage.channel.input.Value);
+        ChatPopup.Show(anna);
+        Assert.Equal("Dear Anna", ChatPopup.Instance.PrivatePage.ChatView.Input.Value);
     }
 
     /// <summary>The arrow must do the same as the back key.</summary>
@@ -73,48 +73,54 @@ public class ChatTests
     public void Back_arrow_of_a_private_chat_returns_to_where_the_chat_was_opened(bool fromCard)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        UserDataSocket anna = new("anna", "Anna", 0);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        FriendInfo anna = new("anna", "Anna", 0);
         if (fromCard)
         {
-            UIPlayerCard.Instance.Show(new User { k = anna.k, n = anna.n }, null, isUser: false, "", "");
+            PlayerCardPopup.Instance.Show(
+                new PlayerProfile { Id = anna.Id, Name = anna.Name },
+                null,
+                isUser: false,
+                "",
+                ""
+            );
             TestShip.Run(1);
-            UIPlayerCard.Instance.btnWrite.Click();
+            PlayerCardPopup.Instance.WriteButton.Click();
         }
         else
         {
-            PopupChatSocket.Show(anna);
+            ChatPopup.Show(anna);
         }
         TestShip.Run(1);
-        PopupChatSocket.Instance.privatePage.ClickBack();
+        ChatPopup.Instance.PrivatePage.ClickBack();
         TestShip.Run(1);
-        Assert.Equal((fromCard, !fromCard), (UIPlayerCard.hasInstance, PopupChatSocket.isShowed));
+        Assert.Equal((fromCard, !fromCard), (PlayerCardPopup.HasInstance, ChatPopup.IsOpen));
     }
 
     [Fact]
     public void Chat_text_that_is_typed_on_does_not_become_the_name_in_the_name_dialog()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        PopupChatSocket.Show(ChatTab.World);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ChatPopup.Show(ChatTab.World);
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         void Write(string words)
         {
             foreach (char letter in words)
                 hand.Type(letter.ToString());
             hand.PressKey(Key.Enter);
-            hand.Play();
+            hand.RunSteps();
         }
         TestShip.Run(1);
         Write("Hello");
         Write("How are you?");
-        Assert.True(UIInputName.hasInstance);
+        Assert.True(PlayerNamePopup.HasInstance);
         TestShip.Run(1);
         Write("Anna");
-        Assert.Equal("Anna", SyncDataUtil.GetNameUser(""));
+        Assert.Equal("Anna", ProgressStore.GetPlayerName(""));
     }
 
     /// <summary>
@@ -126,20 +132,20 @@ public class ChatTests
     public void Name_dialog_takes_the_name_and_keeps_the_chat_text_that_was_begun(string begun, float reads)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        PopupChatSocket.Show(ChatTab.World);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ChatPopup.Show(ChatTab.World);
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         TestShip.Run(1);
         hand.Type(begun);
-        hand.Play();
+        hand.RunSteps();
         InputField line = InputField.Focused!;
-        UIInputName.EnsureName(static () => { });
+        PlayerNamePopup.EnsureName(static () => { });
         TestShip.Run(reads);
         hand.Type("Anna");
         hand.PressKey(Key.Enter);
-        hand.Play();
-        Assert.Equal(("Anna", begun), (SyncDataUtil.GetNameUser(""), line.Value));
+        hand.RunSteps();
+        Assert.Equal(("Anna", begun), (ProgressStore.GetPlayerName(""), line.Value));
     }
 }

@@ -5,56 +5,56 @@ public class ClanBossTests : IDisposable
     readonly TestServer server = new();
 
     public ClanBossTests() =>
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
 
     public void Dispose() => server.Dispose();
 
-    ReadClanBossConfigResponse Read(string player = "anna") =>
-        server.AskClan<ReadClanBossConfigResponse>(player, new ReadClanBossConfigRequest());
+    ReadClanBossResponse Read(string player = "anna") =>
+        server.AskClan<ReadClanBossResponse>(player, new ReadClanBossRequest());
 
     JoinClanBossResponse Join(ClanBossEntry entry = ClanBossEntry.Free) =>
-        server.AskClan<JoinClanBossResponse>("anna", new JoinClanBossRequest { entry = entry });
+        server.AskClan<JoinClanBossResponse>("anna", new JoinClanBossRequest { Entry = entry });
 
     void Report(JoinClanBossResponse fight, long damage) =>
         server.AskClan<ClanBaseResponse>(
             "anna",
             new DamageClanBossRequest
             {
-                bossId = fight.boss.bossId,
-                fight = fight.fight,
-                damage = damage,
+                BossId = fight.Boss.BossId,
+                FightNumber = fight.FightNumber,
+                Damage = damage,
             }
         );
 
     [Fact]
     public void Damage_of_members_counts_once_and_reduces_the_health_of_the_shared_boss()
     {
-        long whole = Read().boss.currHp;
+        long whole = Read().Boss.CurrentHp;
         Assert.InRange(whole, 1, long.MaxValue);
         JoinClanBossResponse first = Join();
-        Assert.True(Read().records.Single().isFighting);
+        Assert.True(Read().MemberScores.Single().IsFighting);
         server.Clock.Move(TimeSpan.FromMinutes(2));
         Report(first, 1000);
         Report(first, 1000);
-        Report(new() { boss = first.boss, fight = 7 }, 1000);
+        Report(new() { Boss = first.Boss, FightNumber = 7 }, 1000);
         Report(
             new()
             {
-                boss = new() { bossId = "another" },
-                fight = 2,
+                Boss = new() { BossId = "another" },
+                FightNumber = 2,
             },
             1000
         );
         server.Restart();
-        ReadClanBossConfigResponse now = Read();
-        Assert.Equal((whole - 1000, 1000, 2), (now.boss.currHp, now.score, now.remainFree));
+        ReadClanBossResponse now = Read();
+        Assert.Equal((whole - 1000, 1000, 2), (now.Boss.CurrentHp, now.OwnDamage, now.FreeFightsLeft));
 
         Report(Join(), -5000);
         Report(Join(), long.MaxValue);
-        Assert.Equal(whole - 1000, Read().boss.currHp);
-        Assert.Equal((int)ClanStt.REACHED_LIMIT, Join().status);
-        Assert.Equal(0, Join(ClanBossEntry.Video).status);
-        Assert.Equal((int)ClanStt.USER_NOT_JOIN_CLAN, Read("stranger").status);
+        Assert.Equal(whole - 1000, Read().Boss.CurrentHp);
+        Assert.Equal((int)ClanStatusCode.ReachedLimit, Join().Status);
+        Assert.Equal(0, Join(ClanBossEntry.Video).Status);
+        Assert.Equal((int)ClanStatusCode.UserNotJoinClan, Read("stranger").Status);
     }
 
     /// <summary>The server's response with the clans takes a moment.</summary>
@@ -66,13 +66,13 @@ public class ClanBossTests : IDisposable
         Join();
         Scenes.Load("BossClan");
         TestServer.Run(1);
-        ClanBossHome home = GameObject.FindFirst<ClanBossHome>()!;
-        ClanRow[] Rows() => [.. home.rows.GetAllInChildren<ClanRow>().Where(static row => row.GameObject.Active)];
+        ClanBossScreen home = GameObject.FindFirst<ClanBossScreen>()!;
+        ClanRow[] Rows() => [.. home.RowList.GetAllInChildren<ClanRow>().Where(static row => row.GameObject.Active)];
         Assert.Single(Rows());
-        home.tabs[1].button.Click();
+        home.Tabs[1].Button.Click();
         Assert.Empty(Rows());
-        TestServer.RunUntil(() => home.txtNobody.Value != Localizer.Localize("clan_waiting"));
-        home.tabs[0].button.Click();
+        TestServer.RunUntil(() => home.EmptyRankingText.Value != Localizer.Localize("clan_waiting"));
+        home.Tabs[0].Button.Click();
         Assert.Single(Rows());
     }
 
@@ -87,14 +87,14 @@ public class ClanBossTests : IDisposable
             "anna",
             new DamageClanBossRequest
             {
-                bossId = unflown.boss.bossId,
-                fight = unflown.fight,
-                isUnflown = true,
+                BossId = unflown.Boss.BossId,
+                FightNumber = unflown.FightNumber,
+                IsNeverStarted = true,
             }
         );
         server.Clock.Move(TimeSpan.FromMinutes(2));
         Report(flown, 1000);
-        Assert.Equal((1000, 2), (Read().score, Read().remainFree));
+        Assert.Equal((1000, 2), (Read().OwnDamage, Read().FreeFightsLeft));
     }
 
     [Fact]
@@ -103,20 +103,23 @@ public class ClanBossTests : IDisposable
         JoinClanBossResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
         Report(fight, long.MaxValue);
-        Assert.Equal(0, Read().boss.currHp);
-        Assert.Equal((int)ClanStt.NOT_IN_BOSS_TIME, Join().status);
+        Assert.Equal(0, Read().Boss.CurrentHp);
+        Assert.Equal((int)ClanStatusCode.NotInBossTime, Join().Status);
 
-        Assert.Equal(1, server.AskClan<CountUnreadInboxResponse>("anna", new CountUnreadInboxRequest()).unreadInbox);
-        Inbox letter = Assert.Single(
-            server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records
-        );
-        int clanGold = letter.itemsAmount[Array.IndexOf(letter.itemsType, InboxItem.CLAN_GOLD)];
         Assert.Equal(
-            letter.itemsType,
-            server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).itemsType
+            1,
+            server.AskClan<CountUnreadMailResponse>("anna", new CountUnreadMailRequest()).UnreadReceivedCount
         );
-        Assert.Empty(server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).itemsType);
-        Assert.Equal(clanGold, server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).member.gold);
+        MailMessage letter = Assert.Single(
+            server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails
+        );
+        int clanGold = letter.ItemAmounts[Array.IndexOf(letter.Items, MailItem.CLAN_GOLD)];
+        Assert.Equal(
+            letter.Items,
+            server.AskClan<OpenMailResponse>("anna", new OpenMailRequest { MailId = letter.Id }).Items
+        );
+        Assert.Empty(server.AskClan<OpenMailResponse>("anna", new OpenMailRequest { MailId = letter.Id }).Items);
+        Assert.Equal(clanGold, server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanGold);
     }
 
     [Fact]
@@ -125,23 +128,26 @@ public class ClanBossTests : IDisposable
         JoinClanBossResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
         Report(fight, 1000);
-        Assert.Equal(0, server.AskClan<CountUnreadInboxResponse>("anna", new CountUnreadInboxRequest()).unreadInbox);
+        Assert.Equal(
+            0,
+            server.AskClan<CountUnreadMailResponse>("anna", new CountUnreadMailRequest()).UnreadReceivedCount
+        );
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.Equal(
             "mail_boss_lost",
-            Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title
+            Assert.Single(server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails).Title
         );
     }
 
     /// <summary>Lets Bert join Anna's clan by her invitation, and enter a fight.</summary>
     JoinClanBossResponse LetBertFight()
     {
-        server.AskClan<ClanBaseResponse>("anna", new AttendClanRequest());
+        server.AskClan<ClanBaseResponse>("anna", new ClanCheckInRequest());
         server.Ask<GetGiftcodeAwardResponse>(
             "bert",
             new GetGiftcodeAwardRequest
             {
-                code = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code,
+                Code = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { IsForClan = true }).Code,
             }
         );
         JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
@@ -157,29 +163,29 @@ public class ClanBossTests : IDisposable
         Assert.Equal(
             0,
             isRemoved
-                ? server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { kickUserId = "bert" }).status
-                : server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest()).status
+                ? server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { UserId = "bert" }).Status
+                : server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest()).Status
         );
         // Bert left during his fight. He reports its damage afterwards, and has no clan when the boss ends.
         server.AskClan<ClanBaseResponse>(
             "bert",
             new DamageClanBossRequest
             {
-                bossId = fight.boss.bossId,
-                fight = fight.fight,
-                damage = 1000,
+                BossId = fight.Boss.BossId,
+                FightNumber = fight.FightNumber,
+                Damage = 1000,
             }
         );
-        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Swallows" } });
+        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { Clan = new() { Name = "Swallows" } });
         server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest());
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.Equal(
             isRemoved ? 2 : 1,
-            server.AskClan<CountUnreadInboxResponse>("bert", new CountUnreadInboxRequest()).unreadInbox
+            server.AskClan<CountUnreadMailResponse>("bert", new CountUnreadMailRequest()).UnreadReceivedCount
         );
         Assert.Single(
-            server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records,
-            static letter => letter.title == "mail_boss_lost"
+            server.AskClan<FetchMailResponse>("bert", new FetchReceivedMailRequest()).Mails,
+            static letter => letter.Title == "mail_boss_lost"
         );
     }
 
@@ -192,7 +198,7 @@ public class ClanBossTests : IDisposable
         server.AskClan<ClanBaseResponse>("anna", new LeaveClanRequest());
         Assert.Equal(
             "mail_boss_lost",
-            Assert.Single(server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records).title
+            Assert.Single(server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails).Title
         );
     }
 
@@ -204,43 +210,44 @@ public class ClanBossTests : IDisposable
             "bert",
             new DamageClanBossRequest
             {
-                bossId = fight.boss.bossId,
-                fight = fight.fight,
-                damage = 1000,
+                BossId = fight.Boss.BossId,
+                FightNumber = fight.FightNumber,
+                Damage = 1000,
             }
         );
         server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest());
         server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
         Assert.Single(
-            server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records,
-            static letter => letter.title == "mail_boss_lost"
+            server.AskClan<FetchMailResponse>("bert", new FetchReceivedMailRequest()).Mails,
+            static letter => letter.Title == "mail_boss_lost"
         );
     }
 
     [Fact]
     public void Leader_sets_the_hour_of_the_next_clan_boss_and_days_without_a_request_are_skipped()
     {
-        ClanStt Move(int hour) =>
-            (ClanStt)server.AskClan<ClanBaseResponse>("anna", new ModifyClanBossRequest { hour = hour }).status;
+        ClanStatusCode Move(int hour) =>
+            (ClanStatusCode)
+                server.AskClan<ClanBaseResponse>("anna", new SetClanBossHourRequest { UtcHour = hour }).Status;
         // A clan's first boss appears when the clan is created, at any minute. The next ones start on the hour, because
         // the screen only shows hours.
         server.Clock.Move(TimeSpan.FromMinutes(90 - server.Clock.UtcNow.Minute));
-        long first = Read().boss.beginTime;
-        Assert.Equal(0, DateTime.UnixEpoch.AddMilliseconds(Read().boss.nextTime).Minute);
-        Assert.Equal(ClanStt.BOSS_ONGOING, Move(5));
+        long first = Read().Boss.BeginTime;
+        Assert.Equal(0, DateTime.UnixEpoch.AddMilliseconds(Read().Boss.NextBossTime).Minute);
+        Assert.Equal(ClanStatusCode.BossOngoing, Move(5));
         server.Clock.Move(TimeSpan.FromHours(13));
         Read();
-        Assert.Equal(ClanStt.BOSS_TIME_INVALID, Move(24));
-        Assert.Equal(ClanStt.OK, Move(5));
-        ClanBossInfo waiting = Read().boss;
-        Assert.Equal(5, DateTime.UnixEpoch.AddMilliseconds(waiting.nextTime).Hour);
-        Assert.InRange(waiting.nextTime - first, 18 * 3_600_000, 48L * 3_600_000);
+        Assert.Equal(ClanStatusCode.BossTimeInvalid, Move(24));
+        Assert.Equal(ClanStatusCode.Ok, Move(5));
+        ClanBossInfo waiting = Read().Boss;
+        Assert.Equal(5, DateTime.UnixEpoch.AddMilliseconds(waiting.NextBossTime).Hour);
+        Assert.InRange(waiting.NextBossTime - first, 18 * 3_600_000, 48L * 3_600_000);
 
         server.Clock.Move(TimeSpan.FromDays(9));
-        ClanBossInfo later = Read().boss;
-        Assert.NotEqual(waiting.bossId, later.bossId);
-        Assert.Equal(5, DateTime.UnixEpoch.AddMilliseconds(later.beginTime).Hour);
-        Assert.True(DateTime.UnixEpoch.AddMilliseconds(later.nextTime) > server.Clock.UtcNow);
+        ClanBossInfo later = Read().Boss;
+        Assert.NotEqual(waiting.BossId, later.BossId);
+        Assert.Equal(5, DateTime.UnixEpoch.AddMilliseconds(later.BeginTime).Hour);
+        Assert.True(DateTime.UnixEpoch.AddMilliseconds(later.NextBossTime) > server.Clock.UtcNow);
     }
 
     /// <summary>The next member must meet a boss with exactly the remaining health, and be able to defeat it.</summary>
@@ -248,20 +255,20 @@ public class ClanBossTests : IDisposable
     [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7)]
     public void Damaged_clan_boss_starts_with_its_remaining_health(int kind)
     {
-        MGBossController boss = StartFight(kind, left: 3_500);
-        Assert.InRange(boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp), 3_400, 3_600);
-        Assert.Contains(boss.childModules, static part => part is { isDead: false, isDormant: false });
-        Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 0, 100);
+        BossController boss = StartFight(kind, left: 3_500);
+        Assert.InRange(boss.ChildParts.Where(static part => !part.IsDead).Sum(static part => part.Hp), 3_400, 3_600);
+        Assert.Contains(boss.ChildParts, static part => part is { IsDead: false, IsDormant: false });
+        Assert.InRange(boss.GetDamageByPart().Sum(), 0, 100);
     }
 
     /// <summary>The Carrion Fleet is defeated with its core, whatever other parts are left.</summary>
     [Fact]
     public void Nearly_defeated_boss_does_not_die_before_the_player_has_fired()
     {
-        MGBossController boss = StartFight(5, left: 300);
-        TheShip.Player!.SetInvul(30);
+        BossController boss = StartFight(5, left: 300);
+        TheShip.Player!.ExtendInvulnerability(30);
         TestShip.Run(2);
-        Assert.False(boss.isBossDestroyed);
+        Assert.False(boss.HasFallenApart);
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -269,41 +276,41 @@ public class ClanBossTests : IDisposable
     {
         StartFight(1, left: 300);
         if (isFallen)
-            GameManager.Instance.ShowWin();
+            BattleManager.Instance.RecordWinAndShowResult();
         else
-            GameManager.Instance.ShowLose();
+            BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(3);
-        UIGameplay screen = UIGameplay.instance!;
-        Assert.Equal(!isFallen, (isFallen ? screen.btnReplayWin : screen.btnReplayLose)!.GameObject.Active);
+        BattleScreen screen = BattleScreen.Instance!;
+        Assert.Equal(!isFallen, (isFallen ? screen.VictoryReplayButton : screen.DefeatReplayButton)!.GameObject.Active);
     }
 
     /// <summary>Parts that others have destroyed are removed at the start, and drop nothing.</summary>
     [Fact]
     public void Equipped_boosters_are_not_lost_with_the_parts_that_other_players_have_destroyed()
     {
-        MGBossController boss = StartFight(1, left: 3_500, isEquipped: true);
-        Assert.Contains(boss.childModules, static part => part.isDead);
-        Assert.Equal((true, true), (ItemManager.powerUp, ItemManager.superPower));
+        BossController boss = StartFight(1, left: 3_500, isEquipped: true);
+        Assert.Contains(boss.ChildParts, static part => part.IsDead);
+        Assert.Equal((true, true), (PlayerState.HasPowerBooster, PlayerState.HasSuperBooster));
         TheShip.Controller!.Enabled = false;
-        TheShip.Player!.SetInvul(30);
+        TheShip.Player!.ExtendInvulnerability(30);
         HashSet<int> fallen = [];
         // The boosters drop in addition to the boss's regular pickups, and do not wait for those.
         for (int i = 0; i < 12; i++)
         {
             TestShip.Run(1);
             fallen.UnionWith(
-                GameManager.Instance.droppingBonuses.OfType<BonusController>().Select(static pickup => pickup.type)
+                BattleManager.Instance.FallingPickups.OfType<Pickup>().Select(static pickup => pickup.Type)
             );
         }
-        Assert.Contains(BonusController.BULLET_ITEM_INDEX, fallen);
-        Assert.Contains(BonusController.SUPER_ITEM_INDEX, fallen);
+        Assert.Contains(Pickup.PowerUp, fallen);
+        Assert.Contains(Pickup.SuperMode, fallen);
     }
 
     /// <summary>Helpers fight a single ship, although the boss has health for a whole clan.</summary>
     [Fact]
     public void Helpers_of_a_clan_boss_are_as_tough_as_in_a_fight_against_one_ship()
     {
-        MGBossController boss = StartFight(1, left: 10_000, whole: 10_000_000);
+        BossController boss = StartFight(1, left: 10_000, whole: 10_000_000);
         TestShip.Run(1);
         Assert.InRange(boss.HelperHealth(0.1f), 20, 500);
     }
@@ -314,24 +321,24 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Bomb_deals_no_more_damage_to_a_clan_boss_than_to_a_boss_for_one_ship()
     {
-        MGBossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
+        BossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
         TestShip.Run(1);
         boss.TakeDamageByBomb(4);
-        Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 1, 1000);
+        Assert.InRange(boss.GetDamageByPart().Sum(), 1, 1000);
     }
 
     /// <summary>The wave also deals a share of the target's health.</summary>
     [Fact]
     public void Wave_of_ship_9_deals_no_more_damage_to_a_clan_boss_than_to_a_boss_for_one_ship()
     {
-        MGBossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
-        TheShip.Player!.SetInvul(30);
-        TheShip.Player.SwitchShip(ShipIndex.Ship9);
+        BossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
+        TheShip.Player!.ExtendInvulnerability(30);
+        TheShip.Player.ChangeShipAndLimitPower(ShipIndex.Ship9);
         TestShip.Run(8);
-        Assert.InRange(boss.Multi_GetDamageTaken().Sum(), 1, 1400);
+        Assert.InRange(boss.GetDamageByPart().Sum(), 1, 1400);
     }
 
-    static MGBossController StartFight(int kind, long left, bool isEquipped = false, long whole = 10_000) =>
+    static BossController StartFight(int kind, long left, bool isEquipped = false, long whole = 10_000) =>
         TestBattle
             .Begin(
                 scene: "ClanBossPlay",
@@ -341,26 +348,26 @@ public class ClanBossTests : IDisposable
                         ClanBossEntry.Free,
                         new()
                         {
-                            boss = new()
+                            Boss = new()
                             {
-                                bossType = kind,
-                                startHp = whole,
-                                currHp = left,
+                                BossNumber = kind,
+                                StartHp = whole,
+                                CurrentHp = left,
                             },
                         }
                     );
-                    ItemManager.powerUp = ItemManager.superPower = isEquipped;
+                    PlayerState.HasPowerBooster = PlayerState.HasSuperBooster = isEquipped;
                 }
             )
-            .clanBossController!;
+            .ClanBossController!;
 
     [Fact]
     public void Clan_boss_loses_no_health_when_a_phase_ends_by_timeout()
     {
-        MGBossController boss = StartFight(7, left: 10_000);
-        TheShip.Player!.SetInvul(200);
+        BossController boss = StartFight(7, left: 10_000);
+        TheShip.Player!.ExtendInvulnerability(200);
         TestShip.Run(45);
-        Assert.Equal(1, boss.currentPhase);
+        Assert.Equal(1, boss.CurrentPhase);
         Assert.InRange(HealthPlusDamage(boss), 9_900, 10_100);
     }
 
@@ -371,17 +378,16 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Clan_boss_loses_no_health_when_a_phase_ends_with_a_saved_convoy()
     {
-        MGBossController boss = StartFight(5, left: 1_000_000, whole: 1_000_000);
-        TheShip.Player!.SetInvul(200);
+        BossController boss = StartFight(5, left: 1_000_000, whole: 1_000_000);
+        TheShip.Player!.ExtendInvulnerability(200);
         TestShip.Run(60);
-        Assert.Equal(1, boss.currentPhase);
-        MGMinigame_ConvoyDefense.instance!.OnEnemyHit(-1);
+        Assert.Equal(1, boss.CurrentPhase);
+        ConvoyDefenseGame.Instance!.ChangeEnemyStrength(-1);
         TestShip.Run(1);
-        Assert.Equal(2, boss.currentPhase);
+        Assert.Equal(2, boss.CurrentPhase);
         Assert.InRange(HealthPlusDamage(boss), 990_000, 1_010_000);
     }
 
-    static float HealthPlusDamage(MGBossController boss) =>
-        boss.childModules.Where(static part => !part.isDead).Sum(static part => part.hp)
-        + boss.Multi_GetDamageTaken().Sum();
+    static float HealthPlusDamage(BossController boss) =>
+        boss.ChildParts.Where(static part => !part.IsDead).Sum(static part => part.Hp) + boss.GetDamageByPart().Sum();
 }

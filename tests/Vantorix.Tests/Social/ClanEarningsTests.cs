@@ -7,15 +7,15 @@ public sealed class ClanEarningsTests : IDisposable
     public ClanEarningsTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
     }
 
     public void Dispose() => server.Dispose();
 
-    static string Self => SyncUtils.GetDeviceId();
+    static string Self => ServerIdentity.GetDeviceId();
 
-    int Points => server.Find<Vantorix.Server.ClanMate>(Self)!.member.point;
+    int Points => server.Find<Vantorix.Server.ClanMateRecord>(Self)!.Member.ClanPoints;
 
     static void Ask(ClanRequest<ClanBaseResponse> request)
     {
@@ -27,7 +27,7 @@ public sealed class ClanEarningsTests : IDisposable
     void CreateClan(string name)
     {
         server.Connect();
-        Ask(new CreateClanRequest { clan = new() { name = name } });
+        Ask(new CreateClanRequest { Clan = new() { Name = name } });
         OwnClan.Store(name, 0);
     }
 
@@ -35,7 +35,7 @@ public sealed class ClanEarningsTests : IDisposable
     {
         ClanEarnings.SendReports();
         TestServer.RunUntil(static () =>
-            MGEncryptedData.GetString("ClanPointsOwed") + MGEncryptedData.GetString("ClanVipOwed") == ""
+            SaveData.GetString("ClanPointsOwed") + SaveData.GetString("ClanVipOwed") == ""
         );
     }
 
@@ -45,19 +45,19 @@ public sealed class ClanEarningsTests : IDisposable
         CreateClan("Comets");
         server.Stop();
         for (int quest = 0; quest < 5; quest++)
-            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
-        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.WeeklyQuest2, 500);
-        GameRequests.Instance.VipBenefitClan(9);
-        Assert.Equal(750, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan));
-        MGEncryptedData.WriteBeforeQuit();
+            GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 50);
+        GameRequests.Instance.EarnClanPoints(ClanPointSource.WeeklyQuest2, 500);
+        GameRequests.Instance.GiveClanVipBonus(9);
+        Assert.Equal(750, QuestManager.Instance.Daily.GetProgress(QuestManager.HelpClan));
+        SaveData.WriteBeforeQuit();
         TestProfile.Restart();
-        GameStart.Register();
+        GameStart.RegisterAll();
         server.Resume();
         server.Connect();
         Scenes.Load("Home");
         TestServer.RunUntil(() => Points == 840);
         SendEarnings();
-        Assert.Equal((840, 750), (Points, NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan)));
+        Assert.Equal((840, 750), (Points, QuestManager.Instance.Daily.GetProgress(QuestManager.HelpClan)));
     }
 
     [Fact]
@@ -66,17 +66,17 @@ public sealed class ClanEarningsTests : IDisposable
         CreateClan("Comets");
         ContributeClanPointRequest heard = new()
         {
-            supply = ClanPointSupply.DailyQuest,
-            point = 50,
-            report = "1",
-            clan = "Comets",
+            Source = ClanPointSource.DailyQuest,
+            Points = 50,
+            ReportId = "1",
+            ClanName = "Comets",
         };
         Ask(heard);
         server.Restart();
         server.Connect();
-        MGEncryptedData.SetString("ClanPointsOwed", Convert.ToBase64String(Messages.Pack(heard)));
-        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
-        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
+        SaveData.SetString("ClanPointsOwed", Convert.ToBase64String(MessageFormat.Pack(heard)));
+        GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 50);
+        GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 50);
         SendEarnings();
         Assert.Equal(150, Points);
     }
@@ -91,13 +91,13 @@ public sealed class ClanEarningsTests : IDisposable
                 .Range(1, 60)
                 .Select(static number =>
                     Convert.ToBase64String(
-                        Messages.Pack(
+                        MessageFormat.Pack(
                             new ContributeClanPointRequest
                             {
-                                supply = ClanPointSupply.DailyQuest,
-                                point = 5,
-                                report = $"{number}",
-                                clan = "Comets",
+                                Source = ClanPointSource.DailyQuest,
+                                Points = 5,
+                                ReportId = $"{number}",
+                                ClanName = "Comets",
                             }
                         )
                     )
@@ -105,7 +105,7 @@ public sealed class ClanEarningsTests : IDisposable
         );
         for (int device = 0; device < 2; device++)
         {
-            MGEncryptedData.SetString("ClanPointsOwed", left);
+            SaveData.SetString("ClanPointsOwed", left);
             SendEarnings();
             Assert.Equal(300, Points);
         }
@@ -116,10 +116,10 @@ public sealed class ClanEarningsTests : IDisposable
     {
         CreateClan("Comets");
         OwnClan.Store("", 0);
-        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
-        GameRequests.Instance.VipBenefitClan(9);
+        GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 50);
+        GameRequests.Instance.GiveClanVipBonus(9);
         TestServer.RunUntil(() =>
-            Points == 140 && NewQuestManager.instance.Daily.GetProgress(NewQuestManager.HelpClan) == 50
+            Points == 140 && QuestManager.Instance.Daily.GetProgress(QuestManager.HelpClan) == 50
         );
     }
 
@@ -129,9 +129,9 @@ public sealed class ClanEarningsTests : IDisposable
     {
         using TestServer strict = new(limits: new());
         strict.Connect();
-        Ask(new CreateClanRequest { clan = new() { name = "Comets" } });
+        Ask(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         OwnClan.Store("Comets", 0);
-        MGEncryptedData.SetString(
+        SaveData.SetString(
             "ClanPointsOwed",
             string.Join(
                 ' ',
@@ -139,13 +139,13 @@ public sealed class ClanEarningsTests : IDisposable
                     .Range(1, 25)
                     .Select(static number =>
                         Convert.ToBase64String(
-                            Messages.Pack(
+                            MessageFormat.Pack(
                                 new ContributeClanPointRequest
                                 {
-                                    supply = ClanPointSupply.DailyQuest,
-                                    point = 5,
-                                    report = $"{number}",
-                                    clan = "Comets",
+                                    Source = ClanPointSource.DailyQuest,
+                                    Points = 5,
+                                    ReportId = $"{number}",
+                                    ClanName = "Comets",
                                 }
                             )
                         )
@@ -153,10 +153,10 @@ public sealed class ClanEarningsTests : IDisposable
             )
         );
         for (int quest = 0; quest < 12; quest++)
-            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 10);
-        TestServer.RunUntil(static () => MGEncryptedData.GetString("ClanPointsOwed") == "");
-        Ask(new AttendClanRequest());
-        Assert.Equal(345, strict.Find<Vantorix.Server.ClanMate>(Self)!.member.point);
+            GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 10);
+        TestServer.RunUntil(static () => SaveData.GetString("ClanPointsOwed") == "");
+        Ask(new ClanCheckInRequest());
+        Assert.Equal(345, strict.Find<Vantorix.Server.ClanMateRecord>(Self)!.Member.ClanPoints);
     }
 
     [Theory]
@@ -168,8 +168,8 @@ public sealed class ClanEarningsTests : IDisposable
         if (next != "")
             CreateClan(next);
         OwnClan.Store("Comets", 0);
-        GameRequests.Instance.ContributeClanPoint(ClanPointSupply.DailyQuest, 50);
-        GameRequests.Instance.VipBenefitClan(9);
+        GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 50);
+        GameRequests.Instance.GiveClanVipBonus(9);
         SendEarnings();
         Assert.Equal(0, Points);
     }
@@ -181,22 +181,22 @@ public sealed class ClanEarningsTests : IDisposable
     [Fact]
     public void Late_points_count_by_the_day_on_which_they_were_earned()
     {
-        int Try(ClanRequest<ClanBaseResponse> request) => server.AskClan<ClanBaseResponse>("anna", request).status;
-        int Count() => server.Find<Vantorix.Server.ClanMate>("anna")!.member.point;
+        int Try(ClanRequest<ClanBaseResponse> request) => server.AskClan<ClanBaseResponse>("anna", request).Status;
+        int Count() => server.Find<Vantorix.Server.ClanMateRecord>("anna")!.Member.ClanPoints;
         int Today() => (int)(server.Clock.UtcNow - DateTime.UnixEpoch).TotalDays;
-        Try(new CreateClanRequest { clan = new() { name = "Comets" } });
+        Try(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         // Days before the player joined count as the day on which he joined, so they share one weekly limit.
         foreach (int day in (int[])[Today() - 14, Today() - 7, Today()])
         {
             Try(
                 new ContributeClanPointRequest
                 {
-                    supply = ClanPointSupply.DailyQuest,
-                    point = 5000,
-                    day = day,
+                    Source = ClanPointSource.DailyQuest,
+                    Points = 5000,
+                    Day = day,
                 }
             );
-            Try(new VipDailyBenefitRequest { vip = 10, day = day });
+            Try(new ClaimVipClanGoldRequest { VipLevel = 10, Day = day });
         }
         Assert.Equal(700, Count());
         server.Clock.Move(TimeSpan.FromDays(35 - Today() % 7 + 1));
@@ -204,13 +204,13 @@ public sealed class ClanEarningsTests : IDisposable
             Try(
                 new ContributeClanPointRequest
                 {
-                    supply = ClanPointSupply.DailyQuest,
-                    point = 5000,
-                    day = day,
+                    Source = ClanPointSource.DailyQuest,
+                    Points = 5000,
+                    Day = day,
                 }
             );
         Assert.Equal(1900, Count());
-        Try(new RegisterClanSubRequest { purchase = "1" });
+        Try(new StartClanPassRequest { PurchaseId = "1" });
         server.Clock.Move(TimeSpan.FromDays(8));
         int today = Today();
         for (int i = 0; i < 2; i++)
@@ -218,9 +218,9 @@ public sealed class ClanEarningsTests : IDisposable
             Try(
                 new ContributeClanPointRequest
                 {
-                    supply = ClanPointSupply.DailyQuest,
-                    point = 5000,
-                    day = today,
+                    Source = ClanPointSource.DailyQuest,
+                    Points = 5000,
+                    Day = today,
                 }
             );
             Assert.Equal(2500, Count());
@@ -230,9 +230,9 @@ public sealed class ClanEarningsTests : IDisposable
             Try(
                 new ContributeClanPointRequest
                 {
-                    supply = ClanPointSupply.DailyQuest,
-                    point = 5000,
-                    day = today - 3,
+                    Source = ClanPointSource.DailyQuest,
+                    Points = 5000,
+                    Day = today - 3,
                 }
             );
             Assert.Equal(3700, Count());
@@ -250,18 +250,18 @@ public sealed class ClanEarningsTests : IDisposable
                 ]
         )
         {
-            Try(new VipDailyBenefitRequest { vip = 10, day = day });
+            Try(new ClaimVipClanGoldRequest { VipLevel = 10, Day = day });
             Assert.Equal(3700 + points, Count());
         }
         server.Clock.Move(TimeSpan.FromDays(7));
-        Try(new VipDailyBenefitRequest { vip = 10 });
+        Try(new ClaimVipClanGoldRequest { VipLevel = 10 });
         for (int late = 0; late < 2; late++)
             Try(
                 new ContributeClanPointRequest
                 {
-                    supply = ClanPointSupply.DailyQuest,
-                    point = 5000,
-                    day = today + 7 * late,
+                    Source = ClanPointSource.DailyQuest,
+                    Points = 5000,
+                    Day = today + 7 * late,
                 }
             );
         Assert.Equal(4900, Count());

@@ -5,85 +5,91 @@ namespace Vantorix.Tests;
 public class ClanTests
 {
     static ReadClanInfoResponse Read(TestServer server, string player) =>
-        server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { name = player });
+        server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { Name = player });
 
-    static ClanStt SendRequest<TReply>(TestServer server, string player, ClanRequest<TReply> request)
-        where TReply : ClanBaseResponse => (ClanStt)server.AskClan<ClanBaseResponse>(player, request).status;
+    static ClanStatusCode SendRequest<TReply>(TestServer server, string player, ClanRequest<TReply> request)
+        where TReply : ClanBaseResponse => (ClanStatusCode)server.AskClan<ClanBaseResponse>(player, request).Status;
 
     [Fact]
     public void Clan_can_be_created_joined_managed_and_left()
     {
         using TestServer server = new();
         Assert.Equal(
-            ClanStt.OK,
-            SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "<Comets>" } })
+            ClanStatusCode.Ok,
+            SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "<Comets>" } })
         );
         Assert.Equal(
-            ClanStt.CLAN_EXISTED,
-            SendRequest(server, "bert", new CreateClanRequest { clan = new() { name = "COMETS" } })
+            ClanStatusCode.ClanExisted,
+            SendRequest(server, "bert", new CreateClanRequest { Clan = new() { Name = "COMETS" } })
         );
-        int clan = Read(server, "anna").clan!.clanId;
+        int clan = Read(server, "anna").Clan!.Id;
 
         Read(server, "bert");
-        Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan }));
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new AskJoinClanRequest { ClanId = clan }));
         Assert.Equal(
-            ClanStt.USER_NOT_JOIN_CLAN,
-            SendRequest(server, "bert", new ApproveJoinClanRequest { userId = "bert", accept = true })
+            ClanStatusCode.UserNotJoinClan,
+            SendRequest(server, "bert", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true })
         );
         server.Restart();
         Assert.Equal(
             "bert",
-            server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().name
+            server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests.Single().Name
         );
         Assert.Equal(
-            ClanStt.OK,
-            SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true })
+            ClanStatusCode.Ok,
+            SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true })
         );
-        Assert.Equal(2, Read(server, "bert").clan!.memberCount);
+        Assert.Equal(2, Read(server, "bert").Clan!.MemberCount);
         server.Ask<UpdateLeaderboardResponse>(
             "bert",
             new UpdateLeaderboardRequest
             {
-                score = new UserScore { n = "bert", clanName = "The best" },
+                Score = new PlayerScore { Name = "bert", ClanName = "The best" },
             }
         );
         Assert.Equal(
             "Comets",
-            server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanName
+            server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { PlayerId = "bert" }).Player!.ClanName
         );
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new EditClanRequest { clan = new() { avatar = 3 } }));
+        Assert.Equal(
+            ClanStatusCode.Ok,
+            SendRequest(server, "anna", new EditClanRequest { Clan = new() { Emblem = 3 } })
+        );
         server.Ask<UpdateLeaderboardResponse>(
             "bert",
-            new UpdateLeaderboardRequest { score = new UserScore { n = "bert" } }
+            new UpdateLeaderboardRequest { Score = new PlayerScore { Name = "bert" } }
         );
         Assert.Equal(
             3,
-            server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { id = "bert" }).user!.clanAvatar
+            server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { PlayerId = "bert" }).Player!.ClanEmblem
         );
         Assert.NotEqual(
             "",
             server
                 .Ask<GetUserScoreResponse>(
                     "anna",
-                    new GetUserScoreRequest { id = Vantorix.Server.SimulatedPlayer.IdOf(5) }
+                    new GetUserScoreRequest { PlayerId = Vantorix.Server.SimulatedPlayer.IdOf(5) }
                 )
-                .user!.clanName
+                .Player!.ClanName
         );
 
         Assert.Equal(
-            ClanStt.FORBIDDEN_ACCESS,
-            SendRequest(server, "bert", new KickMemberRequest { kickUserId = "anna" })
+            ClanStatusCode.ForbiddenAccess,
+            SendRequest(server, "bert", new KickMemberRequest { UserId = "anna" })
         );
-        Assert.Equal(ClanStt.LEADER_SHALL_NOT_LEAVE, SendRequest(server, "anna", new LeaveClanRequest()));
+        Assert.Equal(ClanStatusCode.LeaderShallNotLeave, SendRequest(server, "anna", new LeaveClanRequest()));
         Assert.Equal(
-            ClanStt.OK,
-            SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.LEADER })
+            ClanStatusCode.Ok,
+            SendRequest(server, "anna", new ChangeClanRoleRequest { UserId = "bert", Role = ClanRole.LEADER })
         );
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new LeaveClanRequest()));
-        Assert.Null(Read(server, "anna").clan);
-        Assert.Equal("bert", Read(server, "bert").leaderName);
-        Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new LeaveClanRequest()));
-        Assert.Equal(ClanStt.CLAN_NOT_EXIST, SendRequest(server, "anna", new AskJoinClanRequest { clanId = clan }));
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new LeaveClanRequest()));
+        Assert.Null(Read(server, "anna").Clan);
+        Assert.Equal("bert", Read(server, "bert").LeaderName);
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new LeaveClanRequest()));
+        Assert.Equal(
+            ClanStatusCode.ClanNotExist,
+            SendRequest(server, "anna", new AskJoinClanRequest { ClanId = clan })
+        );
     }
 
     /// <summary>
@@ -94,15 +100,15 @@ public class ClanTests
     public void Late_clan_reward_is_not_shown_during_a_battle()
     {
         TestBattle.Begin(3);
-        Scenes.Load(BattleMode.Campaign.Loading);
-        World.Tick();
-        ClanDeals.Show(new RewardList().Show(TypeRewardAll.PIECE, 7));
+        Scenes.Load(BattleMode.Campaign.LoadingScene);
+        World.RunFrame();
+        ClanDeals.ShowRewards(new RewardList().Show(RewardType.PIECE, 7));
         TestServer.RunUntil(static () => Scenes.Active == BattleMode.Campaign.Scene);
         TestShip.Run(1);
-        Assert.False(UIRewardAll.instance.IsOpen);
+        Assert.False(RewardPopup.Instance.IsOpen);
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
-        Assert.True(UIRewardAll.instance.IsOpen);
+        Assert.True(RewardPopup.Instance.IsOpen);
     }
 
     /// <summary>The leader repeats the request, because the first response was lost.</summary>
@@ -110,14 +116,14 @@ public class ClanTests
     public void Repeated_request_for_one_more_clan_place_is_charged_once()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        SendRequest(server, "anna", new BuyGoldClanMarketRequest { amount = 100 });
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        SendRequest(server, "anna", new AddClanGoldRequest { Amount = 100 });
         ReadClanInfoResponse before = Read(server, "anna");
-        int size = before.clan!.maxSize + 1;
+        int size = before.Clan!.MaxMemberCount + 1;
         for (int press = 0; press < 2; press++)
-            Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ExpandClanSizeRequest { size = size }));
-        ClanInfo after = Read(server, "anna").clan!;
-        Assert.Equal((size, 100 - before.expandCost), (after.maxSize, after.clanGold));
+            Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new ExpandClanSizeRequest { Size = size }));
+        ClanInfo after = Read(server, "anna").Clan!;
+        Assert.Equal((size, 100 - before.ExpansionCost), (after.MaxMemberCount, after.TreasuryGold));
     }
 
     [Theory]
@@ -131,7 +137,7 @@ public class ClanTests
     {
         TestProfile.CreatePlayer();
         ScriptedInput hand = new();
-        Input.Backend = hand;
+        Input.Source = hand;
         ClanRow row = Templates
             .Create("UI/ClanRow", parent: new GameObject("List").Add<Canvas>().Transform)
             .Get<ClanRow>()!;
@@ -153,36 +159,36 @@ public class ClanTests
         );
         for (int tap = 0; tap < 2; tap++)
         {
-            hand.Tap(row.btnFirst.TapPoint());
-            hand.Play(24);
+            hand.Tap(row.FirstButton.TapPoint());
+            hand.RunSteps(24);
         }
-        Input.Backend = null;
+        Input.Source = null;
         Assert.Equal(heard, done);
     }
 
     /// <summary>Starts the game of a player without a clan, and opens the clan screen.</summary>
-    static ClanHomeManager OpenClanScreen(TestServer server)
+    static ClanScreen OpenClanScreen(TestServer server)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         server.Connect();
         Scenes.Load("ClanHome");
-        World.Tick();
-        ClanHomeManager screen = GameObject.FindFirst<ClanHomeManager>()!;
-        TestServer.RunUntil(() => screen.noClanPanel.ActiveSelf);
+        World.RunFrame();
+        ClanScreen screen = GameObject.FindFirst<ClanScreen>()!;
+        TestServer.RunUntil(() => screen.NoClanPanel.IsActiveItself);
         return screen;
     }
 
     /// <summary>Also creates a clan, and opens its page.</summary>
-    static ClanHomeManager CreateClan(TestServer server)
+    static ClanScreen CreateClan(TestServer server)
     {
-        ClanHomeManager screen = OpenClanScreen(server);
+        ClanScreen screen = OpenClanScreen(server);
         GameRequests.SendClanRequest(
-            new CreateClanRequest { clan = new() { name = "Comets" } },
-            static _ => ClanHomeManager.ReloadIfOpen()
+            new CreateClanRequest { Clan = new() { Name = "Comets" } },
+            static _ => ClanScreen.ReloadIfOpen()
         );
-        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself);
         return screen;
     }
 
@@ -191,14 +197,16 @@ public class ClanTests
     {
         using TestServer server = new();
         OpenClanScreen(server);
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        UIClanInfo.OpenClanOf("anna");
-        TestServer.RunUntil(static () => UIClanInfo.hasInstance && UIClanInfo.Instance.btnJoin.CanBeClicked(0));
-        UIClanInfo.Instance.btnJoin.Click();
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        ClanInfoPopup.OpenClanOf("anna");
+        TestServer.RunUntil(static () =>
+            ClanInfoPopup.HasInstance && ClanInfoPopup.Instance.ActionButton.CanBeClicked(0)
+        );
+        ClanInfoPopup.Instance.ActionButton.Click();
         TestShip.Run(1);
         Assert.Equal(
-            (true, Localizer.Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.Level - 1)),
-            (UIClanInfo.hasInstance, ToastManager.instance.textToast.Value)
+            (true, Localizer.Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.UnlockLevel - 1)),
+            (ClanInfoPopup.HasInstance, ToastManager.Instance.MessageText.Value)
         );
         World.Reset();
     }
@@ -207,19 +215,20 @@ public class ClanTests
     public void Clan_screen_opens_the_new_clan_even_if_the_mailbox_has_reported_it_before()
     {
         using TestServer server = new();
-        ClanHomeManager screen = OpenClanScreen(server);
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        ClanScreen screen = OpenClanScreen(server);
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         GameRequests.SendClanRequest(
-            new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId },
+            new AskJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id },
             static _ => { }
         );
-        List<MemberInfo> asking = [];
+        List<ClanMember> asking = [];
         TestServer.RunUntil(() =>
-            (asking = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking).Count > 0
+            (asking = server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests).Count
+            > 0
         );
         OwnClan.Store("Comets", 0);
-        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = asking[0].userId, accept = true });
-        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = asking[0].UserId, IsAccepted = true });
+        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself);
     }
 
     /// <summary>The server reports it only once, except during the last days of a month.</summary>
@@ -231,35 +240,33 @@ public class ClanTests
         using TestServer server = new();
         DateTime now = server.Clock.UtcNow;
         server.Clock.Move(new DateTime(now.Year + 1, 3, 10, 12, 0, 0, DateTimeKind.Utc) - now);
-        ClanHomeManager screen = OpenClanScreen(server);
+        ClanScreen screen = OpenClanScreen(server);
         GameRequests.SendClanRequest(
-            new CreateClanRequest { clan = new() { name = "Comets" } },
-            static _ =>
-                GameRequests.SendClanRequest(new AttendClanRequest(), static _ => ClanHomeManager.ReloadIfOpen())
+            new CreateClanRequest { Clan = new() { Name = "Comets" } },
+            static _ => GameRequests.SendClanRequest(new ClanCheckInRequest(), static _ => ClanScreen.ReloadIfOpen())
         );
-        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
-        ClanHomeManager.ShowHelp();
-        TestServer.RunUntil(() => !screen.ownPage.ActiveSelf);
+        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself);
+        ClanScreen.OpenAidPage();
+        TestServer.RunUntil(() => !screen.OwnClanPage.IsActiveItself);
         server.Clock.Move(TimeSpan.FromDays(26));
         if (isComing)
-            ClanHomeManager.ReloadIfOpen();
-        TestServer.RunUntil(static () => PopupClanMonth.hasInstance);
-        Assert.Equal("1", PopupClanMonth.Instance.txtMyClanGold.Value);
+            ClanScreen.ReloadIfOpen();
+        TestServer.RunUntil(static () => ClanMonthPopup.HasInstance);
+        Assert.Equal("1", ClanMonthPopup.Instance.OwnShareText.Value);
     }
 
     [Fact]
     public void Daily_attendance_is_available_again_at_midnight_while_the_clan_page_is_open()
     {
         using TestServer server = new();
-        ClanHomeManager screen = OpenClanScreen(server);
+        ClanScreen screen = OpenClanScreen(server);
         GameRequests.SendClanRequest(
-            new CreateClanRequest { clan = new() { name = "Comets" } },
-            static _ =>
-                GameRequests.SendClanRequest(new AttendClanRequest(), static _ => ClanHomeManager.ReloadIfOpen())
+            new CreateClanRequest { Clan = new() { Name = "Comets" } },
+            static _ => GameRequests.SendClanRequest(new ClanCheckInRequest(), static _ => ClanScreen.ReloadIfOpen())
         );
-        TestServer.RunUntil(() => screen.ownPage.ActiveSelf && !screen.btnAttend.Interactable);
+        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself && !screen.CheckInButton.Interactable);
         server.Clock.Move(TimeSpan.FromDays(1));
-        TestServer.RunUntil(() => screen.btnAttend.Interactable);
+        TestServer.RunUntil(() => screen.CheckInButton.Interactable);
     }
 
     /// <summary>
@@ -270,18 +277,18 @@ public class ClanTests
     public void Lost_response_shows_no_error_over_content_that_is_already_loaded()
     {
         using TestServer server = new();
-        ClanHomeManager screen = CreateClan(server);
-        screen.tabs[1].button.Click();
-        TestServer.RunUntil(() => screen.rows.GetAllInChildren<ClanRow>().Count > 1);
+        ClanScreen screen = CreateClan(server);
+        screen.Tabs[1].Button.Click();
+        TestServer.RunUntil(() => screen.RowContainer.GetAllInChildren<ClanRow>().Count > 1);
         ServerLink.Close();
         List<string> told = [];
         foreach (int page in new[] { 1, 0, 1 })
         {
             if (told.Count > 0)
-                screen.tabs[page].button.Click();
-            screen.UpdateClanPoint();
+                screen.Tabs[page].Button.Click();
+            screen.RefreshOwnClan();
             TestServer.Run(0.5f);
-            told.Add(screen.txtNotice.Value);
+            told.Add(screen.NoticeText.Value);
         }
         Assert.Equal(["", "", Localizer.Localize("msg_check_internet")], told);
     }
@@ -290,22 +297,22 @@ public class ClanTests
     public void Reloaded_clan_page_keeps_its_scroll_position_and_another_page_starts_at_the_top()
     {
         using TestServer server = new();
-        ClanHomeManager screen = CreateClan(server);
-        screen.tabs[3].button.Click();
+        ClanScreen screen = CreateClan(server);
+        screen.Tabs[3].Button.Click();
         Settle();
-        screen.listPage.Get<ScrollRect>()!.NormalizedPosition = Vector2.Zero;
+        screen.ListPage.Get<ScrollRect>()!.ScrollPosition = Vector2.Zero;
         float end = Settle();
         Assert.True(end > 200);
-        ClanHomeManager.ReloadIfOpen();
+        ClanScreen.ReloadIfOpen();
         Assert.Equal(end, Settle(), 1f);
-        screen.tabs[2].button.Click();
+        screen.Tabs[2].Button.Click();
         Assert.Equal(0, Settle(), 1f);
 
         float Settle()
         {
-            TestServer.RunUntil(() => screen.rows.GetAllInChildren<ClanRow>().Count > 9);
+            TestServer.RunUntil(() => screen.RowContainer.GetAllInChildren<ClanRow>().Count > 9);
             TestShip.Run(0.5f);
-            return screen.rows.Get<UIRect>()!.AnchoredPosition.Y;
+            return screen.RowContainer.Get<UIRect>()!.AnchoredPosition.Y;
         }
     }
 
@@ -313,44 +320,44 @@ public class ClanTests
     public void Leader_can_write_to_the_whole_clan_once_it_has_another_member()
     {
         using TestServer server = new();
-        ClanHomeManager screen = CreateClan(server);
-        screen.tabs[1].button.Click();
-        ClanRow[] Rows() => [.. screen.rows.GetAllInChildren<ClanRow>()];
+        ClanScreen screen = CreateClan(server);
+        screen.Tabs[1].Button.Click();
+        ClanRow[] Rows() => [.. screen.RowContainer.GetAllInChildren<ClanRow>()];
         TestServer.RunUntil(() => Rows().Length == 2);
-        Assert.False(Rows()[0].btnSecond.GameObject.ActiveSelf);
+        Assert.False(Rows()[0].SecondButton.GameObject.IsActiveItself);
 
         Read(server, "anna");
         int clan = 0;
-        GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
+        GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => clan = answer.Clan!.Id);
         TestServer.RunUntil(() => clan != 0);
-        SendRequest(server, "anna", new AskJoinClanRequest { clanId = clan });
+        SendRequest(server, "anna", new AskJoinClanRequest { ClanId = clan });
         GameRequests.SendClanRequest(
-            new ApproveJoinClanRequest { userId = "anna", accept = true },
-            static _ => ClanHomeManager.ReloadIfOpen()
+            new AnswerJoinClanRequest { UserId = "anna", IsAccepted = true },
+            static _ => ClanScreen.ReloadIfOpen()
         );
-        TestServer.RunUntil(() => Rows().Length == 3 && Rows()[0].btnSecond.GameObject.ActiveSelf);
+        TestServer.RunUntil(() => Rows().Length == 3 && Rows()[0].SecondButton.GameObject.IsActiveItself);
     }
 
     [Fact]
     public void Join_requests_keep_their_places_while_the_leader_answers_several_of_them()
     {
         using TestServer server = new();
-        ClanHomeManager screen = CreateClan(server);
+        ClanScreen screen = CreateClan(server);
         int clan = 0;
-        GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => clan = answer.clan!.clanId);
+        GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => clan = answer.Clan!.Id);
         TestServer.RunUntil(() => clan != 0);
         foreach (string name in (string[])["anna", "bert", "carl"])
         {
             Read(server, name);
-            SendRequest(server, name, new AskJoinClanRequest { clanId = clan });
+            SendRequest(server, name, new AskJoinClanRequest { ClanId = clan });
         }
-        screen.tabs[1].button.Click();
-        ClanRow? Row(int place) => screen.rows.GetAllInChildren<ClanRow>().ElementAtOrDefault(place);
+        screen.Tabs[1].Button.Click();
+        ClanRow? Row(int place) => screen.RowContainer.GetAllInChildren<ClanRow>().ElementAtOrDefault(place);
         TestServer.RunUntil(() => Row(4) != null);
-        string last = Row(3)!.txtName.Value;
+        string last = Row(3)!.NameText.Value;
         ScriptedInput hand = new();
-        Input.Backend = hand;
-        Vector2[] refuse = [Row(1)!.btnSecond.TapPoint(), Row(2)!.btnSecond.TapPoint()];
+        Input.Source = hand;
+        Vector2[] refuse = [Row(1)!.SecondButton.TapPoint(), Row(2)!.SecondButton.TapPoint()];
         for (int i = 0; i < refuse.Length; i++)
         {
             hand.Tap(refuse[i]);
@@ -358,35 +365,35 @@ public class ClanTests
             {
                 // Keep moving the pointer, as on the way to the next button.
                 hand.Move(refuse[^1] + new Vector2(Time.Frame % 2, 0));
-                return PopupManager.IsScreenFree && Row(i + 1) is { btnSecond.GameObject.ActiveSelf: false };
+                return PopupManager.IsScreenFree && Row(i + 1) is { SecondButton.GameObject.IsActiveItself: false };
             });
         }
-        Input.Backend = null;
-        screen.tabs[1].button.Click();
-        TestServer.RunUntil(() => Row(1)?.txtName.Value == last);
+        Input.Source = null;
+        screen.Tabs[1].Button.Click();
+        TestServer.RunUntil(() => Row(1)?.NameText.Value == last);
     }
 
     [Fact]
     public void Other_clans_keep_their_places_in_the_list_after_a_challenge()
     {
         using TestServer server = new();
-        ClanHomeManager screen = CreateClan(server);
+        ClanScreen screen = CreateClan(server);
         foreach (string name in (string[])["anna", "bert", "carl"])
-            SendRequest(server, name, new CreateClanRequest { clan = new() { name = "Clan of " + name } });
-        PopupPvPClan.Instance.Open();
-        List<ClanRow> Rows() => PopupPvPClan.Instance.rows.GetAllInChildren<ClanRow>();
-        string[] Names() => [.. Rows().Select(static row => row.txtName.Value)];
+            SendRequest(server, name, new CreateClanRequest { Clan = new() { Name = "Clan of " + name } });
+        ClanBattlePopup.Instance.Open();
+        List<ClanRow> Rows() => ClanBattlePopup.Instance.RowContainer.GetAllInChildren<ClanRow>();
+        string[] Names() => [.. Rows().Select(static row => row.NameText.Value)];
         TestServer.RunUntil(() => Names().Contains("Clan of carl"));
         string[] before = Names();
         ScriptedInput hand = new();
-        Input.Backend = hand;
-        Rows()[2].btnFirst.Click();
+        Input.Source = hand;
+        Rows()[2].FirstButton.Click();
         TestServer.RunUntil(() =>
         {
             hand.Move(new Vector2(100 + Time.Frame % 2, 100));
-            return Rows().Exists(static row => row.txtAbout.Value == Localizer.Localize("clan_war_sent"));
+            return Rows().Exists(static row => row.DescriptionText.Value == Localizer.Localize("clan_war_sent"));
         });
-        Input.Backend = null;
+        Input.Source = null;
         Assert.Equal(before, Names());
     }
 
@@ -394,16 +401,16 @@ public class ClanTests
     public void Find_button_in_the_clan_chat_opens_the_list_of_clans()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        DecodeData.Set(SaveKeys.LEVEL, HomeEntries.Clan.Level);
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Clan.UnlockLevel);
         Scenes.Load("EndLessChose");
         TestShip.Run(1);
-        PopupChatSocket.Show(ChatTab.Clan);
+        ChatPopup.Show(ChatTab.Clan);
         TestShip.Run(1);
-        GameObject.FindFirst<ClanPage>()!.ClickFind();
+        GameObject.FindFirst<ClanChatPage>()!.ClickFind();
         TestShip.Run(2);
-        Assert.Equal(("ClanHome", false), (Scenes.Active, PopupChatSocket.isShowed));
+        Assert.Equal(("ClanHome", false), (Scenes.Active, ChatPopup.IsOpen));
     }
 
     /// <summary>
@@ -417,7 +424,7 @@ public class ClanTests
         TestProfile.CreatePlayer();
         Assert.Equal(
             "1. " + Localizer.Localize(LocalizationKey.title_player),
-            ClanHomeManager.EntryOfMember(new() { name = name }, 0).Name
+            ClanScreen.EntryOfMember(new() { Name = name }, 0).Name
         );
     }
 
@@ -426,12 +433,14 @@ public class ClanTests
     {
         using TestServer server = new();
         CreateClan(server);
-        DecodeData.Set(SaveKeys.LEVEL, HomeEntries.Clan.Level);
-        PopupChatSocket.Show(ChatTab.Clan);
+        ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Clan.UnlockLevel);
+        ChatPopup.Show(ChatTab.Clan);
         TestShip.Run(1);
         GameObject.Find("[PopupManager]/Popups/PopupChatSocket/Panel/Pages/Clan/Talk/Help")!.Get<Button>()!.Click();
         TestServer.RunUntil(static () =>
-            GameObject.FindAll<ClanRow>().Any(static row => row.txtAbout.Value == Localizer.Localize("clan_help_ask"))
+            GameObject
+                .FindAll<ClanRow>()
+                .Any(static row => row.DescriptionText.Value == Localizer.Localize("clan_help_ask"))
         );
         World.Reset();
     }
@@ -440,15 +449,15 @@ public class ClanTests
     public void Clan_list_shows_a_sent_challenge_at_once()
     {
         using TestServer server = new();
-        ClanHomeManager screen = CreateClan(server);
-        TestServer.RunUntil(static () => ClanMatches.Now != null);
-        screen.tabs[^1].button.Click();
+        ClanScreen screen = CreateClan(server);
+        TestServer.RunUntil(static () => OwnClanBattle.State != null);
+        screen.Tabs[^1].Button.Click();
         string Choice() =>
-            screen.rows.GetInChildren<ClanRow>() is { btnFirst: { GameObject.ActiveSelf: true } button }
+            screen.RowContainer.GetInChildren<ClanRow>() is { FirstButton: { GameObject.IsActiveItself: true } button }
                 ? button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value
                 : "";
         TestServer.RunUntil(() => Choice() == "Challenge");
-        screen.rows.GetInChildren<ClanRow>()!.btnFirst.Click();
+        screen.RowContainer.GetInChildren<ClanRow>()!.FirstButton.Click();
         TestServer.RunUntil(() => Choice() == "Cancel");
     }
 
@@ -456,16 +465,16 @@ public class ClanTests
     public void Confirming_a_market_offer_does_not_buy_another_one_that_has_replaced_it()
     {
         using TestServer server = new();
-        ClanHomeManager screen = OpenClanScreen(server);
-        DecodeData.Set(SaveKeys.GOLD, 100_000);
+        ClanScreen screen = OpenClanScreen(server);
+        ProtectedData.Set(SaveKeys.Gold, 100_000);
         GameRequests.SendClanRequest(
-            new CreateClanRequest { clan = new() { name = "Comets" } },
-            static _ => ClanHomeManager.ReloadIfOpen()
+            new CreateClanRequest { Clan = new() { Name = "Comets" } },
+            static _ => ClanScreen.ReloadIfOpen()
         );
-        TestServer.RunUntil(() => screen.ownPage.ActiveSelf);
+        TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself);
         screen.ClickMarket();
         TestShip.Run(1);
-        ClanOffer offer = ClanOffer.All[0];
+        ClanMarketOffer offer = ClanMarketOffer.All[0];
         Prize wanted = offer.Prize;
         GameObject
             .Find("[PopupManager]/Popups/PopupClanMarket/Panel/List/Window/Goods/OfferCard/Buy")!
@@ -473,34 +482,34 @@ public class ClanTests
             .Click();
         while (offer.Prize == wanted)
         {
-            ItemManager.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
+            PlayerState.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
             TestShip.Run(0.1f);
         }
-        DialogConfirm.Instance.YesButton.Click();
+        ConfirmPopup.Instance.YesButton.Click();
         TestShip.Run(1);
-        Assert.Equal((false, 100_000), (offer.IsBought, DecodeData.Get(SaveKeys.GOLD)));
+        Assert.Equal((false, 100_000), (offer.IsBought, ProtectedData.Get(SaveKeys.Gold)));
     }
 
     [Fact]
     public void Notification_announces_new_market_goods_while_the_game_is_in_the_background()
     {
         using TestServer server = new();
-        ClanHomeManager screen = CreateClan(server);
+        ClanScreen screen = CreateClan(server);
         List<string> heard = [];
         BackgroundNotifier.Notify = heard.Add;
         NotificationManager.IsEnabled = true;
         _ = NotificationManager.Instance;
         screen.ClickMarket();
         TestShip.Run(1);
-        World.SetPaused(true);
-        ItemManager.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
+        World.SetInBackground(true);
+        PlayerState.WriteTimestamp("TimePointClanMarket", TrustedTime.Instance.Now);
         TestShip.Run(5);
-        World.SetPaused(false);
+        World.SetInBackground(false);
         TestShip.Run(0.1f);
         BackgroundNotifier.Notify = null;
         Assert.Equal(
             (Localizer.Localize("txt_noti_clan_market"), true),
-            (Assert.Single(heard), ClanOffer.TimeLeft > TimeSpan.Zero)
+            (Assert.Single(heard), ClanMarketOffer.TimeLeft > TimeSpan.Zero)
         );
     }
 
@@ -509,85 +518,91 @@ public class ClanTests
     {
         using TestServer server = new();
         OpenClanScreen(server);
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
-        int purse = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.None, null);
+        int purse = Rewards.OwnedAmount(RewardType.CRYSTAL);
         const int ChestForCrystals = 0;
-        MGEncryptedData.SetInt("ClanMarket3T", ChestForCrystals);
+        SaveData.SetInt("ClanMarket3T", ChestForCrystals);
         bool isDone = false;
         GameRequests.SendClanRequest(
-            new CreateClanRequest { clan = new() { name = "Comets" } },
+            new CreateClanRequest { Clan = new() { Name = "Comets" } },
             _ =>
-                ClanDeals.FillTreasury.Begin(
-                    new() { amount = 5 },
+                ClanDeals.FillTreasury.StoreAndSend(
+                    new() { Amount = 5 },
                     _ => isDone = true,
                     static problem => Assert.Fail(problem)
                 )
         );
         TestServer.RunUntil(() => isDone);
-        Assert.Equal((purse, false), (Rewards.Owned(TypeRewardAll.CRYSTAL), ClanOffer.All[^1].IsBought));
+        Assert.Equal((purse, false), (Rewards.OwnedAmount(RewardType.CRYSTAL), ClanMarketOffer.All[^1].IsBought));
     }
 
     [Fact]
     public void Clan_points_awards_and_aid_are_granted_once()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         Read(server, "bert");
-        SendRequest(server, "bert", new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
-        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
+        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
 
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new AttendClanRequest()));
-        Assert.Equal(ClanStt.REACHED_LIMIT, SendRequest(server, "anna", new AttendClanRequest()));
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new ClanCheckInRequest()));
+        Assert.Equal(ClanStatusCode.ReachedLimit, SendRequest(server, "anna", new ClanCheckInRequest()));
         SendRequest(
             server,
             "anna",
-            new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = int.MaxValue }
+            new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest2, Points = int.MaxValue }
         );
         SendRequest(
             server,
             "anna",
-            new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = -500 }
+            new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest2, Points = -500 }
         );
-        Assert.Equal(3100, Read(server, "anna").member.point);
-        Assert.Equal(1, server.AskClan<ClaimAccumClanAwardResponse>("anna", new ClaimAccumClanAwardRequest()).claimed);
-        Assert.Equal(2, server.AskClan<ClaimAccumClanAwardResponse>("anna", new ClaimAccumClanAwardRequest()).claimed);
-        Assert.Equal(ClanStt.REACHED_LIMIT, SendRequest(server, "anna", new ClaimAccumClanAwardRequest()));
+        Assert.Equal(3100, Read(server, "anna").Member.ClanPoints);
+        Assert.Equal(
+            1,
+            server.AskClan<ClaimClanPointAwardResponse>("anna", new ClaimClanPointAwardRequest()).ClaimedAwardCount
+        );
+        Assert.Equal(
+            2,
+            server.AskClan<ClaimClanPointAwardResponse>("anna", new ClaimClanPointAwardRequest()).ClaimedAwardCount
+        );
+        Assert.Equal(ClanStatusCode.ReachedLimit, SendRequest(server, "anna", new ClaimClanPointAwardRequest()));
 
         Assert.Equal(
-            ClanStt.OK,
-            SendRequest(server, "anna", new AskClanAidRequest { aidType = ClanAidType._2000_GOLD })
+            ClanStatusCode.Ok,
+            SendRequest(server, "anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 })
         );
-        string wish = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).records.Single().aidId;
+        string wish = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).AidRequests.Single().Id;
         Assert.Equal(
-            ClanStt.AID_HAD_BEEN_APPROVED,
-            SendRequest(server, "anna", new AcceptClanAidRequest { aidId = wish })
+            ClanStatusCode.AidHadBeenApproved,
+            SendRequest(server, "anna", new GiveClanAidRequest { AidId = wish })
         );
-        Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new AcceptClanAidRequest { aidId = wish }));
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new GiveClanAidRequest { AidId = wish }));
         Assert.Equal(
-            ClanStt.AID_HAD_BEEN_APPROVED,
-            SendRequest(server, "bert", new AcceptClanAidRequest { aidId = wish })
+            ClanStatusCode.AidHadBeenApproved,
+            SendRequest(server, "bert", new GiveClanAidRequest { AidId = wish })
         );
         Assert.Equal(
-            ClanAidType._2000_GOLD,
-            server.AskClan<ClaimClanAidResponse>("anna", new ClaimClanAidRequest()).aidType
+            ClanAidType.Gold2000,
+            server.AskClan<ClanAidItemResponse>("anna", new CollectClanAidRequest()).Item
         );
-        Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "anna", new ClaimClanAidRequest()));
+        Assert.Equal(ClanStatusCode.InvalidParam, SendRequest(server, "anna", new CollectClanAidRequest()));
 
         // Aid that was not claimed before leaving the clan can be claimed in the next one.
-        SendRequest(server, "bert", new AskClanAidRequest { aidType = ClanAidType._1_CRYSTAL });
+        SendRequest(server, "bert", new AskClanAidRequest { Item = ClanAidType.Crystal1 });
         SendRequest(
             server,
             "anna",
-            new AcceptClanAidRequest
+            new GiveClanAidRequest
             {
-                aidId = server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).records.Single().aidId,
+                AidId = server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).AidRequests.Single().Id,
             }
         );
         SendRequest(server, "bert", new LeaveClanRequest());
-        SendRequest(server, "bert", new CreateClanRequest { clan = new() { name = "Meteors" } });
+        SendRequest(server, "bert", new CreateClanRequest { Clan = new() { Name = "Meteors" } });
         Assert.Equal(
-            ClanAidType._1_CRYSTAL,
-            server.AskClan<ClaimClanAidResponse>("bert", new ClaimClanAidRequest()).aidType
+            ClanAidType.Crystal1,
+            server.AskClan<ClanAidItemResponse>("bert", new CollectClanAidRequest()).Item
         );
     }
 
@@ -595,26 +610,26 @@ public class ClanTests
     public void Clan_deal_whose_response_was_lost_is_executed_once()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        DonateClanRequest donation = new() { deal = "1" };
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", donation));
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        DonateClanRequest donation = new() { DealId = "1" };
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", donation));
         server.Restart();
-        donation.isQuestion = true;
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", donation));
-        Assert.Equal(ClanRules.ToTreasury(ClanRules.Donation), Read(server, "anna").clan!.clanGold);
+        donation.IsDealQuestion = true;
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", donation));
+        Assert.Equal(ClanRules.TreasuryGoldFor(ClanRules.DonationStep), Read(server, "anna").Clan!.TreasuryGold);
 
         // A deal that the server does not know when its outcome is requested is never executed, however late it
         // arrives.
-        AttendClanRequest late = new() { deal = "2", isQuestion = true };
-        Assert.NotEqual(ClanStt.OK, SendRequest(server, "anna", late));
-        late.isQuestion = false;
-        Assert.NotEqual(ClanStt.OK, SendRequest(server, "anna", late));
-        SendRequest(server, "anna", new DonateClanRequest { deal = "3" });
-        Assert.NotEqual(ClanStt.OK, SendRequest(server, "anna", late));
-        Assert.True(Read(server, "anna").canAttend);
+        ClanCheckInRequest late = new() { DealId = "2", IsDealQuestion = true };
+        Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
+        late.IsDealQuestion = false;
+        Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
+        SendRequest(server, "anna", new DonateClanRequest { DealId = "3" });
+        Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
+        Assert.True(Read(server, "anna").CanCheckIn);
         Assert.Equal(
-            ClanStt.INVALID_PARAM,
-            SendRequest(server, "anna", new AttendClanRequest { deal = new string('x', 5000) })
+            ClanStatusCode.InvalidParam,
+            SendRequest(server, "anna", new ClanCheckInRequest { DealId = new string('x', 5000) })
         );
     }
 
@@ -623,21 +638,21 @@ public class ClanTests
     public void Retry_after_a_lost_response_repeats_the_same_deal()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         using TestServer server = new();
         server.Connect();
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 100, TransactionSource.None, null);
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
-        RerollClanMarketRequest first = new() { deal = "first" };
+        Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.None, null);
+        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        RerollClanMarketRequest first = new() { DealId = "first" };
         bool isHeard = false;
         bool isDone = false;
         GameRequests.SendClanRequest(first, _ => isHeard = true);
         TestServer.RunUntil(() => isHeard);
-        MGEncryptedData.SetString("ClanDeal", "renew " + Convert.ToBase64String(Messages.Pack(first)));
-        ClanDeals.Make(ClanDeals.RenewMarket, new(), () => isDone = true);
+        SaveData.SetString("ClanDeal", "renew " + Convert.ToBase64String(MessageFormat.Pack(first)));
+        ClanDeals.SettleThenMake(ClanDeals.RenewMarket, new(), () => isDone = true);
         TestServer.RunUntil(() => isDone);
-        Assert.Equal(crystals - 10, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(crystals - 10, Rewards.OwnedAmount(RewardType.CRYSTAL));
     }
 
     /// <summary>If one response was lost, the rewards of two deals can arrive almost together.</summary>
@@ -645,16 +660,16 @@ public class ClanTests
     public void Rewards_of_several_clan_deals_are_shown_one_after_the_other()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        TypeRewardAll[] brought = [TypeRewardAll.GOLD, TypeRewardAll.CRYSTAL, TypeRewardAll.TICKET_MATRIX];
-        foreach (TypeRewardAll good in brought)
-            ClanDeals.Show(new RewardList().Show(good, 1));
-        foreach (TypeRewardAll good in brought)
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        RewardType[] brought = [RewardType.GOLD, RewardType.CRYSTAL, RewardType.TICKET_MATRIX];
+        foreach (RewardType good in brought)
+            ClanDeals.ShowRewards(new RewardList().Show(good, 1));
+        foreach (RewardType good in brought)
         {
             TestShip.Run(2);
-            Assert.Equal((true, good), (UIRewardAll.instance.IsOpen, UIRewardAll.instance.itemReward[0].Id));
-            UIRewardAll.instance.ClickClaim();
+            Assert.Equal((true, good), (RewardPopup.Instance.IsOpen, RewardPopup.Instance.ListCards[0].Id));
+            RewardPopup.Instance.ClickClaim();
         }
     }
 
@@ -668,7 +683,7 @@ public class ClanTests
             "anna",
             new CreateClanRequest
             {
-                clan = new() { name = "Comets", joinFee = 10_000 },
+                Clan = new() { Name = "Comets", JoinFee = 10_000 },
             }
         );
         List<int> before = Ranking(server);
@@ -676,54 +691,56 @@ public class ClanTests
         {
             server.Clock.Move(TimeSpan.FromDays(1));
             Read(server, "anna");
-            List<MemberInfo> asking = server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking;
+            List<ClanMember> asking = server
+                .AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest())
+                .JoinRequests;
             Assert.InRange(asking.Count, 0, 4);
-            foreach (MemberInfo player in asking)
+            foreach (ClanMember player in asking)
                 Assert.Equal(
-                    ClanStt.OK,
-                    SendRequest(server, "anna", new ApproveJoinClanRequest { userId = player.userId, accept = true })
+                    ClanStatusCode.Ok,
+                    SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = player.UserId, IsAccepted = true })
                 );
         }
         ReadClanInfoResponse own = Read(server, "anna");
-        Assert.Equal((13, 0), (own.clan!.memberCount, own.member.point));
-        Assert.True(own.clan.clanPoint > 10_000 && own.clan.clanGold >= 12 * ClanRules.ToTreasury(10_000));
+        Assert.Equal((13, 0), (own.Clan!.MemberCount, own.Member.ClanPoints));
+        Assert.True(own.Clan.Points > 10_000 && own.Clan.TreasuryGold >= 12 * ClanRules.TreasuryGoldFor(10_000));
         Assert.NotEqual(before, Ranking(server));
 
         // A kicked player does not apply again, but somebody else does.
         string unwanted = server
-            .AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest())
-            .members.Find(static mate => mate.userId != "anna")!
-            .userId;
-        SendRequest(server, "anna", new KickMemberRequest { kickUserId = unwanted });
+            .AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest())
+            .Members.Find(static mate => mate.UserId != "anna")!
+            .UserId;
+        SendRequest(server, "anna", new KickMemberRequest { UserId = unwanted });
         server.Clock.Move(TimeSpan.FromDays(2));
         Read(server, "anna");
         Assert.NotEqual(
             unwanted,
-            server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId
+            server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests.Single().UserId
         );
     }
 
     /// <summary>Otherwise every founder would get the most expensive aid every day.</summary>
     [Theory]
-    [
-        InlineData(ClanAidType._1_CRYSTAL, 0),
-        InlineData(ClanAidType._10000_GOLD, 2),
-        InlineData(ClanAidType.CHEST_EPIC, 5)
-    ]
+    [InlineData(ClanAidType.Crystal1, 0), InlineData(ClanAidType.Gold10000, 2), InlineData(ClanAidType.ChestEpic, 5)]
     public void Simulated_members_take_longer_to_grant_expensive_aid(ClanAidType wish, int days)
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         Read(server, "anna");
         server.Clock.Move(TimeSpan.FromDays(1));
         Read(server, "anna");
-        foreach (MemberInfo player in server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking)
-            SendRequest(server, "anna", new ApproveJoinClanRequest { userId = player.userId, accept = true });
-        SendRequest(server, "anna", new AskClanAidRequest { aidType = wish });
+        foreach (
+            ClanMember player in server
+                .AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest())
+                .JoinRequests
+        )
+            SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = player.UserId, IsAccepted = true });
+        SendRequest(server, "anna", new AskClanAidRequest { Item = wish });
         bool IsThere() =>
             server
                 .AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest())
-                .records.Exists(static aid => aid.userId == "anna" && aid.approved);
+                .AidRequests.Exists(static aid => aid.UserId == "anna" && aid.IsGiven);
         Assert.False(IsThere());
         if (days > 0)
             server.Clock.Move(TimeSpan.FromDays(days) - TimeSpan.FromMinutes(1));
@@ -736,33 +753,33 @@ public class ClanTests
         [
             .. server
                 .AskClan<SearchClanResponse>("anna", new SearchClanRequest())
-                .clans.Where(static clan => clan.name != "Comets")
-                .Select(static clan => clan.clanPoint),
+                .Clans.Where(static clan => clan.Name != "Comets")
+                .Select(static clan => clan.Points),
         ];
 
     [Fact]
     public void Absent_leader_is_replaced_by_the_most_active_member()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         foreach (string name in (string[])["bert", "cleo"])
         {
             Read(server, name);
-            SendRequest(server, name, new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
-            SendRequest(server, "anna", new ApproveJoinClanRequest { userId = name, accept = true });
+            SendRequest(server, name, new AskJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
+            SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = name, IsAccepted = true });
         }
-        SendRequest(server, "cleo", new AttendClanRequest());
+        SendRequest(server, "cleo", new ClanCheckInRequest());
         server.Clock.Move(TimeSpan.FromDays(29));
-        Assert.Equal("anna", Read(server, "anna").leaderName);
+        Assert.Equal("anna", Read(server, "anna").LeaderName);
         server.Clock.Move(TimeSpan.FromDays(31));
         Read(server, "bert");
         Read(server, "cleo");
         server.Clock.Move(TimeSpan.FromMinutes(10));
-        Assert.Equal("cleo", Read(server, "bert").leaderName);
-        Assert.Equal(MemberType.SUBLEADER, Read(server, "anna").member.memberType);
+        Assert.Equal("cleo", Read(server, "bert").LeaderName);
+        Assert.Equal(ClanRole.SUBLEADER, Read(server, "anna").Member.Role);
         Assert.Equal(
             "mail_clan_away",
-            server.AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest()).records[0].text
+            server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails[0].Text
         );
     }
 
@@ -779,29 +796,32 @@ public class ClanTests
                     name,
                     new CreateClanRequest
                     {
-                        clan = new() { name = name, joinFee = 20_000 },
+                        Clan = new() { Name = name, JoinFee = 20_000 },
                     }
                 );
-                return Read(server, name).clan!.clanId;
+                return Read(server, name).Clan!.Id;
             }),
         ];
-        Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "dora", new AskJoinClanRequest { clanId = clans[0] }));
+        Assert.Equal(
+            ClanStatusCode.InvalidParam,
+            SendRequest(server, "dora", new AskJoinClanRequest { ClanId = clans[0] })
+        );
         foreach (int clan in clans)
             Assert.Equal(
-                ClanStt.OK,
-                SendRequest(server, "dora", new AskJoinClanRequest { clanId = clan, fee = 20_000 })
+                ClanStatusCode.Ok,
+                SendRequest(server, "dora", new AskJoinClanRequest { ClanId = clan, SeenJoinFee = 20_000 })
             );
         bool TakesBack(int clan) =>
-            server.AskClan<CancelSentJoinClanResponse>("dora", new CancelSentJoinClanRequest { clanId = clan }).hasFee;
-        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "dora" });
-        SendRequest(server, "dora", new AskJoinClanRequest { clanId = clans[0], fee = 20_000 });
+            server.AskClan<CancelJoinClanResponse>("dora", new CancelJoinClanRequest { ClanId = clan }).HasPaidFee;
+        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "dora" });
+        SendRequest(server, "dora", new AskJoinClanRequest { ClanId = clans[0], SeenJoinFee = 20_000 });
         Assert.True(TakesBack(clans[0]));
         SendRequest(server, "bert", new LeaveClanRequest());
-        SendRequest(server, "cleo", new ApproveJoinClanRequest { userId = "dora", accept = true });
+        SendRequest(server, "cleo", new AnswerJoinClanRequest { UserId = "dora", IsAccepted = true });
         Assert.False(TakesBack(clans[2]));
-        List<Inbox> letters = server.AskClan<FetchInboxResponse>("dora", new FetchReceivedInboxRequest()).records;
-        Assert.Equal([20_000, 20_000, 20_000], letters.SelectMany(static letter => letter.itemsAmount));
-        Assert.Equal(ClanRules.ToTreasury(20_000), Read(server, "cleo").clan!.clanGold);
+        List<MailMessage> letters = server.AskClan<FetchMailResponse>("dora", new FetchReceivedMailRequest()).Mails;
+        Assert.Equal([20_000, 20_000, 20_000], letters.SelectMany(static letter => letter.ItemAmounts));
+        Assert.Equal(ClanRules.TreasuryGoldFor(20_000), Read(server, "cleo").Clan!.TreasuryGold);
     }
 
     /// <summary>
@@ -814,27 +834,27 @@ public class ClanTests
         string[] Letters(string player) =>
             [
                 .. server
-                    .AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest())
-                    .records.Select(static letter => letter.text),
+                    .AskClan<FetchMailResponse>(player, new FetchReceivedMailRequest())
+                    .Mails.Select(static letter => letter.Text),
             ];
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        SendRequest(server, "cleo", new CreateClanRequest { clan = new() { name = "Meteors" } });
-        int comets = Read(server, "anna").clan!.clanId;
-        int meteors = Read(server, "cleo").clan!.clanId;
-        SendRequest(server, "bert", new AskJoinClanRequest { clanId = comets });
-        SendRequest(server, "bert", new CancelSentJoinClanRequest { clanId = comets });
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        SendRequest(server, "cleo", new CreateClanRequest { Clan = new() { Name = "Meteors" } });
+        int comets = Read(server, "anna").Clan!.Id;
+        int meteors = Read(server, "cleo").Clan!.Id;
+        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = comets });
+        SendRequest(server, "bert", new CancelJoinClanRequest { ClanId = comets });
         Assert.Empty(Letters("bert"));
-        SendRequest(server, "bert", new AskJoinClanRequest { clanId = comets });
-        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert" });
+        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = comets });
+        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert" });
         Assert.Equal(["mail_clan_refused_text"], Letters("bert"));
 
-        SendRequest(server, "bert", new AskJoinClanRequest { clanId = meteors });
-        SendRequest(server, "bert", new AskJoinClanRequest { clanId = comets });
-        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
-        foreach (MemberType role in (MemberType[])[MemberType.SUBLEADER, MemberType.MEMBER, MemberType.MEMBER])
+        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = meteors });
+        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = comets });
+        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
+        foreach (ClanRole role in (ClanRole[])[ClanRole.SUBLEADER, ClanRole.MEMBER, ClanRole.MEMBER])
             Assert.Equal(
-                ClanStt.OK,
-                SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = role })
+                ClanStatusCode.Ok,
+                SendRequest(server, "anna", new ChangeClanRoleRequest { UserId = "bert", Role = role })
             );
         Assert.Equal(
             ["mail_clan_MEMBER", "mail_clan_SUBLEADER", "clan_welcome", "mail_clan_refused_text"],
@@ -842,14 +862,14 @@ public class ClanTests
         );
 
         // A simulated player with many points never leaves, but must not become the leader.
-        server.RunInTurn<Vantorix.Server.ClanBook>(book =>
+        server.RunInTurn<Vantorix.Server.ClanRegistry>(book =>
             book.Admit(book.Get(comets), book.GetMate(Vantorix.Server.SimulatedPlayer.IdOf(290)))
         );
-        server.RunInTurn<Vantorix.Server.ClanBook>(book =>
+        server.RunInTurn<Vantorix.Server.ClanRegistry>(book =>
             book.AddPoints(book.Get(comets), book.GetMate(Vantorix.Server.SimulatedPlayer.IdOf(290)), 50_000)
         );
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
-        Assert.Equal("bert", Read(server, "bert").leaderName);
+        Assert.Equal("bert", Read(server, "bert").LeaderName);
         Assert.Equal("mail_clan_handed", Letters("bert")[0]);
     }
 
@@ -857,20 +877,22 @@ public class ClanTests
     public void Heir_of_a_deleted_leader_stays_leader_when_he_is_paid_for_the_month()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        int comets = Read(server, "anna").clan!.clanId;
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        int comets = Read(server, "anna").Clan!.Id;
         Read(server, "bert");
-        SendRequest(server, "bert", new AskJoinClanRequest { clanId = comets });
-        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
-        server.RunInTurn<Vantorix.Server.ClanBook>(book => book.AddPoints(book.Get(comets), book.GetMate("bert"), 500));
+        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = comets });
+        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
+        server.RunInTurn<Vantorix.Server.ClanRegistry>(book =>
+            book.AddPoints(book.Get(comets), book.GetMate("bert"), 500)
+        );
         server.Clock.Move(TimeSpan.FromDays(31));
         Read(server, "anna");
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
-        Assert.Equal(5, Read(server, "bert").member.gold);
-        Assert.Equal(MemberType.LEADER, Read(server, "bert").member.memberType);
+        Assert.Equal(5, Read(server, "bert").Member.ClanGold);
+        Assert.Equal(ClanRole.LEADER, Read(server, "bert").Member.Role);
         Assert.Single(
-            server.AskClan<FetchInboxResponse>("bert", new FetchReceivedInboxRequest()).records,
-            static letter => letter.text == "mail_clan_handed"
+            server.AskClan<FetchMailResponse>("bert", new FetchReceivedMailRequest()).Mails,
+            static letter => letter.Text == "mail_clan_handed"
         );
     }
 
@@ -879,24 +901,30 @@ public class ClanTests
     {
         using TestServer server = new();
         Assert.Equal(
-            ClanStt.NOT_ENOUGH_GOLD,
-            SendRequest(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Crystal1 })
+            ClanStatusCode.NotEnoughGold,
+            SendRequest(server, "anna", new BuyClanMarketGoodRequest { Good = ClanMarketGood.Crystal1 })
         );
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new IapClanGoldRequest { amount = 1000 }));
-        Assert.Equal(ClanStt.INVALID_PARAM, SendRequest(server, "anna", new IapClanGoldRequest { amount = -1 }));
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new CreditBoughtClanGoldRequest { Amount = 1000 }));
         Assert.Equal(
-            ClanStt.REACHED_LIMIT,
-            SendRequest(server, "anna", new IapClanGoldRequest { amount = int.MaxValue })
+            ClanStatusCode.InvalidParam,
+            SendRequest(server, "anna", new CreditBoughtClanGoldRequest { Amount = -1 })
         );
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new ConsumeClanGoldRequest { good = ClanMarket.Skin13 }));
         Assert.Equal(
-            ClanStt.INVALID_PARAM,
-            SendRequest(server, "anna", new ConsumeClanGoldRequest { good = (ClanMarket)99 })
+            ClanStatusCode.ReachedLimit,
+            SendRequest(server, "anna", new CreditBoughtClanGoldRequest { Amount = int.MaxValue })
         );
-        Assert.Equal(700, Read(server, "anna").member.gold);
         Assert.Equal(
-            ClanStt.USER_NOT_JOIN_CLAN,
-            SendRequest(server, "anna", new BuyGoldClanMarketRequest { amount = 5 })
+            ClanStatusCode.Ok,
+            SendRequest(server, "anna", new BuyClanMarketGoodRequest { Good = ClanMarketGood.Skin13 })
+        );
+        Assert.Equal(
+            ClanStatusCode.InvalidParam,
+            SendRequest(server, "anna", new BuyClanMarketGoodRequest { Good = (ClanMarketGood)99 })
+        );
+        Assert.Equal(700, Read(server, "anna").Member.ClanGold);
+        Assert.Equal(
+            ClanStatusCode.UserNotJoinClan,
+            SendRequest(server, "anna", new AddClanGoldRequest { Amount = 5 })
         );
     }
 
@@ -908,58 +936,60 @@ public class ClanTests
     public void Clan_gold_bought_offline_reaches_the_server_after_the_reconnect()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         ClanWallet.AddGold(2000);
         using TestServer server = new();
         server.Connect();
         bool isSettled = false;
-        ClanDeals.Settle(_ => isSettled = true, problem => Assert.Fail(problem));
+        ClanDeals.SettleOutstanding(_ => isSettled = true, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => isSettled);
-        Assert.Equal(0, ClanWallet.OwedGold);
-        MemberInfo own = server.Find<Vantorix.Server.ClanMate>(SyncUtils.GetDeviceId())!.member;
-        Assert.Equal(2000, own.gold);
+        Assert.Equal(0, ClanWallet.UnsentGold);
+        ClanMember own = server.Find<Vantorix.Server.ClanMateRecord>(ServerIdentity.GetDeviceId())!.Member;
+        Assert.Equal(2000, own.ClanGold);
     }
 
     [Fact]
     public void Creating_a_clan_is_charged_at_the_next_start_if_the_game_ended_before_the_response()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        Rewards.Grant(TypeRewardAll.GOLD, 150_000, TransactionSource.Cheat, null);
-        Rewards.Grant(TypeRewardAll.CRYSTAL, 15, TransactionSource.Cheat, null);
+        SaveData.OpenWithoutBoot();
+        Rewards.Grant(RewardType.GOLD, 150_000, TransactionSource.Cheat, null);
+        Rewards.Grant(RewardType.CRYSTAL, 15, TransactionSource.Cheat, null);
         using TestServer server = new();
         server.Connect();
-        string id = SyncUtils.GetDeviceId();
+        string id = ServerIdentity.GetDeviceId();
         bool isAnswered = false;
-        ClanDeals.CreateClan.Begin(
-            new() { clan = new() { name = "Comets" } },
+        ClanDeals.CreateClan.StoreAndSend(
+            new() { Clan = new() { Name = "Comets" } },
             _ => isAnswered = true,
             problem => Assert.Fail(problem)
         );
-        MGEncryptedData.WriteBeforeQuit();
-        TestServer.RunUntil(() => isAnswered || server.Find<Vantorix.Server.ClanMate>(id) is { member.clanId: > 0 });
+        SaveData.WriteBeforeQuit();
+        TestServer.RunUntil(() =>
+            isAnswered || server.Find<Vantorix.Server.ClanMateRecord>(id) is { Member.ClanId: > 0 }
+        );
         if (!isAnswered)
             TestProfile.Restart();
         server.Connect();
         bool isSettled = false;
-        ClanDeals.Settle(_ => isSettled = true, problem => Assert.Fail(problem));
+        ClanDeals.SettleOutstanding(_ => isSettled = true, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => isSettled);
-        Assert.Empty(ClanDeal.Open);
-        Assert.Equal((50_000, 5), (Rewards.Owned(TypeRewardAll.GOLD), Rewards.Owned(TypeRewardAll.CRYSTAL)));
+        Assert.Empty(ClanDeal.OpenDeal);
+        Assert.Equal((50_000, 5), (Rewards.OwnedAmount(RewardType.GOLD), Rewards.OwnedAmount(RewardType.CRYSTAL)));
     }
 
     [Fact]
     public void A_clan_pass_doubles_points_for_the_week_that_was_paid()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new RegisterClanSubRequest { purchase = "1" }));
-        long end = Read(server, "anna").member.subEnd;
-        Assert.Equal(ClanStt.OK, SendRequest(server, "anna", new RegisterClanSubRequest { purchase = "1" }));
-        Assert.Equal(end, Read(server, "anna").member.subEnd);
-        SendRequest(server, "anna", new AttendClanRequest());
-        Assert.Equal(2 * ClanRules.PointsEach, Read(server, "anna").member.point);
-        Assert.Equal(2 * ClanRules.PointsEach, Read(server, "anna").clan!.clanPoint);
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new StartClanPassRequest { PurchaseId = "1" }));
+        long end = Read(server, "anna").Member.PassEndTime;
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new StartClanPassRequest { PurchaseId = "1" }));
+        Assert.Equal(end, Read(server, "anna").Member.PassEndTime);
+        SendRequest(server, "anna", new ClanCheckInRequest());
+        Assert.Equal(2 * ClanRules.PointsPerDailyAction, Read(server, "anna").Member.ClanPoints);
+        Assert.Equal(2 * ClanRules.PointsPerDailyAction, Read(server, "anna").Clan!.Points);
     }
 
     [Fact]
@@ -971,46 +1001,49 @@ public class ClanTests
             "anna",
             new CreateClanRequest
             {
-                clan = new() { name = "Comets", avatar = 3 },
+                Clan = new() { Name = "Comets", Emblem = 3 },
             }
         );
-        int clan = Read(server, "anna").clan!.clanId;
+        int clan = Read(server, "anna").Clan!.Id;
         Assert.True(
             server
                 .AskClan<EditClanResponse>(
                     "anna",
                     new EditClanRequest
                     {
-                        clan = new()
+                        Clan = new()
                         {
-                            name = "Others",
-                            description = "We fly <b>fast",
-                            avatar = 99,
-                            reqLevel = 47,
-                            clanGold = 1000,
+                            Name = "Others",
+                            Description = "We fly <b>fast",
+                            Emblem = 99,
+                            RequiredLevel = 47,
+                            TreasuryGold = 1000,
                         },
                     }
                 )
-                .hasNewEmblem
+                .HasNewEmblem
         );
         ClanInfo edited = server
-            .AskClan<ReadFullClanInfoResponse>("bert", new ReadFullClanInfoRequest { clanId = clan })
-            .clan;
+            .AskClan<ReadFullClanInfoResponse>("bert", new ReadFullClanInfoRequest { ClanId = clan })
+            .Clan;
         Assert.Equal(
-            ("Comets", "We fly <b>fast", 2 * ClanRules.Emblems - 1, 40, 0),
-            (edited.name, edited.description, edited.avatar, edited.reqLevel, edited.clanGold)
+            ("Comets", "We fly <b>fast", 2 * ClanRules.CommonEmblemCount - 1, 40, 0),
+            (edited.Name, edited.Description, edited.Emblem, edited.RequiredLevel, edited.TreasuryGold)
         );
 
         Assert.Equal(
-            ClanStt.NOT_ENOUGH_CONDITION,
-            SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan, level = 39 })
+            ClanStatusCode.NotEnoughCondition,
+            SendRequest(server, "bert", new AskJoinClanRequest { ClanId = clan, CampaignLevel = 39 })
         );
-        Assert.Equal(ClanStt.OK, SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan, level = 40 }));
-        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
-        Assert.Equal(ClanStt.FORBIDDEN_ACCESS, SendRequest(server, "bert", new EditClanRequest()));
         Assert.Equal(
-            ClanStt.NOT_ENOUGH_CONDITION,
-            SendRequest(server, "anna", new ChangeRoleClanRequest { memberUserId = "bert", role = MemberType.ELDER })
+            ClanStatusCode.Ok,
+            SendRequest(server, "bert", new AskJoinClanRequest { ClanId = clan, CampaignLevel = 40 })
+        );
+        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
+        Assert.Equal(ClanStatusCode.ForbiddenAccess, SendRequest(server, "bert", new EditClanRequest()));
+        Assert.Equal(
+            ClanStatusCode.NotEnoughCondition,
+            SendRequest(server, "anna", new ChangeClanRoleRequest { UserId = "bert", Role = ClanRole.ELDER })
         );
     }
 
@@ -1024,43 +1057,46 @@ public class ClanTests
             server.Clock.Move(new DateTime(now.Year + 1, month, day, 12, 0, 0, DateTimeKind.Utc) - now);
         }
         GoTo(10, 3);
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         SendRequest(
             server,
             "anna",
-            new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 }
+            new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest2, Points = 3000 }
         );
-        Assert.Null(Read(server, "anna").month);
+        Assert.Null(Read(server, "anna").LastMonthReward);
 
         server.Clock.Move(TimeSpan.FromDays(18));
-        SendRequest(server, "anna", new AttendClanRequest());
-        Assert.Equal((30, 1f), (Read(server, "anna").month!.prize, Read(server, "anna").month!.rate));
-        Assert.Equal(30, Read(server, "anna").member.gold);
+        SendRequest(server, "anna", new ClanCheckInRequest());
+        Assert.Equal(
+            (30, 1f),
+            (Read(server, "anna").LastMonthReward!.ClanGold, Read(server, "anna").LastMonthReward!.Share)
+        );
+        Assert.Equal(30, Read(server, "anna").Member.ClanGold);
 
         // A member who was absent on the last days of the month is paid when he returns.
         server.Clock.Move(TimeSpan.FromDays(36));
-        Assert.Equal(1, Read(server, "anna").month!.prize);
-        Assert.Null(Read(server, "anna").month);
-        Assert.Equal(31, Read(server, "anna").member.gold);
-        Assert.Equal([1, 30], Read(server, "anna").earlier.Select(static month => month.prize));
+        Assert.Equal(1, Read(server, "anna").LastMonthReward!.ClanGold);
+        Assert.Null(Read(server, "anna").LastMonthReward);
+        Assert.Equal(31, Read(server, "anna").Member.ClanGold);
+        Assert.Equal([1, 30], Read(server, "anna").EarlierRewards.Select(static month => month.ClanGold));
 
         // Points whose reward was never claimed do not count in later months.
-        SendRequest(server, "bert", new AskJoinClanRequest { clanId = Read(server, "anna").clan!.clanId });
-        SendRequest(server, "anna", new ApproveJoinClanRequest { userId = "bert", accept = true });
+        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
+        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
         SendRequest(
             server,
             "bert",
-            new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 3000 }
+            new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest2, Points = 3000 }
         );
         server.Clock.Move(TimeSpan.FromDays(31));
         SendRequest(
             server,
             "anna",
-            new ContributeClanPointRequest { supply = ClanPointSupply.WeeklyQuest2, point = 500 }
+            new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest2, Points = 500 }
         );
         server.Clock.Move(TimeSpan.FromDays(31));
-        MemberRewardHistory last = Read(server, "anna").month!;
-        Assert.Equal((5, 5, 1f), (last.prize, last.total, last.rate));
+        ClanMonthReward last = Read(server, "anna").LastMonthReward!;
+        Assert.Equal((5, 5, 1f), (last.ClanGold, last.TotalClanGold, last.Share));
     }
 
     /// <summary>The player applies from a clan card anywhere in the game, and does not look at it again.</summary>
@@ -1068,27 +1104,27 @@ public class ClanTests
     public void Simulated_leader_accepts_a_join_request_and_the_player_is_notified()
     {
         using TestServer server = new();
-        SendRequest(server, "anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         ClanInfo free = server
-            .AskClan<SearchClanResponse>("bert", new SearchClanRequest { level = 100 })
-            .clans.Find(static clan => clan.name != "Comets")!;
+            .AskClan<SearchClanResponse>("bert", new SearchClanRequest { CampaignLevel = 100 })
+            .Clans.Find(static clan => clan.Name != "Comets")!;
         (int, bool) Card(string player) =>
-            server.AskClan<ReadFullClanInfoResponse>(player, new ReadFullClanInfoRequest { clanId = free.clanId })
+            server.AskClan<ReadFullClanInfoResponse>(player, new ReadFullClanInfoRequest { ClanId = free.Id })
                 is var card
-                ? (card.ownClan, card.hasAsked)
+                ? (card.OwnClanId, card.HasAskedToJoin)
                 : default;
-        Assert.Equal((Read(server, "anna").clan!.clanId, false), Card("anna"));
+        Assert.Equal((Read(server, "anna").Clan!.Id, false), Card("anna"));
         Assert.Equal((0, false), Card("bert"));
 
-        using TestClient bert = server.ConnectAs(SocialDoor.Path, "bert");
-        bert.Send(new SocialRequest(SocialDoor.Login, n: "Bert"));
+        using TestClient bert = server.ConnectAs(SocialProtocol.Path, "bert");
+        bert.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "Bert"));
         Assert.Equal(
-            ClanStt.OK,
-            SendRequest(server, "bert", new AskJoinClanRequest { clanId = free.clanId, level = 100 })
+            ClanStatusCode.Ok,
+            SendRequest(server, "bert", new AskJoinClanRequest { ClanId = free.Id, CampaignLevel = 100 })
         );
         Assert.Equal((0, true), Card("bert"));
-        Assert.Equal(free.name, bert.Receive<ClanChanged>(SocialDoor.ClanChanged).n);
-        Assert.Equal((free.clanId, false), Card("bert"));
+        Assert.Equal(free.Name, bert.Receive<ClanChangedMessage>(SocialProtocol.ClanChanged).ClanName);
+        Assert.Equal((free.Id, false), Card("bert"));
     }
 
     /// <summary>
@@ -1099,7 +1135,7 @@ public class ClanTests
     public void Requests_in_the_name_of_a_simulated_player_are_refused(string id)
     {
         using TestServer server = new();
-        Assert.Equal(ReplyStatus.WrongPassword, server.AskClan<ClanBaseResponse>(id, new ReadClanInfoRequest()).status);
+        Assert.Equal(ReplyStatus.WrongPassword, server.AskClan<ClanBaseResponse>(id, new ReadClanInfoRequest()).Status);
     }
 
     [Fact]
@@ -1107,14 +1143,14 @@ public class ClanTests
     {
         using TestServer server = new();
         foreach (string name in (string[])["Comets", "Meteors"])
-            SendRequest(server, name, new CreateClanRequest { clan = new() { name = name } });
-        int clan = Read(server, "Comets").clan!.clanId;
-        SendRequest(server, "bert", new AskJoinClanRequest { clanId = clan });
+            SendRequest(server, name, new CreateClanRequest { Clan = new() { Name = name } });
+        int clan = Read(server, "Comets").Clan!.Id;
+        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = clan });
         server.Ask<BaseResponse>("bert", new DeleteAccountRequest());
         server.Ask<BaseResponse>("Meteors", new DeleteAccountRequest());
-        Assert.Empty(server.AskClan<ReadTopMemberResponse>("Comets", new ReadTopMemberRequest()).asking);
+        Assert.Empty(server.AskClan<ReadClanMembersResponse>("Comets", new ReadClanMembersRequest()).JoinRequests);
         Assert.Empty(
-            server.AskClan<SearchClanResponse>("Comets", new SearchClanRequest { clanName = "Meteors" }).clans
+            server.AskClan<SearchClanResponse>("Comets", new SearchClanRequest { ClanName = "Meteors" }).Clans
         );
     }
 }

@@ -9,24 +9,24 @@ public class ClanTourTests
     public void Tour_wins_count_for_player_and_clan_and_are_paid_after_the_tour()
     {
         using TestServer server = new(matchPace: 2);
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { name = "anna" });
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { Name = "anna" });
         ReadClanTourConfigResponse Config() =>
             server.AskClan<ReadClanTourConfigResponse>("anna", new ReadClanTourConfigRequest());
         ReadTopClanTourResponse Top() => server.AskClan<ReadTopClanTourResponse>("anna", new ReadTopClanTourRequest());
         server.Clock.Move(
-            TimeSpan.FromMilliseconds(Config().tillNextMs - server.Clock.UtcMilliseconds) + TimeSpan.FromMinutes(30)
+            TimeSpan.FromMilliseconds(Config().NextStartTime - server.Clock.UtcMilliseconds) + TimeSpan.FromMinutes(30)
         );
-        Assert.True(Config().ontime);
+        Assert.True(Config().IsRunning);
 
-        using TestClient anna = new(server, RoomDoor.Path, "anna"),
-            berta = new(server, RoomDoor.Path, "berta");
-        RoomWish search = new(
-            RoomDoor.Search,
-            version: "1",
-            seats: 2,
-            filters: [(int)PVPType.PVP1vs1ClanTour],
-            terms: new(PVPType.PVP1vs1ClanTour, ClanTourRules.Stake)
+        using TestClient anna = new(server, RoomProtocol.Path, "anna"),
+            berta = new(server, RoomProtocol.Path, "berta");
+        RoomRequest search = new(
+            RoomProtocol.Search,
+            Version: "1",
+            SeatCount: 2,
+            Filters: [(int)MatchKind.PVP1vs1ClanTour],
+            Terms: new(MatchKind.PVP1vs1ClanTour, ClanTourRules.StakeGold)
         );
         anna.Send(search);
         berta.Send(search);
@@ -35,62 +35,64 @@ public class ClanTourTests
             while (true)
             {
                 if (
-                    anna.Receive<RoomNews>().values?.TryGetValue(MatchState.Key, out JsonElement state) == true
+                    anna.Receive<RoomEvent>().ChangedValues?.TryGetValue(MatchState.Key, out JsonElement state) == true
                     && state.Deserialize<MatchState>() is { } told
-                    && told.phase == phase
+                    && told.Phase == phase
                 )
                     return told;
             }
         }
-        string match = Await(MatchPhase.Loading).id;
+        string match = Await(MatchPhase.Loading).Id;
         foreach (TestClient player in (TestClient[])[anna, berta])
             player.Send(
-                new RoomWish(
-                    RoomDoor.ChangeSelf,
-                    values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(match) }
+                new RoomRequest(
+                    RoomProtocol.ChangeSelf,
+                    ChangedValues: new() { [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(match) }
                 )
             );
         Await(MatchPhase.Flying);
-        berta.Send(new RoomWish(RoomDoor.Leave));
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
         Await(MatchPhase.Over);
         ReadTopClanTourResponse top = Top();
-        Assert.Equal((1, 1, 1), (top.mine.winCount, top.mine.winStreak, top.myClan.winCount));
-        Assert.True(top.topUser.Count > 5 && top.topMember.Single().userId == "anna");
+        Assert.Equal((1, 1, 1), (top.OwnScore.WinCount, top.OwnScore.WinStreak, top.OwnClan.WinCount));
+        Assert.True(top.TopPlayers.Count > 5 && top.TopMembers.Single().UserId == "anna");
 
         // The leaderboards already contain the wins of simulated players, so their matches are not counted.
-        string rival = server.Find<Clan>("clan:1")!.members[0];
+        string rival = server.Find<Clan>("clan:1")!.MemberIds[0];
         server.RunInTurn<MatchResults>(book =>
             book.Write(
                 rival,
                 new()
                 {
-                    pvpId = "another",
-                    pvpType = PVPType.PVP1vs1ClanTour,
-                    outcome = MatchOutcome.Won,
-                    playTime = 60,
+                    MatchId = "another",
+                    Kind = MatchKind.PVP1vs1ClanTour,
+                    Outcome = MatchOutcome.Won,
+                    PlayedSeconds = 60,
                 }
             )
         );
         Assert.Equal(
             "anna",
-            Assert.Single(server.Find<ClanTour>(TourHours.At(server.Clock.UtcMilliseconds).Key)!.flyers.Keys)
+            Assert.Single(
+                server.Find<ClanTour>(ClanTourTimes.At(server.Clock.UtcMilliseconds).Key)!.ScoresByPlayer.Keys
+            )
         );
 
         server.Clock.Move(TimeSpan.FromMinutes(31));
-        Assert.False(Config().ontime);
+        Assert.False(Config().IsRunning);
         server.Clock.Move(TimeSpan.FromMinutes(6));
-        ReadClanTourHistoryResponse History() =>
-            server.AskClan<ReadClanTourHistoryResponse>("anna", new ReadClanTourHistoryRequest());
-        TestServer.WaitUntil(() => server.Find<ClanTour>(TourHours.At(server.Clock.UtcMilliseconds).Key)!.isPaid);
-        int gold = History().userRecs.Sum(static prize => prize.gold);
+        ReadClanTourPrizesResponse History() =>
+            server.AskClan<ReadClanTourPrizesResponse>("anna", new ReadClanTourPrizesRequest());
+        TestServer.WaitUntil(() => server.Find<ClanTour>(ClanTourTimes.At(server.Clock.UtcMilliseconds).Key)!.IsPaid);
+        int gold = History().Prizes.Sum(static prize => prize.Gold);
         Assert.Equal(
             gold > 0 ? [gold] : [],
             server
-                .AskClan<FetchInboxResponse>("anna", new FetchReceivedInboxRequest())
-                .records.SelectMany(static letter => letter.itemsAmount)
+                .AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest())
+                .Mails.SelectMany(static letter => letter.ItemAmounts)
         );
         server.Restart();
-        Assert.Equal(gold, History().userRecs.Sum(static prize => prize.gold));
+        Assert.Equal(gold, History().Prizes.Sum(static prize => prize.Gold));
     }
 
     /// <summary>A match may start a little after the end, because matchmaking and loading take time.</summary>
@@ -100,8 +102,8 @@ public class ClanTourTests
     {
         const int Flight = 60;
         using TestServer server = new();
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
-        TourHours next = new(TourHours.At(server.Clock.UtcMilliseconds).Number + 1);
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
+        ClanTourTimes next = new(ClanTourTimes.At(server.Clock.UtcMilliseconds).Number + 1);
         server.Clock.Move(
             TimeSpan.FromMilliseconds(next.End - server.Clock.UtcMilliseconds) + TimeSpan.FromSeconds(late + Flight)
         );
@@ -110,14 +112,17 @@ public class ClanTourTests
                 "anna",
                 new()
                 {
-                    pvpId = "last",
-                    pvpType = PVPType.PVP1vs1ClanTour,
-                    outcome = MatchOutcome.Won,
-                    playTime = Flight,
+                    MatchId = "last",
+                    Kind = MatchKind.PVP1vs1ClanTour,
+                    Outcome = MatchOutcome.Won,
+                    PlayedSeconds = Flight,
                 }
             )
         );
-        Assert.Equal(wins, server.AskClan<ReadTopClanTourResponse>("anna", new ReadTopClanTourRequest()).mine.winCount);
+        Assert.Equal(
+            wins,
+            server.AskClan<ReadTopClanTourResponse>("anna", new ReadTopClanTourRequest()).OwnScore.WinCount
+        );
     }
 
     /// <summary>The player may stay on the result screen until the tour has ended.</summary>
@@ -125,50 +130,54 @@ public class ClanTourTests
     public void Play_again_after_the_end_of_the_tour_returns_to_the_tour_screen()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(40);
-        SyncDataUtil.SetNameUser("Anna");
+        ProgressStore.SetPlayerName("Anna");
         using TestServer server = new(matchPace: 2);
         server.Clock.Move(
-            TimeSpan.FromMilliseconds(TourHours.At(server.Clock.UtcMilliseconds).Next - server.Clock.UtcMilliseconds)
-                + TimeSpan.FromMinutes(30)
+            TimeSpan.FromMilliseconds(
+                ClanTourTimes.At(server.Clock.UtcMilliseconds).NextTourBegin - server.Clock.UtcMilliseconds
+            ) + TimeSpan.FromMinutes(30)
         );
         server.Connect();
         bool isFounded = false;
-        GameRequests.SendClanRequest(new CreateClanRequest { clan = new() { name = "Comets" } }, _ => isFounded = true);
+        GameRequests.SendClanRequest(new CreateClanRequest { Clan = new() { Name = "Comets" } }, _ => isFounded = true);
         TestServer.RunUntil(() => isFounded);
-        Scenes.Load(ClanTourManager.Scene);
-        TestServer.RunUntil(static () => ClanTourManager.IsOn);
-        TestClient berta = server.ConnectAs(RoomDoor.Path, "berta");
-        GameObject.FindFirst<ClanTourManager>()!.ClickPlay();
+        Scenes.Load(ClanTourScreen.SceneName);
+        TestServer.RunUntil(static () => ClanTourScreen.IsTourRunning);
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
+        GameObject.FindFirst<ClanTourScreen>()!.ClickPlay();
         // Join before a simulated player takes the seat.
         TestServer.RunUntil(static () => MatchFlow.Current != null && MatchFlow.Current.State != MatchState.None);
         berta.Send(
-            new RoomWish(
-                RoomDoor.Search,
-                version: RoomLink.Version,
-                seats: 2,
-                filters: [(int)PVPType.PVP1vs1ClanTour],
-                terms: new(PVPType.PVP1vs1ClanTour, ClanTourRules.Stake)
+            new RoomRequest(
+                RoomProtocol.Search,
+                Version: RoomLink.Version,
+                SeatCount: 2,
+                Filters: [(int)MatchKind.PVP1vs1ClanTour],
+                Terms: new(MatchKind.PVP1vs1ClanTour, ClanTourRules.StakeGold)
             )
         );
-        TestServer.RunUntil(static () => MatchFlow.Current?.State.phase == MatchPhase.Loading);
+        TestServer.RunUntil(static () => MatchFlow.Current?.State.Phase == MatchPhase.Loading);
         berta.Send(
-            new RoomWish(
-                RoomDoor.ChangeSelf,
-                values: new() { [MatchWords.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.id) }
+            new RoomRequest(
+                RoomProtocol.ChangeSelf,
+                ChangedValues: new()
+                {
+                    [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(MatchFlow.Current!.State.Id),
+                }
             )
         );
-        TestServer.RunUntil(static () => MatchFlow.Current!.State.phase == MatchPhase.Flying);
-        berta.Send(new RoomWish(RoomDoor.Leave));
+        TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
 
         server.Clock.Move(TimeSpan.FromMinutes(31));
-        TrustedTime.Follow(server.Clock.UtcMilliseconds, 1);
+        TrustedTime.FollowServerClock(server.Clock.UtcMilliseconds, 1);
         Assert.False(MatchFlow.Current!.CanRequestRematch);
-        MatchFlow.Current.SearchAnother();
-        TestServer.RunUntil(static () => Scenes.Active == ClanTourManager.Scene);
+        MatchFlow.Current.SearchOtherOpponents();
+        TestServer.RunUntil(static () => Scenes.Active == ClanTourScreen.SceneName);
         Assert.Null(MatchFlow.Current);
         World.Reset();
     }

@@ -9,10 +9,10 @@ public class InvitationTests
     {
         using TestServer server = new();
         string Enter(string player, string code) =>
-            server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { code = code }).data?.Tit
+            server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { Code = code }).Gift?.Title
             ?? "refused";
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         server.Connect();
         int Ask()
         {
@@ -23,34 +23,34 @@ public class InvitationTests
         }
         Assert.Equal(0, Ask());
         string code = Invitation.ToGame.Code;
-        string host = SyncUtils.GetDeviceId();
+        string host = ServerIdentity.GetDeviceId();
 
         Assert.Equal("Invitation", Enter("anna", code.ToLowerInvariant()));
         Assert.Equal("Invitation", Enter("anna", code));
         Assert.Equal("Invitation", Enter("bert", code));
-        string other = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).code;
+        string other = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).Code;
         // Only the first invitation brings a reward, but each one makes friends.
         Assert.Equal(
             (null, InvitationOutcome.Friends),
-            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = other }) is var second
-                ? (second.data, second.met)
+            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = other }) is var second
+                ? (second.Gift, second.InvitationOutcome)
                 : default
         );
         Assert.Equal("refused", Enter("carl", other));
-        Assert.Contains("carl", server.Find<FriendBook>("anna")!.follows);
-        Assert.Equal(["anna", "bert"], server.Find<FriendBook>(host)!.follows.Order());
+        Assert.Contains("carl", server.Find<FriendRecord>("anna")!.Follows);
+        Assert.Equal(["anna", "bert"], server.Find<FriendRecord>(host)!.Follows.Order());
 
         Assert.Equal(2, Ask());
         Assert.NotNull(Invitation.ToGame.Claim());
         Assert.Null(Invitation.ToGame.Claim());
-        Assert.Equal((10, 0), (Rewards.Owned(TypeRewardAll.CRYSTAL), Ask()));
+        Assert.Equal((10, 0), (Rewards.OwnedAmount(RewardType.CRYSTAL), Ask()));
 
         // On another server, the player has a different code and other invited friends.
         using TestServer friends = new();
         friends.Connect();
         Assert.Equal(0, Ask());
         code = Invitation.ToGame.Code;
-        Assert.NotNull(friends.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { code = code }).data);
+        Assert.NotNull(friends.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { Code = code }).Gift);
         Assert.Equal(1, Ask());
         server.Connect();
         Assert.Equal(0, Ask());
@@ -61,18 +61,18 @@ public class InvitationTests
     {
         using TestServer server = new();
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         string Enter(string code)
         {
             string outcome = "";
-            GameRequests.mGiftCodeRequest.Request(code, _ => outcome = "brought", reason => outcome = reason);
+            GameRequests.GiftCode.RedeemCode(code, _ => outcome = "brought", reason => outcome = reason);
             TestServer.RunUntil(() => outcome != "");
             return outcome;
         }
-        string invitation = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest()).code;
-        Assert.Equal(GetGiftCodeRequest.NoServer, Enter(invitation));
+        string invitation = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest()).Code;
+        Assert.Equal(GiftCodeBehaviour.NoServerReason, Enter(invitation));
         server.Connect();
-        Assert.Equal(GetGiftCodeRequest.WrongCode, Enter("no such code"));
+        Assert.Equal(GiftCodeBehaviour.WrongCodeReason, Enter("no such code"));
         Assert.Equal(("brought", "invite_friends_now"), (Enter(invitation), Enter(invitation)));
     }
 
@@ -90,10 +90,10 @@ public class InvitationTests
     {
         using TestServer server = new();
         bool Enter(string code) =>
-            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { code = code }).data != null;
+            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = code }).Gift != null;
         server.WriteSetting("GiftCodes", file);
         Assert.Equal(works, Enter("summer"));
-        Assert.True(Enter(server.Ask<ReadInvitationResponse>("bert", new ReadInvitationRequest()).code));
+        Assert.True(Enter(server.Ask<ReadInvitationResponse>("bert", new ReadInvitationRequest()).Code));
         server.WriteSetting("GiftCodes", """{ "SUMMER": { "title": "Sun", "goods": { "GOLD": 5 } } }""");
         Assert.True(Enter("SUMMER"));
     }
@@ -103,46 +103,46 @@ public class InvitationTests
     {
         using TestServer server = new();
         ReadClanInfoResponse Clan(string player) =>
-            server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { name = player });
+            server.AskClan<ReadClanInfoResponse>(player, new ReadClanInfoRequest { Name = player });
         void Invite(string host, string guest)
         {
-            string code = server.Ask<ReadInvitationResponse>(host, new ReadInvitationRequest { isClan = true }).code;
+            string code = server.Ask<ReadInvitationResponse>(host, new ReadInvitationRequest { IsForClan = true }).Code;
             Assert.NotNull(
-                server.Ask<GetGiftcodeAwardResponse>(guest, new GetGiftcodeAwardRequest { code = code }).data
+                server.Ask<GetGiftcodeAwardResponse>(guest, new GetGiftcodeAwardRequest { Code = code }).Gift
             );
         }
-        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { clan = new() { name = "Comets" } });
+        server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         Invite("anna", "bert");
-        Assert.Equal("Comets", Clan("bert").clan?.name);
+        Assert.Equal("Comets", Clan("bert").Clan?.Name);
 
         // Bert is not the leader, so the player whom he invites must be accepted first.
         Invite("bert", "carl");
-        Assert.Null(Clan("carl").clan);
+        Assert.Null(Clan("carl").Clan);
         Assert.Equal(
             "carl",
-            server.AskClan<ReadTopMemberResponse>("anna", new ReadTopMemberRequest()).asking.Single().userId
+            server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests.Single().UserId
         );
 
         // A simulated leader accepts at once any player whom a member has invited.
         ClanInfo free = server
-            .AskClan<SearchClanResponse>("erik", new SearchClanRequest { level = 100 })
-            .clans.Find(static clan => clan.name != "Comets")!;
-        server.AskClan<ClanBaseResponse>("erik", new AskJoinClanRequest { clanId = free.clanId, level = 100 });
+            .AskClan<SearchClanResponse>("erik", new SearchClanRequest { CampaignLevel = 100 })
+            .Clans.Find(static clan => clan.Name != "Comets")!;
+        server.AskClan<ClanBaseResponse>("erik", new AskJoinClanRequest { ClanId = free.Id, CampaignLevel = 100 });
         server.Clock.Move(TimeSpan.FromMinutes(1));
-        Assert.Equal(free.name, Clan("erik").clan?.name);
+        Assert.Equal(free.Name, Clan("erik").Clan?.Name);
         Invite("erik", "fred");
-        Assert.Equal(free.name, Clan("fred").clan?.name);
+        Assert.Equal(free.Name, Clan("fred").Clan?.Name);
 
         // A player who came to the game by another invitation can still accept this one.
-        string first = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).code,
-            clan = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { isClan = true }).code;
+        string first = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).Code,
+            clan = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { IsForClan = true }).Code;
         InvitationOutcome Enter(string code) =>
-            server.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { code = code }).met;
+            server.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { Code = code }).InvitationOutcome;
         Assert.Equal((InvitationOutcome.Friends, InvitationOutcome.InClan), (Enter(first), Enter(clan)));
-        Assert.Equal("Comets", Clan("dora").clan?.name);
+        Assert.Equal("Comets", Clan("dora").Clan?.Name);
 
         // The same code does not let a player return after he has left. It only sends a join request.
         server.AskClan<ClanBaseResponse>("dora", new LeaveClanRequest());
-        Assert.Equal((InvitationOutcome.AskedClan, null), (Enter(clan), Clan("dora").clan));
+        Assert.Equal((InvitationOutcome.AskedClan, null), (Enter(clan), Clan("dora").Clan));
     }
 }

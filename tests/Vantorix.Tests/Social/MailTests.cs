@@ -2,52 +2,55 @@ namespace Vantorix.Tests;
 
 public class MailTests
 {
-    static ClanStt Send(TestServer server, string from, string to, string title = "Hello") =>
-        (ClanStt)
+    static ClanStatusCode Send(TestServer server, string from, string to, string title = "Hello") =>
+        (ClanStatusCode)
             server
                 .AskClan<ClanBaseResponse>(
                     from,
-                    new SendInboxRequest
+                    new SendMailRequest
                     {
-                        data = new()
+                        Mail = new()
                         {
-                            toUserId = to,
-                            name = from,
-                            title = title,
-                            text = "How are you?",
-                            itemsType = [InboxItem.CRYSTAL],
-                            itemsAmount = [1000],
-                            global = true,
+                            RecipientId = to,
+                            SenderName = from,
+                            Title = title,
+                            Text = "How are you?",
+                            Items = [MailItem.CRYSTAL],
+                            ItemAmounts = [1000],
+                            IsForEverybody = true,
                         },
                     }
                 )
-                .status;
+                .Status;
 
-    static List<Inbox> InboxOf(TestServer server, string player) =>
-        server.AskClan<FetchInboxResponse>(player, new FetchReceivedInboxRequest()).records;
+    static List<MailMessage> InboxOf(TestServer server, string player) =>
+        server.AskClan<FetchMailResponse>(player, new FetchReceivedMailRequest()).Mails;
 
     [Fact]
     public void Mail_between_players_arrives_without_the_goods_that_only_the_server_can_send()
     {
         using TestServer server = new();
         InboxOf(server, "bert");
-        Assert.Equal(ClanStt.OK, Send(server, "anna", "bert", "<b>Hello"));
-        Assert.Equal(ClanStt.USER_NOT_FOUND, Send(server, "anna", "nobody"));
-        Assert.Equal(ClanStt.INVALID_PARAM, Send(server, "anna", "bert", " "));
-        Assert.Equal(ClanStt.USER_NOT_JOIN_CLAN, Send(server, "anna", Inbox.ToClan));
+        Assert.Equal(ClanStatusCode.Ok, Send(server, "anna", "bert", "<b>Hello"));
+        Assert.Equal(ClanStatusCode.UserNotFound, Send(server, "anna", "nobody"));
+        Assert.Equal(ClanStatusCode.InvalidParam, Send(server, "anna", "bert", " "));
+        Assert.Equal(ClanStatusCode.UserNotJoinClan, Send(server, "anna", MailMessage.ClanRecipient));
         server.Restart();
-        Inbox letter = Assert.Single(InboxOf(server, "bert"));
+        MailMessage letter = Assert.Single(InboxOf(server, "bert"));
         Assert.Equal(
             ("anna", "<b>Hello", 0, false),
-            (letter.userId, letter.title, letter.itemsType.Length, letter.global)
+            (letter.SenderId, letter.Title, letter.Items.Length, letter.IsForEverybody)
         );
-        Assert.Equal(1, server.AskClan<CountUnreadInboxResponse>("bert", new CountUnreadInboxRequest()).unreadInbox);
         Assert.Equal(
-            (int)ClanStt.INVALID_PARAM,
-            server.AskClan<ReadInboxResponse>("anna", new ReadInboxRequest { ibId = letter.ibId }).status
+            1,
+            server.AskClan<CountUnreadMailResponse>("bert", new CountUnreadMailRequest()).UnreadReceivedCount
+        );
+        Assert.Equal(
+            (int)ClanStatusCode.InvalidParam,
+            server.AskClan<OpenMailResponse>("anna", new OpenMailRequest { MailId = letter.Id }).Status
         );
 
-        server.AskClan<ClanBaseResponse>("bert", new BlockUserSpamInboxRequest { spamUserId = "anna" });
+        server.AskClan<ClanBaseResponse>("bert", new BlockMailSenderRequest { SenderId = "anna" });
         Send(server, "anna", "bert");
         Assert.Single(InboxOf(server, "bert"));
     }
@@ -56,43 +59,43 @@ public class MailTests
     public void Mail_can_be_written_with_the_keyboard_alone()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         ScriptedInput hand = new();
-        Input.Backend = hand;
-        PopupSendMail letter = PopupSendMail.Instance;
+        Input.Source = hand;
+        WriteMailPopup letter = WriteMailPopup.Instance;
         letter.Show("Bert", "bert");
-        hand.Play();
+        hand.RunSteps();
         hand.Type("Hello");
         hand.PressKey(Key.Enter);
         hand.Type("How are you?");
         hand.PressKey(Key.Enter);
         hand.Type("Bye");
-        hand.Play();
-        Assert.Equal(("Hello", "How are you? Bye"), (letter.ipfTitle.Value, letter.ipfContent.Value));
+        hand.RunSteps();
+        Assert.Equal(("Hello", "How are you? Bye"), (letter.TitleInput.Value, letter.ContentInput.Value));
 
         new GameObject("Keys").Add<BackKey>();
         hand.PressKey(Key.Escape);
-        hand.Play();
+        hand.RunSteps();
         TestShip.Run(1);
         Assert.False(letter.IsAlive());
-        PopupSendMail.Instance.Show("Anna", "anna");
-        Assert.Equal("", PopupSendMail.Instance.ipfContent.Value);
+        WriteMailPopup.Instance.Show("Anna", "anna");
+        Assert.Equal("", WriteMailPopup.Instance.ContentInput.Value);
         hand.Type("Hi");
         hand.PressKey(Key.Escape);
-        hand.Play();
+        hand.RunSteps();
         TestShip.Run(1);
-        Assert.False(PopupSendMail.hasInstance);
-        PopupSendMail.Instance.Show("Anna", "anna");
-        Assert.Equal("Hi", PopupSendMail.Instance.ipfTitle.Value);
-        PopupSendMail.Instance.Show("Bert", "bert");
-        Assert.Equal("How are you? Bye", PopupSendMail.Instance.txtPaper.Value);
+        Assert.False(WriteMailPopup.HasInstance);
+        WriteMailPopup.Instance.Show("Anna", "anna");
+        Assert.Equal("Hi", WriteMailPopup.Instance.TitleInput.Value);
+        WriteMailPopup.Instance.Show("Bert", "bert");
+        Assert.Equal("How are you? Bye", WriteMailPopup.Instance.PaperText.Value);
     }
 
     [Fact]
     public void Unclaimed_gifts_are_not_displaced_by_many_mails_or_later_gifts()
     {
         using TestServer server = new();
-        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { clan = new() { name = "Comets" } });
+        server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int day = 0; day < 60; day++)
         {
             JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
@@ -101,16 +104,16 @@ public class MailTests
                 "bert",
                 new DamageClanBossRequest
                 {
-                    bossId = fight.boss.bossId,
-                    fight = fight.fight,
-                    damage = long.MaxValue,
+                    BossId = fight.Boss.BossId,
+                    FightNumber = fight.FightNumber,
+                    Damage = long.MaxValue,
                 }
             );
             server.Clock.Move(TimeSpan.FromDays(1));
         }
         for (int i = 0; i < 60; i++)
-            Assert.Equal(ClanStt.OK, Send(server, "flood" + i % 3, "bert"));
-        ILookup<bool, Inbox> letters = InboxOf(server, "bert").ToLookup(static letter => letter.itemsType.Length > 0);
+            Assert.Equal(ClanStatusCode.Ok, Send(server, "flood" + i % 3, "bert"));
+        ILookup<bool, MailMessage> letters = InboxOf(server, "bert").ToLookup(static letter => letter.Items.Length > 0);
         Assert.Equal((60, 50), (letters[true].Count(), letters[false].Count()));
     }
 
@@ -122,7 +125,7 @@ public class MailTests
         Send(server, "anna", "bert");
         for (int i = 0; i < 60; i++)
             Send(server, "pest" + i % 2, "bert");
-        Assert.Single(InboxOf(server, "bert"), static letter => letter.userId == "anna");
+        Assert.Single(InboxOf(server, "bert"), static letter => letter.SenderId == "anna");
     }
 
     [Fact]
@@ -132,19 +135,19 @@ public class MailTests
         InboxOf(server, "bert");
         Send(server, "anna", "bert");
         for (int i = 0; i < 60; i++)
-            server.RunInTurn<Vantorix.Server.PostOffice>(static post =>
+            server.RunInTurn<Vantorix.Server.MailService>(static post =>
                 post.Deliver(
                     "bert",
                     new()
                     {
-                        title = "A gift",
-                        itemsType = [InboxItem.GOLD],
-                        itemsAmount = [1],
-                        read = true,
+                        Title = "A gift",
+                        Items = [MailItem.GOLD],
+                        ItemAmounts = [1],
+                        IsRead = true,
                     }
                 )
             );
-        Assert.Equal("anna", InboxOf(server, "bert")[^1].userId);
+        Assert.Equal("anna", InboxOf(server, "bert")[^1].SenderId);
     }
 
     /// <summary>Only as many pieces of the event skin are granted as are missing. The others become stones.</summary>
@@ -155,23 +158,23 @@ public class MailTests
     public void Mail_shows_the_goods_that_it_grants(int pieces, int stones)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        EventMatrix.AddPoints(pieces, new());
-        foreach (InboxItem item in Enum.GetValues<InboxItem>().Except([InboxItem.NOTHING, InboxItem.REMOVE_ADS]))
+        SaveData.OpenWithoutBoot();
+        EventPrizeBoard.AddPoints(pieces, new());
+        foreach (MailItem item in Enum.GetValues<MailItem>().Except([MailItem.NOTHING, MailItem.REMOVE_ADS]))
         {
-            Prize shown = Assert.Single(MailAttachments.In(new() { itemsType = [item], itemsAmount = [3] }));
-            int before = Rewards.Owned(shown.Id);
+            Prize shown = Assert.Single(MailAttachments.PrizesIn(new() { Items = [item], ItemAmounts = [3] }));
+            int before = Rewards.OwnedAmount(shown.Id);
             int spare = Stones();
-            RewardList came = MailAttachments.Grant("letter", new() { itemsType = [item], itemsAmount = [3] });
-            if (item == InboxItem.SKIN_SHIP141_PIECE)
+            RewardList came = MailAttachments.Grant("letter", new() { Items = [item], ItemAmounts = [3] });
+            if (item == MailItem.SKIN_SHIP141_PIECE)
                 Assert.Equal((pieces == 90, stones), (!shown.IsPiece, Stones() - spare));
             else
                 Assert.Equal(
-                    (shown.Id, 3, item == InboxItem.CLAN_GOLD ? 0 : 3),
-                    ((TypeRewardAll)came.Ids.Single(), came.Amounts.Single(), Rewards.Owned(shown.Id) - before)
+                    (shown.Id, 3, item == MailItem.CLAN_GOLD ? 0 : 3),
+                    ((RewardType)came.Ids.Single(), came.Amounts.Single(), Rewards.OwnedAmount(shown.Id) - before)
                 );
         }
-        static int Stones() => Enumerable.Range(1, 10).Sum(ItemManager.GetEvolveStone);
+        static int Stones() => Enumerable.Range(1, 10).Sum(PlayerState.GetEvolveStones);
     }
 
     /// <summary>Every screen that opens requests the outcome after a lost response.</summary>
@@ -179,23 +182,23 @@ public class MailTests
     public void Mail_gift_is_granted_once_if_two_screens_request_its_outcome()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         using TestServer server = new();
         server.WriteSetting(
             "Mail",
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
         server.Connect();
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
+        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
         int left = 3;
-        ClanDeals.OpenMail.Begin(new() { ibId = "gift" }, _ => left--, _ => left--);
+        ClanDeals.OpenMail.StoreAndSend(new() { MailId = "gift" }, _ => left--, _ => left--);
         TestServer.RunUntil(() =>
-            server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())?.readGlobal.Count > 0 || left < 3
+            server.Find<Vantorix.Server.Mailbox>(ServerIdentity.GetDeviceId())?.ReadBroadcastIds.Count > 0 || left < 3
         );
         for (int screen = 0; screen < 2; screen++)
-            ClanDeals.Settle(_ => left--, problem => Assert.Fail(problem));
+            ClanDeals.SettleOutstanding(_ => left--, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => left == 0);
-        Assert.Equal(crystals + 7, Rewards.Owned(TypeRewardAll.CRYSTAL));
+        Assert.Equal(crystals + 7, Rewards.OwnedAmount(RewardType.CRYSTAL));
     }
 
     /// <summary>
@@ -206,7 +209,7 @@ public class MailTests
     public void Mail_gift_whose_response_was_lost_is_granted_once_despite_other_servers_and_devices()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         using TestServer home = new(),
             friends = new();
         home.WriteSetting(
@@ -215,46 +218,50 @@ public class MailTests
         );
         static int SettleAt(TestServer server)
         {
-            MGEncryptedData.WriteBeforeQuit();
+            SaveData.WriteBeforeQuit();
             TestProfile.Restart();
             server.Connect();
             bool isOver = false;
-            ClanDeals.Settle(_ => isOver = true, _ => isOver = true);
+            ClanDeals.SettleOutstanding(_ => isOver = true, _ => isOver = true);
             TestServer.RunUntil(() => isOver);
-            return Rewards.Owned(TypeRewardAll.CRYSTAL);
+            return Rewards.OwnedAmount(RewardType.CRYSTAL);
         }
-        static void Adopt(string device, SyncData progress)
+        static void Adopt(string device, PlayerProgress progress)
         {
-            MGEncryptedData.SetDataString(device);
-            SyncDataUtil.SetAllPlayerPrefData(progress, SetSyncDataSource.OnSaveCompleted);
+            SaveData.ReplaceFromText(device);
+            ProgressStore.ReplaceProgress(progress, ReplaceProgressReason.OnSaveCompleted);
         }
         int before = SettleAt(home);
         // Once the country is known, requests are sent without waiting for another frame.
-        FlagManager.Instance.LoadCountryCode(static () => { }, isExtra: true);
-        TestServer.RunUntil(static () => FlagManager.gotCountryCode);
-        SyncData elsewhere = SyncDataUtil.GetAllPlayerPrefData();
-        ClanDeals.OpenMail.Begin(new() { ibId = "one" }, static _ => { }, static _ => { });
-        string device = MGEncryptedData.GetDataString();
-        MGMonoAccount_LinkResponse player = new() { lId = SyncUtils.GetDeviceId(), pw = SyncUtils.GetPassword() };
-        TestServer.WaitUntil(() => home.Find<Vantorix.Server.Mailbox>(player.lId)?.readGlobal.Count > 0);
+        Countries.Instance.RequestOwnCode(static () => { }, isExtra: true);
+        TestServer.RunUntil(static () => Countries.HasOwnCode);
+        PlayerProgress elsewhere = ProgressStore.ReadProgress();
+        ClanDeals.OpenMail.StoreAndSend(new() { MailId = "one" }, static _ => { }, static _ => { });
+        string device = SaveData.ToText();
+        SignInResponse player = new()
+        {
+            PlayerId = ServerIdentity.GetDeviceId(),
+            DevicePassword = ServerIdentity.GetProof(),
+        };
+        TestServer.WaitUntil(() => home.Find<Vantorix.Server.Mailbox>(player.PlayerId)?.ReadBroadcastIds.Count > 0);
 
-        SyncUtils.SetPassword("a proof that is not taken any more");
+        ServerIdentity.StoreProof("a proof that is not taken any more");
         Assert.Equal(before, SettleAt(home));
-        SyncUtils.SetPassword(player.pw);
+        ServerIdentity.StoreProof(player.DevicePassword);
         Assert.Equal([before, before + 7, before + 7], new[] { friends, home, home }.Select(SettleAt));
-        SyncData settled = SyncDataUtil.GetAllPlayerPrefData();
+        PlayerProgress settled = ProgressStore.ReadProgress();
 
         Assert.Equal(
             5,
-            home.AskClanAs<ReadInboxResponse>(
+            home.AskClanAs<OpenMailResponse>(
                 player,
-                new ReadInboxRequest { ibId = "two", deal = "another" }
-            ).itemsAmount[0]
+                new OpenMailRequest { MailId = "two", DealId = "another" }
+            ).ItemAmounts[0]
         );
-        MGEncryptedData.SetDataString(device);
+        SaveData.ReplaceFromText(device);
         // Sign out of an account that was used here. The guest's save then comes back from the server.
         CurrentPlayer.SignOut();
-        Adopt(MGEncryptedData.GetDataString(), elsewhere);
+        Adopt(SaveData.ToText(), elsewhere);
         Assert.Equal(before + 7, SettleAt(home));
         Adopt(device, settled);
         Assert.Equal(before + 7, SettleAt(home));
@@ -267,50 +274,52 @@ public class MailTests
     public void Mail_gift_whose_response_was_lost_is_granted_when_the_mailbox_opens()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         using TestServer server = new();
         server.WriteSetting(
             "Mail",
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
         server.Connect();
-        FlagManager.Instance.LoadCountryCode(static () => { }, isExtra: true);
-        TestServer.RunUntil(static () => FlagManager.gotCountryCode);
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
-        ClanDeals.OpenMail.Begin(new() { ibId = "gift" }, static _ => { }, static _ => { });
-        MGEncryptedData.WriteBeforeQuit();
-        TestServer.WaitUntil(() => server.Find<Vantorix.Server.Mailbox>(SyncUtils.GetDeviceId())?.readGlobal.Count > 0);
+        Countries.Instance.RequestOwnCode(static () => { }, isExtra: true);
+        TestServer.RunUntil(static () => Countries.HasOwnCode);
+        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        ClanDeals.OpenMail.StoreAndSend(new() { MailId = "gift" }, static _ => { }, static _ => { });
+        SaveData.WriteBeforeQuit();
+        TestServer.WaitUntil(() =>
+            server.Find<Vantorix.Server.Mailbox>(ServerIdentity.GetDeviceId())?.ReadBroadcastIds.Count > 0
+        );
         TestProfile.Restart();
         server.Connect();
-        PopupBoxInbox.Instance.Show();
-        TestServer.RunUntil(() => Rewards.Owned(TypeRewardAll.CRYSTAL) == crystals + 7);
+        MailboxPopup.Instance.Show();
+        TestServer.RunUntil(() => Rewards.OwnedAmount(RewardType.CRYSTAL) == crystals + 7);
     }
 
     [Fact]
     public void Back_key_claims_the_goods_of_a_mail_like_the_close_button()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
         using TestServer server = new();
         server.WriteSetting(
             "Mail",
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
         server.Connect();
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
-        PopupOpenMail.Instance.Show(
+        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        MailPopup.Instance.Show(
             new()
             {
-                ibId = "gift",
-                itemsType = [InboxItem.CRYSTAL],
-                itemsAmount = [7],
+                Id = "gift",
+                Items = [MailItem.CRYSTAL],
+                ItemAmounts = [7],
             },
             static () => { }
         );
-        PopupManager.Instance.SequenceHidePopup();
-        TestServer.RunUntil(() => Rewards.Owned(TypeRewardAll.CRYSTAL) == crystals + 7);
+        PopupManager.Instance.HideTopPopup();
+        TestServer.RunUntil(() => Rewards.OwnedAmount(RewardType.CRYSTAL) == crystals + 7);
     }
 
     /// <summary>The second request must grant nothing.</summary>
@@ -318,24 +327,28 @@ public class MailTests
     public void Goods_of_a_mail_to_all_players_are_granted_once()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
+        SaveData.OpenWithoutBoot();
         using TestServer server = new();
         server.WriteSetting(
             "Mail",
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7, "SPIN_TICKET": 5 } }]"""
         );
         server.Connect();
-        int crystals = Rewards.Owned(TypeRewardAll.CRYSTAL);
-        int turns = Rewards.Owned(TypeRewardAll.SPIN);
+        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int turns = Rewards.OwnedAmount(RewardType.SPIN);
         for (int i = 0; i < 2; i++)
         {
             bool isDone = false;
-            ClanDeals.OpenMail.Begin(new() { ibId = "gift" }, _ => isDone = true, problem => Assert.Fail(problem));
+            ClanDeals.OpenMail.StoreAndSend(
+                new() { MailId = "gift" },
+                _ => isDone = true,
+                problem => Assert.Fail(problem)
+            );
             TestServer.RunUntil(() => isDone);
         }
         Assert.Equal(
             (crystals + 7, turns + 5),
-            (Rewards.Owned(TypeRewardAll.CRYSTAL), Rewards.Owned(TypeRewardAll.SPIN))
+            (Rewards.OwnedAmount(RewardType.CRYSTAL), Rewards.OwnedAmount(RewardType.SPIN))
         );
     }
 }

@@ -14,8 +14,8 @@ public class NameTests
     public void Name_check_refuses_short_reserved_and_offensive_names(string name, bool stands)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        Assert.Equal(stands, UIInputName.CheckInputName(name));
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        Assert.Equal(stands, PlayerNamePopup.ValidateName(name));
     }
 }

@@ -14,8 +14,8 @@ public class OffensiveWordsTests
     )
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        LocalizationManager.Instance.SetLanguage((int)language);
-        Assert.Equal((read, said == read), (MGProfanityFilter.Parse(said), MGProfanityFilter.Check(said, false)));
+        SaveData.OpenWithoutBoot();
+        LocalizationManager.Instance.StoreLanguageNumber((int)language);
+        Assert.Equal((read, said == read), (ProfanityFilter.Censor(said), ProfanityFilter.CheckAndNotify(said, false)));
     }
 }

@@ -5,8 +5,8 @@ public class ProfileTests
     public ProfileTests()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
     }
 
     [Theory]
@@ -17,7 +17,10 @@ public class ProfileTests
     [InlineData(11, 0)]
     [InlineData(12, 4)]
     public void Public_profile_contains_the_owned_ships_and_their_skins(int ship, int look) =>
-        Assert.Equal(look, PlayerLooks.LookOfShip(new User { listSpaceShip = 1_030_000_009, ns = [0, 4] }, ship));
+        Assert.Equal(
+            look,
+            PlayerLooks.LookOfShip(new PlayerProfile { ShipLookDigits = 1_030_000_009, NewShipLooks = [0, 4] }, ship)
+        );
 
     [Fact]
     public void Tap_on_a_player_opens_his_card_unless_the_server_does_not_know_him()
@@ -27,31 +30,31 @@ public class ProfileTests
             "anna",
             new UpdateLeaderboardRequest
             {
-                score = new UserScore
+                Score = new PlayerScore
                 {
-                    n = "Anna <b>",
-                    c = 12,
-                    fvShip = 99,
-                    listEvolve = [],
-                    idCountry = "de",
+                    Name = "Anna <b>",
+                    CampaignLevel = 12,
+                    FavouriteShip = 99,
+                    EvolveLevels = [],
+                    CountryCode = "de",
                 },
             }
         );
         server.Connect();
 
-        ProfileBehaviour.Visit("nobody");
-        TestServer.RunUntil(static () => !UIWaiting.hasInstance);
-        Assert.False(UIPlayerCard.hasInstance);
+        ProfileBehaviour.OpenPlayerCard("nobody");
+        TestServer.RunUntil(static () => !WaitingPopup.HasInstance);
+        Assert.False(PlayerCardPopup.HasInstance);
 
         // The server's owner can disable player cards in some places only.
-        UpdateProfileBehaviour.config.hClanEPL = true;
-        ProfileBehaviour.Visit("anna", MeetingPlace.OtherClan);
-        Assert.False(UIWaiting.hasInstance);
-        ProfileBehaviour.Visit("anna", MeetingPlace.OwnClan);
-        TestServer.RunUntil(static () => UIPlayerCard.hasInstance);
-        UIPlayerCard card = UIPlayerCard.Instance;
-        Assert.Equal(("Anna b", "12"), (card.txtName.Value, card.txtCampaign.Value));
-        Assert.NotEqual("–", card.txtRankGlobal.Value);
+        ProfileChangeLog.Settings.IsOtherClanCardClosed = true;
+        ProfileBehaviour.OpenPlayerCard("anna", MeetingPlace.OtherClan);
+        Assert.False(WaitingPopup.HasInstance);
+        ProfileBehaviour.OpenPlayerCard("anna", MeetingPlace.OwnClan);
+        TestServer.RunUntil(static () => PlayerCardPopup.HasInstance);
+        PlayerCardPopup card = PlayerCardPopup.Instance;
+        Assert.Equal(("Anna b", "12"), (card.NameText.Value, card.CampaignLevelText.Value));
+        Assert.NotEqual("–", card.GlobalRankText.Value);
     }
 
     /// <summary>
@@ -59,23 +62,27 @@ public class ProfileTests
     /// </summary>
     [Theory]
     [InlineData("Home", true)]
-    [InlineData(SurvivalManager.Lobby, false)]
-    [InlineData(SurvivalManager.WaitingRoom, false)]
+    [InlineData(SurvivalRace.LobbyScene, false)]
+    [InlineData(SurvivalRace.WaitingRoomScene, false)]
     public void Player_card_has_no_buttons_that_lead_away_from_a_squad(string scene, bool leadsOn)
     {
-        DecodeData.Set(SaveKeys.LEVEL, GAMESTATE.LEVEL_PVP_UNLOCK);
+        ProtectedData.Set(SaveKeys.CampaignLevel, GameState.PvpUnlockLevel);
         Scenes.Load(scene);
-        World.Tick();
-        ProfileBehaviour.Visit(GAMESTATE.user_id);
-        UIPlayerCard card = UIPlayerCard.Instance;
+        World.RunFrame();
+        ProfileBehaviour.OpenPlayerCard(GameState.PlayerId);
+        PlayerCardPopup card = PlayerCardPopup.Instance;
         Assert.Equal(
             (scene, true, leadsOn, leadsOn),
-            (Scenes.Active, card.IsShowed, card.btnAccount.GameObject.Active, card.imgVip.Get<Button>()!.Enabled)
+            (Scenes.Active, card.IsShown, card.AccountButton.GameObject.Active, card.VipImage.Get<Button>()!.Enabled)
         );
-        PopupManager.Instance.Show_Profile(new User { k = "anna" }, null, false);
+        PopupManager.Instance.ShowPlayerCard(new PlayerProfile { Id = "anna" }, null, false);
         Assert.Equal(
             (true, leadsOn, leadsOn),
-            (card.btnFollow.GameObject.Active, card.btnMatch.GameObject.Active, card.btnWrite.GameObject.Active)
+            (
+                card.FollowToggleButton.GameObject.Active,
+                card.MatchButton.GameObject.Active,
+                card.WriteButton.GameObject.Active
+            )
         );
     }
 
@@ -87,58 +94,58 @@ public class ProfileTests
             "anna",
             new UpdateLeaderboardRequest
             {
-                score = new UserScore
+                Score = new PlayerScore
                 {
-                    n = "Anna",
-                    c = 180,
-                    d = 540,
+                    Name = "Anna",
+                    CampaignLevel = 180,
+                    Stars = 540,
                 },
             }
         );
         server.Connect();
         Scenes.Load("NewLeaderBoard");
-        World.Tick();
+        World.RunFrame();
 
-        ManagerLeaderBoard screen = GameObject.FindFirst<ManagerLeaderBoard>()!;
-        TestServer.RunUntil(() => screen.list.GetItemCount() > 10);
-        Assert.Equal(("Anna", 180), (screen.list._dataList[0].n, screen.list._dataList[0].c));
+        LeaderboardListScreen screen = GameObject.FindFirst<LeaderboardListScreen>()!;
+        TestServer.RunUntil(() => screen.List.GetEntryCount() > 10);
+        Assert.Equal(("Anna", 180), (screen.List.Entries[0].Name, screen.List.Entries[0].CampaignLevel));
 
-        screen.tabs[2].button.Click();
-        TestServer.RunUntil(() => screen.btnInvite.GameObject.Active);
-        Assert.Equal(0, screen.list.GetItemCount());
+        screen.Tabs[2].Button.Click();
+        TestServer.RunUntil(() => screen.InviteButton.GameObject.Active);
+        Assert.Equal(0, screen.List.GetEntryCount());
     }
 
     [Fact]
     public void Tap_on_a_ship_in_the_own_player_card_makes_it_the_favourite()
     {
         foreach (int ship in new[] { 1, 4 })
-            DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(ship), 1);
+            ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
         Assert.Equal(4, FavouriteShip.Shown.Ship);
-        DecodeData.Set(UpgradeWP.GetSpaceShipPrefsNew(12), 1);
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(12), 1);
         // Other players see the ship from his home screen, even if he has not chosen a favourite.
         Assert.Equal((12, 0), PlayerLooks.ShownShip(OwnProfile.Create()));
-        PopupManager.Instance.Show_Profile(OwnProfile.Create(), null, true);
-        World.Tick();
-        UIPlayerCard.Instance.shelves.Transform.Find("Ships/Things")!.Child(0).GameObject.Get<Button>()!.Click();
+        PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);
+        World.RunFrame();
+        PlayerCardPopup.Instance.Shelves.Transform.Find("Ships/Things")!.Child(0).GameObject.Get<Button>()!.Click();
         Assert.Equal(1, FavouriteShip.Shown.Ship);
-        Assert.Equal(1, OwnProfile.Create().fvShip);
+        Assert.Equal(1, OwnProfile.Create().FavouriteShip);
     }
 
     [Fact]
     public void Wings_that_the_player_does_not_own_can_be_previewed_but_are_not_equipped()
     {
-        ItemManager.SetSuperWing(2, 1);
-        ItemManager.SetSuperWingUsing(2);
-        PopupManager.Instance.Show_Profile(OwnProfile.Create(), null, true);
-        World.Tick();
-        UIPlayerCard card = UIPlayerCard.Instance;
+        PlayerState.SetWingOwned(2, 1);
+        PlayerState.SetEquippedWing(2);
+        PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);
+        World.RunFrame();
+        PlayerCardPopup card = PlayerCardPopup.Instance;
         int[] seen =
         [
             .. new[] { 5, 2 }.Select(wing =>
             {
-                card.shelves.Transform.Find("Wings/Things")!.Child(wing - 1).GameObject.Get<Button>()!.Click();
-                Assert.Equal(2, ItemManager.GetSuperWingUsing());
-                return int.Parse(card.wings.Sprite!.Name[^2..]);
+                card.Shelves.Transform.Find("Wings/Things")!.Child(wing - 1).GameObject.Get<Button>()!.Click();
+                Assert.Equal(2, PlayerState.GetEquippedWing());
+                return int.Parse(card.WingsImage.Sprite!.Name[^2..]);
             }),
         ];
         Assert.Equal([5, 2], seen);
@@ -149,23 +156,23 @@ public class ProfileTests
     [InlineData(2, 0)]
     public void Ship_of_another_player_wears_his_costume_and_not_the_own_one(int own, int his)
     {
-        ItemManager.SetShipCostumeUsing(2, own);
-        MGShipSkin ship = MGShipSkin.ForMenu(2, 0, new GameObject("Card").Transform, his);
+        PlayerState.SetEquippedCostume(2, own);
+        ShipSkin ship = ShipSkin.ForMenu(2, 0, new GameObject("Card").Transform, his);
         Assert.Same(
             Sprite.Load(ShipLooks.SpriteOf(2), his == 0 ? null : Costumes.PaletteOf(his)),
-            ship.body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite
+            ship.Body!.Find("Hull")!.GameObject.Get<SpriteRenderer>()!.Sprite
         );
     }
 
     [Fact]
     public void Tap_on_a_second_pilot_in_the_own_player_card_shows_the_level_of_that_pilot()
     {
-        PilotManager.AddPilotEXP(7, PilotManager.GetPilotTotalExp(5), null);
-        PilotManager.SetCoPilotUsing(1, 7);
-        PopupManager.Instance.Show_Profile(OwnProfile.Create(), null, true);
-        World.Tick();
-        UIPlayerCard.Instance.shelves.Transform.Find("Pilots/Things")!.Child(0).GameObject.Get<Button>()!.Click();
-        Assert.Contains("5/", UIPilotInfo.Instance.txtLevel.Value);
+        PilotManager.AddExperience(7, PilotManager.ExperienceForLevel(5), null);
+        PilotManager.SetCoPilot(1, 7);
+        PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);
+        World.RunFrame();
+        PlayerCardPopup.Instance.Shelves.Transform.Find("Pilots/Things")!.Child(0).GameObject.Get<Button>()!.Click();
+        Assert.Contains("5/", PilotDetailsPopup.Instance.LevelText.Value);
     }
 
     [Theory]
@@ -174,5 +181,5 @@ public class ProfileTests
     [InlineData("unknown", "flags/xx")]
     [InlineData("zz", "flags/xx")]
     public void Countries_without_a_flag_are_shown_as_a_globe(string country, string picture) =>
-        Assert.Equal(picture, FlagManager.GetCountryFlag(country).Name);
+        Assert.Equal(picture, Countries.FlagOf(country).Name);
 }

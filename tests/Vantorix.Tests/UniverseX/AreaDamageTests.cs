@@ -7,50 +7,50 @@ public class AreaDamageTests
     /// outside.
     /// </summary>
     [Theory]
-    [InlineData(AOEDamage.TYPE.SINGLE_EXPLODE, 90, 90)]
-    [InlineData(AOEDamage.TYPE.MULTIPLE_EXPLODE, 90, 90)]
-    [InlineData(AOEDamage.TYPE.INCREASE_MULTIPLE_EXPLODE, 90, 30)]
-    [InlineData(AOEDamage.TYPE.INCREASE_SINGLE_EXPLODE, 90, 90)]
+    [InlineData(AreaDamage.Type.SingleExplode, 90, 90)]
+    [InlineData(AreaDamage.Type.MultipleExplode, 90, 90)]
+    [InlineData(AreaDamage.Type.IncreaseMultipleExplode, 90, 30)]
+    [InlineData(AreaDamage.Type.IncreaseSingleExplode, 90, 90)]
     public void Each_explosion_type_deals_its_own_damage_to_near_and_far_targets(
-        AOEDamage.TYPE type,
+        AreaDamage.Type type,
         float near,
         float far
     )
     {
         TestBattle.Begin(scene: "UniverseX");
-        UniverseXCallSkill.Instance!.RemoveAllSkills();
+        UniverseXSkillManager.Instance!.RemoveAllSkills();
         TestShip.Run(1.5f);
         Enemy[] targets = [Place(0.3f), Place(2.5f), Place(3.6f)];
-        AOEDamage blast = Pools.Spawn<AOEDamage>("UniverseX/Blasts/Cannon", new Vector2(0, 2));
-        blast.type = type;
-        blast.numOfExplode = 3;
-        blast.timeExplode = 0.3f;
+        AreaDamage blast = Pools.Spawn<AreaDamage>("UniverseX/Blasts/Cannon", new Vector2(0, 2));
+        blast.Pattern = type;
+        blast.ExplosionCount = 3;
+        blast.ExplodingSeconds = 0.3f;
         blast.Damage = 90;
-        blast.SetRange(3);
+        blast.SetRadius(3);
         blast.Trigger();
         TestShip.Run(0.4f);
-        Assert.Equal([near, far, 0], targets.Select(static enemy => 1000 - enemy.hp));
+        Assert.Equal([near, far, 0], targets.Select(static enemy => 1000 - enemy.Hp));
     }
 
     [Fact]
     public void Second_explosion_of_a_missile_at_the_highest_level_follows_the_enemy_that_was_hit()
     {
         TestBattle.Begin(scene: "UniverseX");
-        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         host.RemoveAllSkills();
         TestShip.Run(1.5f);
         Enemy enemy = Place(-1.5f);
-        UniverseXSkill missiles = host.activeSkills.Find(static skill => skill is TrackingMissileSkill)!;
-        missiles.SetLevel(UniverseXSkill.MAX_LEVEL);
-        missiles.OnHit(
-            Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.mTransform.Position),
-            enemy.Get<UniverseXImpact>()!
+        UniverseXSkill missiles = host.AllActiveSkills.Find(static skill => skill is TrackingMissileSkill)!;
+        missiles.SetLevel(UniverseXSkill.MaxLevel);
+        missiles.OnTargetHit(
+            Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.OwnTransform.Position),
+            enemy.Get<UniverseXTarget>()!
         );
-        float left = enemy.hp;
-        enemy.mTransform.Position += new Vector2(3, 0);
+        float left = enemy.Hp;
+        enemy.OwnTransform.Position += new Vector2(3, 0);
         TestShip.Run(0.5f);
         // More damage is possible, because other enemies of the wave may explode next to this one.
-        Assert.True(enemy.hp < left);
+        Assert.True(enemy.Hp < left);
     }
 
     /// <summary>Bosses have many colliders that are not targets themselves.</summary>
@@ -59,9 +59,9 @@ public class AreaDamageTests
     {
         TestBattle.Begin(scene: "UniverseX");
         for (int i = 0; i < 3; i++)
-            new GameObject("Shield") { Layer = Layers.Enemy }.Add<CircleCollider>();
+            new GameObject("Shield") { Layer = CollisionLayers.Enemy }.Add<CircleCollider>();
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", Vector2.Zero);
-        World.Tick();
+        World.RunFrame();
         List<IDamageable> found = [];
         TargetDetection.InCircle(Vector2.Zero, 1, found, maxCount: 3);
         Assert.Equal([enemy.GameObject], found.Select(static target => target.GameObject));
@@ -70,7 +70,7 @@ public class AreaDamageTests
     static Enemy Place(float aside)
     {
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(aside, 2));
-        enemy.SetHp(1000);
+        enemy.SetFullHp(1000);
         return enemy;
     }
 }

@@ -5,7 +5,7 @@ public class BalanceTestTests
     [Fact]
     public void Skill_sets_are_all_combinations_in_lexicographic_order()
     {
-        List<int[]> sets = SkillSet.GetCombination(5, 15);
+        List<int[]> sets = SkillSet.GetCombinations(5, 15);
         Assert.Equal(3003, sets.Count);
         Assert.Equal([0, 1, 2, 3, 5], sets[1]);
         Assert.Equal([10, 11, 12, 13, 14], sets[^1]);
@@ -15,22 +15,22 @@ public class BalanceTestTests
     public void Balance_test_plays_every_skill_set_with_every_weapon_and_writes_a_report()
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        GameStart.Register();
-        UniverseXAutoTestConfig.Instance.cfg = new()
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        BalanceTestOptionsFile.Instance.Options = new()
         {
-            randomSkill = false,
-            weaponCount = 2,
-            skillSlots = 1,
-            activeSkillCount = 2,
-            passiveSkillCount = 1,
-            endWave = 1,
-            bossWave = 9,
+            ShouldUseRandomCards = false,
+            WeaponCount = 2,
+            SkillsPerSet = 1,
+            ActiveSkillCount = 2,
+            PassiveSkillCount = 1,
+            EndWave = 1,
+            BossWave = 9,
         };
         try
         {
-            UniverseXTestManager.NewTest();
-            string last = Path.Combine(Prefs.Folder, "TestResult", "UniX_FTest_ask1_psk0.txt");
+            BalanceTest.StartTest();
+            string last = Path.Combine(SavedValues.Folder, "TestResult", "UniX_FTest_ask1_psk0.txt");
             for (int second = 0; second < 600 && !File.Exists(last); second++)
                 TestShip.Run(1);
             string report = File.ReadAllText(last);
@@ -40,8 +40,8 @@ public class BalanceTestTests
         }
         finally
         {
-            UniverseXTestManager.Stop();
-            UniverseXAutoTestConfig.Instance.cfg = new();
+            BalanceTest.StopTest();
+            BalanceTestOptionsFile.Instance.Options = new();
         }
     }
 }

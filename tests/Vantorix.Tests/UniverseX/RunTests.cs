@@ -1,23 +1,23 @@
-using static Vantorix.Game.UniverseXGameplay;
+using static Vantorix.Game.UniverseXRun;
 
 namespace Vantorix.Tests;
 
 public class RunTests
 {
-    static UniverseXGameplay Run => UniverseXGameplay.instance!;
+    static UniverseXRun Run => UniverseXRun.Instance!;
     static UniverseXManager Mode => UniverseXManager.Instance;
-    static ShipStatsManager Ship => ShipStatsManager.Instance;
+    static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
     /// <summary>
     /// Runs the game until it reaches the step, killing every enemy and opening every box at once. Fails after the
     /// given number of seconds.
     /// </summary>
-    static void PlayUntil(STEP step, float most = 60)
+    static void PlayUntil(RunStep step, float most = 60)
     {
         for (int i = 0; i < most * 60 && Run.Step != step; i++)
         {
-            World.Tick();
-            foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
+            World.RunFrame();
+            foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
                 enemy.Kill();
             foreach (UniverseXSkillBox box in GameObject.FindAll<UniverseXSkillBox>().ToArray())
                 box.TakeDamage(1);
@@ -31,14 +31,14 @@ public class RunTests
     public void Box_between_two_waves_offers_three_skill_cards_and_pauses_the_game()
     {
         Begin();
-        PlayUntil(STEP.Choosing);
+        PlayUntil(RunStep.Choosing);
         int wave = Mode.CurrentWave;
-        Assert.Equal((3, 0f), (Run.ShowSkills.Distinct().Count(), Time.Scale));
-        UniverseXSkill skill = Run.ShowSkills[0];
+        Assert.Equal((3, 0f), (Run.OfferedSkills.Distinct().Count(), Time.Speed));
+        UniverseXSkill skill = Run.OfferedSkills[0];
         int level = skill.SkillLevel;
-        Run.OnChooseCard(skill);
-        Run.OnChooseCard(Run.ShowSkills[1]);
-        Assert.Equal((level + 1, 1f), (skill.SkillLevel, Time.Scale));
+        Run.TakeCardOrReroll(skill);
+        Run.TakeCardOrReroll(Run.OfferedSkills[1]);
+        Assert.Equal((level + 1, 1f), (skill.SkillLevel, Time.Speed));
         TestShip.Run(2.5f);
         Assert.Equal(wave + 1, Mode.CurrentWave);
     }
@@ -47,24 +47,29 @@ public class RunTests
     [Fact]
     public void Skill_cards_can_be_chosen_and_replaced_with_the_keyboard()
     {
-        TestBattle.Begin(scene: "UniverseX", before: UniverseXTalent.UnlockAllTalent);
-        PlayUntil(STEP.Choosing);
+        TestBattle.Begin(scene: "UniverseX", before: UniverseXTalentTree.UnlockAllTalents);
+        PlayUntil(RunStep.Choosing);
         ScriptedInput hand = new();
-        Input.Backend = hand;
-        List<(int Learned, bool HasOthers, STEP)> seen = [];
+        Input.Source = hand;
+        List<(int Learned, bool HasOthers, RunStep)> seen = [];
         foreach ((Key key, float after) in new[] { (Key.D2, 0.1f), (Key.D4, 0.1f), (Key.D4, 0.1f), (Key.D2, 1.2f) })
         {
             TestShip.Run(after);
-            UniverseXSkill second = Run.ShowSkills[1];
+            UniverseXSkill second = Run.OfferedSkills[1];
             int level = second.SkillLevel;
-            string others = UIUniverseXGameplay.Instance!.rerollText.Value;
+            string others = UniverseXRunScreen.Instance!.RerollText.Value;
             hand.PressKey(key);
             TestShip.Run(0.5f);
-            seen.Add((second.SkillLevel - level, others != UIUniverseXGameplay.Instance!.rerollText.Value, Run.Step));
+            seen.Add((second.SkillLevel - level, others != UniverseXRunScreen.Instance!.RerollText.Value, Run.Step));
         }
-        Input.Backend = null;
+        Input.Source = null;
         Assert.Equal(
-            [(0, false, STEP.Choosing), (0, false, STEP.Choosing), (0, true, STEP.Choosing), (1, false, STEP.Resuming)],
+            [
+                (0, false, RunStep.Choosing),
+                (0, false, RunStep.Choosing),
+                (0, true, RunStep.Choosing),
+                (1, false, RunStep.Resuming),
+            ],
             seen
         );
     }
@@ -76,12 +81,12 @@ public class RunTests
     {
         TestBattle.Begin(scene: scene);
         TestShip.Run(3);
-        UIPause.PauseActive();
+        PausePopup.PauseBattle();
         TestShip.Run(0.5f);
         string[] said =
         [
-            .. UIPause
-                .Instance.keys.GameObject.GetAllInChildren<Text>()
+            .. PausePopup
+                .Instance.Keys.GameObject.GetAllInChildren<Text>()
                 .Where(static text => text.IsActiveAndEnabled)
                 .Select(static text => text.Value),
         ];
@@ -96,19 +101,22 @@ public class RunTests
     public void Wave_ends_even_if_an_enemy_that_was_going_to_attack_has_left_the_field()
     {
         Begin();
-        UniverseXEnemySpawner.Instance!.StopSpawning();
+        UniverseXMiniWaves.Instance!.StopForThisRun();
         for (
             int i = 0;
-            i < 3600 && LevelManager.Instance.spawners.ElementAtOrDefault(0) is not { IsFullySpawned: true };
+            i < 3600 && LevelManager.Instance.Spawners.ElementAtOrDefault(0) is not { IsFullySpawned: true };
             i++
         )
-            World.Tick();
-        Enemy enemy = GameManager.aliveEnemies.Find(static enemy => !enemy.isMiniWave)!;
-        enemy.SetHp(1e6f);
-        enemy.isFlyAttack = true;
-        enemy.eFly!.StartFly(new() { paths = [new(0, 8), new(0, 3)], durationMove = 0.5f }, isUniverseXMini: true);
+            World.RunFrame();
+        Enemy enemy = BattleManager.AliveEnemies.Find(static enemy => !enemy.IsInExtraWave)!;
+        enemy.SetFullHp(1e6f);
+        enemy.HasFlyAttack = true;
+        enemy.Flight!.StartFlight(
+            new() { EntryPoints = [new(0, 8), new(0, 3)], EntrySeconds = 0.5f },
+            isUniverseXMini: true
+        );
         TestShip.Run(0.6f);
-        PlayUntil(STEP.Box, 20);
+        PlayUntil(RunStep.Box, 20);
     }
 
     /// <summary>In late waves, a ship removes a twentieth of the lucky enemy's health per second.</summary>
@@ -117,29 +125,29 @@ public class RunTests
     {
         Begin();
         TestShip.Run(1);
-        UniverseXEnemyLucky.Spawn(new Vector2(0, 3), tier: 0);
-        Enemy guest = GameObject.FindFirst<UniverseXEnemyLucky>()!.enemy;
-        guest.maxHp = guest.hp = 10_000;
-        for (int tenth = 0; tenth < 100 && guest.hp > 0; tenth++)
+        UniverseXLuckyEnemy.Spawn(new Vector2(0, 3), tier: 0);
+        Enemy guest = GameObject.FindFirst<UniverseXLuckyEnemy>()!.Enemy;
+        guest.MaxHp = guest.Hp = 10_000;
+        for (int tenth = 0; tenth < 100 && guest.Hp > 0; tenth++)
         {
-            guest.Get<UniverseXImpact>()!.TakeDamage(50);
+            guest.Get<UniverseXTarget>()!.TakeDamage(50);
             TestShip.Run(0.1f);
         }
-        Assert.True(guest.hp <= 0, $"{guest.hp} of {guest.maxHp} left");
+        Assert.True(guest.Hp <= 0, $"{guest.Hp} of {guest.MaxHp} left");
     }
 
     [Fact]
     public void Losing_the_ship_while_a_box_opens_gives_no_cards_and_pays_once_for_the_last_wave()
     {
         Begin();
-        PlayUntil(STEP.Opening);
-        int coins = UniverseXManager.XCoin;
-        Player.Instance.Die(true);
+        PlayUntil(RunStep.Opening);
+        int coins = UniverseXManager.Coins;
+        PlayerShip.Instance.Die(true);
         TestShip.Run(5);
-        Assert.Equal((STEP.Over, 1f, 1), (Run.Step, Time.Scale, Mode.ChapterDataSO.HighestWave));
-        Assert.Equal(CoinsFor(0, 1, 0), UniverseXManager.XCoin - coins);
-        Mode.EndGame(true);
-        Assert.Equal(CoinsFor(0, 1, 0), UniverseXManager.XCoin - coins);
+        Assert.Equal((RunStep.Over, 1f, 1), (Run.Step, Time.Speed, Mode.PlayedChapter.HighestWave));
+        Assert.Equal(CoinsFor(0, 1, 0), UniverseXManager.Coins - coins);
+        Mode.EndRun(true);
+        Assert.Equal(CoinsFor(0, 1, 0), UniverseXManager.Coins - coins);
     }
 
     [Fact]
@@ -148,46 +156,49 @@ public class RunTests
         Begin();
         Mode.SetHighestWave(1, 0);
         Mode.SetBestTime(999, 0);
-        PlayUntil(STEP.Opening);
-        Player.Instance.Die(true);
+        PlayUntil(RunStep.Opening);
+        PlayerShip.Instance.Die(true);
         TestShip.Run(5);
-        Assert.True(GameObject.FindFirst<UIUniverseXEndgame>()!.bestObject.Active);
+        Assert.True(GameObject.FindFirst<UniverseXResultScreen>()!.NewRecordMark.Active);
     }
 
     [Fact]
     public void Lost_run_grants_experience_like_any_other_battle()
     {
         Begin();
-        GameManager.Instance.playTime = 95;
-        Player.Instance.Die(true);
+        BattleManager.Instance.ShipFlightSeconds = 95;
+        PlayerShip.Instance.Die(true);
         TestShip.Run(5);
-        Assert.True(ItemManager.GetPiggyEXPEarned() > 0);
+        Assert.True(PlayerState.GetUnspentPiggyBankExperience() > 0);
     }
 
     [Fact]
     public void Hub_shows_the_hit_points_with_which_the_next_run_begins()
     {
         Begin();
-        int first = Ship.hp;
-        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
-        host.SetSkill(host.passiveSkills.Find(static skill => skill is EnergyRecipeSkill)!, UniverseXSkill.MAX_LEVEL);
-        Assert.NotEqual(first, Ship.hp);
-        Player.Instance.Die(true);
+        int first = Ship.CurrentHp;
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        host.SetSkillLevel(
+            host.AllPassiveSkills.Find(static skill => skill is EnergyRecipeSkill)!,
+            UniverseXSkill.MaxLevel
+        );
+        Assert.NotEqual(first, Ship.CurrentHp);
+        PlayerShip.Instance.Die(true);
         TestShip.Run(5);
-        Mode.OpenTab = UIUniverseX.Upgrade;
+        Mode.NextOpenTab = UniverseXHubScreen.ShipTab;
         Scenes.Load("UniverseXHome");
-        World.Tick();
-        Assert.Equal($"{first}", GameObject.FindFirst<UIUniverseXUpgrade>()!.HPStat.Value);
+        World.RunFrame();
+        Assert.Equal($"{first}", GameObject.FindFirst<UniverseXShipTab>()!.HealthText.Value);
     }
 
     [Fact]
     public void Result_screen_shows_the_gold_that_bosses_have_dropped_during_the_run()
     {
         Begin();
-        ItemManager.AddToInventory([(0, 52)]);
-        GameManager.Instance.EndLostBattle();
+        PlayerState.PayBattleRewards([(0, 52)]);
+        BattleManager.Instance.EndLostBattle();
         TestShip.Run(3);
-        Assert.Equal("x52", GameObject.FindFirst<ResultFound>()!.GameObject.GetInChildren<Text>()!.Value);
+        Assert.Equal("x52", GameObject.FindFirst<FoundItemsResultPanel>()!.GameObject.GetInChildren<Text>()!.Value);
     }
 
     [Fact]
@@ -195,8 +206,8 @@ public class RunTests
     {
         Begin();
         Vector2 rest = Camera.Main.Transform.Position;
-        Ship.Hp--;
-        World.Tick();
+        Ship.DefendedHp--;
+        World.RunFrame();
         Assert.NotEqual(rest, Camera.Main.Transform.Position);
         TestShip.Run(0.5f);
         Assert.Equal(rest, Camera.Main.Transform.Position);
@@ -214,11 +225,13 @@ public class RunTests
     public void Run_continues_without_cards_when_all_skills_have_reached_the_highest_level()
     {
         Begin();
-        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
-        foreach (UniverseXSkill skill in host.currentActiveSkills.Concat(host.currentPassiveSkills).Append(host.Weapon))
-            skill.SetLevel(UniverseXSkill.MAX_LEVEL);
-        PlayUntil(STEP.Resuming);
-        PlayUntil(STEP.Fighting, 4);
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        foreach (
+            UniverseXSkill skill in host.OfferableActiveSkills.Concat(host.OfferablePassiveSkills).Append(host.Weapon)
+        )
+            skill.SetLevel(UniverseXSkill.MaxLevel);
+        PlayUntil(RunStep.Resuming);
+        PlayUntil(RunStep.Fighting, 4);
     }
 
     [Theory]
@@ -227,14 +240,14 @@ public class RunTests
     public void Five_waves_without_a_hit_grant_an_extra_card_even_if_the_ship_was_healed(int later, int cards)
     {
         Begin();
-        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
-        host.AddSkill(host.passiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!);
-        Ship.Hp -= 2;
-        Ship.Level = 2;
-        Ship.Hp += later;
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        host.AddSkill(host.AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!);
+        Ship.DefendedHp -= 2;
+        Ship.ReachedWave = 2;
+        Ship.DefendedHp += later;
         Mode.StartWave(6);
-        PlayUntil(STEP.Choosing);
-        Assert.Equal(cards, Run.SkillPoint);
+        PlayUntil(RunStep.Choosing);
+        Assert.Equal(cards, Run.CardsLeft);
     }
 
     [Theory]
@@ -243,9 +256,9 @@ public class RunTests
     public void Weapon_resumes_after_a_skill_that_was_upgraded_while_active(string name)
     {
         Begin();
-        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
-        Ship.IsUndying = true;
-        UniverseXSkill skill = host.activeSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        Ship.IsImmortal = true;
+        UniverseXSkill skill = host.AllActiveSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
         host.AddSkill(skill);
         TestShip.Run(1);
         Assert.True(host.IsWeaponPaused);
@@ -261,15 +274,15 @@ public class RunTests
         const int Volley = 4;
         Begin();
         LevelManager.Instance.GameObject.SetActive(false);
-        Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4)).SetHp(1e6f);
-        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
-        Ship.BonusSpeed = 50;
+        Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 4)).SetFullHp(1e6f);
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        Ship.RunSpeedBonus = 50;
         host.SetWeapon(Missiles, 1);
-        Player.Instance.Transform.Position = new Vector2(Player.MAX_MOVE_X, -4);
+        PlayerShip.Instance.Transform.Position = new Vector2(PlayerShip.MaxX, -4);
         int most = 0;
         for (int i = 0; i < 120; i++)
         {
-            World.Tick();
+            World.RunFrame();
             most = Math.Max(most, GameObject.FindAll<SkillShot>().Count(shot => shot.Owner == host.Weapon));
         }
         Assert.Equal(Volley, most);
@@ -282,25 +295,25 @@ public class RunTests
     {
         const float Health = 1e6f;
         Begin();
-        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         host.RemoveAllSkills();
         LevelManager.Instance.GameObject.SetActive(false);
         TestShip.Run(1.5f);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3));
-        enemy.SetHp(Health);
-        host.SetSkill(
-            host.activeSkills.Find(static skill => skill is ElectricBallProtectionSkill)!,
-            UniverseXSkill.MAX_LEVEL
+        enemy.SetFullHp(Health);
+        host.SetSkillLevel(
+            host.AllActiveSkills.Find(static skill => skill is ElectricBallProtectionSkill)!,
+            UniverseXSkill.MaxLevel
         );
         for (int shot = 0; shot < 20; shot++)
         {
             if (aims)
-                enemy.FireAimAttack();
+                enemy.StartSniperGun();
             else
-                Mode.FireEnemyBullet(enemy);
+                Mode.FireSpecialBullet(enemy);
             TestShip.Run(0.5f);
         }
-        Assert.InRange(enemy.hp, 0, Health - 1);
+        Assert.InRange(enemy.Hp, 0, Health - 1);
     }
 
     [Theory]
@@ -310,39 +323,39 @@ public class RunTests
     public void Skill_card_lists_its_combinations_with_the_skills_of_the_ship(string card, string? words)
     {
         Begin();
-        UniverseXCallSkill host = UniverseXCallSkill.Instance!;
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         UniverseXSkill Skill(string name) =>
-            host.activeSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
+            host.AllActiveSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
         host.AddSkill(Skill("FireSpirit"));
-        UIUniverseXGameplay screen = UIUniverseXGameplay.Instance!;
-        screen.SetCards([Skill(card)]);
+        UniverseXRunScreen screen = UniverseXRunScreen.Instance!;
+        screen.ShowCards([Skill(card)]);
         TestShip.Run(1.2f);
         string[] said =
         [
             .. screen
                 .Cards[0]
-                .reactions.Where(static fit => fit.GameObject.Active)
-                .Select(static fit => fit.words.Value),
+                .ReactionRows.Where(static fit => fit.GameObject.Active)
+                .Select(static fit => fit.ReactionText.Value),
         ];
-        Assert.Equal(words == null ? [] : [LocalizationManager.Instance.GetLocalizedValue(words)], said);
+        Assert.Equal(words == null ? [] : [LocalizationManager.Instance.GetText(words)], said);
     }
 
     [Fact]
     public void Mini_boss_in_a_run_has_about_as_much_health_as_the_other_enemies_at_each_spawn()
     {
         Begin();
-        Mode.CurrentChapter = UniverseXManager.ChapterCount - 1;
+        Mode.PlayedChapterIndex = UniverseXManager.ChapterCount - 1;
         LevelManager.Instance.GameObject.SetActive(false);
         for (int visit = 0; visit < 2; visit++)
         {
-            SpawnEnemy wave = WaveTemplates.Create("Level7-4")!.Get<SpawnEnemy>()!;
-            World.Tick();
+            EnemySpawner wave = WaveTemplates.Create("Level7-4")!.Get<EnemySpawner>()!;
+            World.RunFrame();
             wave.GameObject.SetActive(true);
             wave.StartSpawn();
             TestShip.Run(0.5f);
-            Enemy guest = GameManager.aliveEnemies.Single(static enemy => enemy.enemyOld);
-            Assert.InRange(guest.maxHp / Mode.CurLevelPathSO.HealthOf(0), 1, 4);
-            foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
+            Enemy guest = BattleManager.AliveEnemies.Single(static enemy => enemy.IsMiniBoss);
+            Assert.InRange(guest.MaxHp / Mode.CurrentWaves.EnemyHealthAt(0), 1, 4);
+            foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
                 enemy.Kill();
             TestShip.Run(1);
         }

@@ -2,13 +2,13 @@ namespace Vantorix.Tests;
 
 public class ShipStatsTests
 {
-    static ShipStatsManager Ship => ShipStatsManager.Instance;
+    static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
     static void Begin(int hp, int armor)
     {
         TestProfile.CreatePlayer();
-        MGEncryptedData.OpenWithoutBoot();
-        Ship.TalentHPBonus = hp - Ship.MaxHp;
+        SaveData.OpenWithoutBoot();
+        Ship.TalentHpBonus = hp - Ship.MaxHp;
         Ship.BeginRun();
         Ship.Armor = armor;
     }
@@ -22,21 +22,21 @@ public class ShipStatsTests
     public void Armour_is_spent_before_hit_points(int hp, int armor, int value, int left, int armorLeft)
     {
         Begin(hp, armor);
-        Ship.Hp = value;
-        Assert.Equal((left, armorLeft), (Ship.hp, Ship.Armor));
+        Ship.DefendedHp = value;
+        Assert.Equal((left, armorLeft), (Ship.CurrentHp, Ship.Armor));
     }
 
     [Fact]
     public void Berserker_talent_survives_one_lethal_hit_and_doubles_the_damage()
     {
         Begin(3, 0);
-        Ship.AddTalentSkill(CONSTANTS.TALENT_SKILL.BERSERKER);
-        Ship.Hp = 0;
-        Assert.Equal((1, 100f), (Ship.hp, Ship.BonusDamage));
-        Ship.Hp = 0;
-        Assert.Equal(0, Ship.hp);
+        Ship.AddTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER);
+        Ship.DefendedHp = 0;
+        Assert.Equal((1, 100f), (Ship.CurrentHp, Ship.RunDamageBonus));
+        Ship.DefendedHp = 0;
+        Assert.Equal(0, Ship.CurrentHp);
         Ship.BeginRun();
-        Assert.Equal((3, 0f), (Ship.hp, Ship.BonusDamage));
+        Assert.Equal((3, 0f), (Ship.CurrentHp, Ship.RunDamageBonus));
     }
 
     [Theory]
@@ -52,12 +52,12 @@ public class ShipStatsTests
     )
     {
         Begin(3, 0);
-        Ship.SetBooster(CONSTANTS.BOOSTER.ATTACK, time, value);
-        Ship.SetBooster(CONSTANTS.BOOSTER.ATTACK, otherTime, otherValue);
-        Assert.Equal(atFirst, Ship.BonusDamage);
+        Ship.AddBooster(UniverseXTypes.UniverseXBooster.Attack, time, value);
+        Ship.AddBooster(UniverseXTypes.UniverseXBooster.Attack, otherTime, otherValue);
+        Assert.Equal(atFirst, Ship.RunDamageBonus);
         TestShip.Run(1.5f);
-        Assert.Equal(then, Ship.BonusDamage);
+        Assert.Equal(then, Ship.RunDamageBonus);
         TestShip.Run(1);
-        Assert.Equal(0, Ship.BonusDamage);
+        Assert.Equal(0, Ship.RunDamageBonus);
     }
 }

@@ -1,4 +1,4 @@
-using static Vantorix.Game.AOEDamage.EFFECT;
+using static Vantorix.Game.AreaDamage.StatusEffectType;
 
 namespace Vantorix.Tests;
 
@@ -6,16 +6,16 @@ public class StatusEffectTests
 {
     const float Health = 100_000;
 
-    static (Enemy Enemy, UniverseXImpact Target) Begin()
+    static (Enemy Enemy, UniverseXTarget Target) Begin()
     {
         TestBattle.Begin(scene: "UniverseX");
-        UniverseXCallSkill.Instance!.RemoveAllSkills();
+        UniverseXSkillManager.Instance!.RemoveAllSkills();
         TestShip.Run(1.5f);
-        foreach (Enemy other in GameManager.aliveEnemies.ToArray())
+        foreach (Enemy other in BattleManager.AliveEnemies.ToArray())
             Pools.Despawn(other.GameObject);
         Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3));
-        enemy.SetHp(Health);
-        return (enemy, enemy.Get<UniverseXImpact>()!);
+        enemy.SetFullHp(Health);
+        return (enemy, enemy.Get<UniverseXTarget>()!);
     }
 
     /// <summary>
@@ -37,43 +37,46 @@ public class StatusEffectTests
     [InlineData(FREEZE, POISON, "FREEZE,POISON", 0)]
     [InlineData(BURN, BURN, "BURN", 0)]
     public void Two_status_effects_react_with_each_other(
-        AOEDamage.EFFECT held,
-        AOEDamage.EFFECT arriving,
+        AreaDamage.StatusEffectType held,
+        AreaDamage.StatusEffectType arriving,
         string left,
         float damage
     )
     {
-        (Enemy enemy, UniverseXImpact target) = Begin();
-        target.StartEffect(held, 2, 40);
-        target.StartEffect(arriving, 2, 40);
+        (Enemy enemy, UniverseXTarget target) = Begin();
+        target.ApplyStatusEffect(held, 2, 40);
+        target.ApplyStatusEffect(arriving, 2, 40);
         Assert.Equal(left, string.Join(",", target.Effects.Select(static effect => effect.Type)));
-        Assert.Equal(damage, Health - enemy.hp);
-        Assert.Equal((target.HasEffect(FREEZE), target.HasEffect(WIND)), (enemy.checkFrozen, enemy.isStopFire));
+        Assert.Equal(damage, Health - enemy.Hp);
+        Assert.Equal((target.HasEffect(FREEZE), target.HasEffect(WIND)), (enemy.IsFrozen, enemy.IsHeldByWind));
     }
 
     [Theory]
     [InlineData(BURN, 14 * 10)]
     [InlineData(POISON, 10 * 7)]
-    public void Status_effect_deals_damage_four_times_a_second_until_it_ends(AOEDamage.EFFECT type, float damage)
+    public void Status_effect_deals_damage_four_times_a_second_until_it_ends(
+        AreaDamage.StatusEffectType type,
+        float damage
+    )
     {
-        (Enemy enemy, UniverseXImpact target) = Begin();
-        target.StartEffect(type, 2, 40);
+        (Enemy enemy, UniverseXTarget target) = Begin();
+        target.ApplyStatusEffect(type, 2, 40);
         TestShip.Run(6);
-        Assert.Equal((damage, 0), (Health - enemy.hp, target.Effects.Count));
+        Assert.Equal((damage, 0), (Health - enemy.Hp, target.Effects.Count));
     }
 
     /// <summary>Whole waves burn in sync. Faster flashes could trigger seizures in photosensitive players.</summary>
     [Fact]
     public void Burning_enemies_flash_three_times_a_second_at_most()
     {
-        (Enemy enemy, UniverseXImpact target) = Begin();
-        target.StartEffect(BURN, 2, 40);
+        (Enemy enemy, UniverseXTarget target) = Begin();
+        target.ApplyStatusEffect(BURN, 2, 40);
         int flashes = 0;
         for (int frame = 0; frame < 120; frame++)
         {
-            float before = enemy.look!.body.Effects.Flash;
-            World.Tick();
-            flashes += enemy.look.body.Effects.Flash > before ? 1 : 0;
+            float before = enemy.Look!.Body.Effects.Flash;
+            World.RunFrame();
+            flashes += enemy.Look.Body.Effects.Flash > before ? 1 : 0;
         }
         Assert.InRange(flashes, 1, 6);
     }
@@ -81,37 +84,37 @@ public class StatusEffectTests
     [Fact]
     public void Poison_reaction_spreads_among_burning_enemies_and_ends()
     {
-        (Enemy enemy, UniverseXImpact target) = Begin();
+        (Enemy enemy, UniverseXTarget target) = Begin();
         Enemy[] others =
         [
             .. Enumerable.Range(0, 5).Select(static i => Pools.Spawn<Enemy>("EnemyNew", new Vector2(0.2f * i, 3))),
         ];
         foreach (Enemy other in others)
         {
-            other.SetHp(Health);
-            other.Get<UniverseXImpact>()!.StartEffect(BURN, 3, 40);
+            other.SetFullHp(Health);
+            other.Get<UniverseXTarget>()!.ApplyStatusEffect(BURN, 3, 40);
         }
-        target.StartEffect(BURN, 3, 40);
-        target.StartEffect(POISON, 3, 40);
+        target.ApplyStatusEffect(BURN, 3, 40);
+        target.ApplyStatusEffect(POISON, 3, 40);
         Assert.False(target.HasEffect(BURN));
-        Assert.All(others, static other => Assert.False(other.Get<UniverseXImpact>()!.HasEffect(BURN)));
+        Assert.All(others, static other => Assert.False(other.Get<UniverseXTarget>()!.HasEffect(BURN)));
     }
 
     [Fact]
     public void Lightning_on_a_burning_enemy_spreads_a_weaker_burn_to_nearby_enemies()
     {
-        (Enemy enemy, UniverseXImpact target) = Begin();
-        UniverseXImpact[] others =
+        (Enemy enemy, UniverseXTarget target) = Begin();
+        UniverseXTarget[] others =
         [
             .. new[] { 1, 6 }.Select(static away =>
-                Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3 - away)).Get<UniverseXImpact>()!
+                Pools.Spawn<Enemy>("EnemyNew", new Vector2(0, 3 - away)).Get<UniverseXTarget>()!
             ),
         ];
-        foreach (UniverseXImpact other in others)
-            other.GameObject.Get<Enemy>()!.SetHp(Health);
-        target.StartEffect(BURN, 3, 40);
+        foreach (UniverseXTarget other in others)
+            other.GameObject.Get<Enemy>()!.SetFullHp(Health);
+        target.ApplyStatusEffect(BURN, 3, 40);
         (float, float) first = (target.Effects[0].Damage, target.Effects[0].Seconds);
-        target.StartEffect(ZAP, 1, 40);
+        target.ApplyStatusEffect(ZAP, 1, 40);
         Assert.Equal([false, true, false], others.Prepend(target).Select(static one => one.HasEffect(BURN)));
         Assert.Equal((first.Item1 / 4, first.Item2), (others[0].Effects[0].Damage, others[0].Effects[0].Seconds));
     }
@@ -122,23 +125,20 @@ public class StatusEffectTests
     [Theory]
     [InlineData(FREEZE)]
     [InlineData(WIND)]
-    public void Freeze_and_wind_stop_all_guns_of_an_enemy_until_they_end(AOEDamage.EFFECT type)
+    public void Freeze_and_wind_stop_all_guns_of_an_enemy_until_they_end(AreaDamage.StatusEffectType type)
     {
-        (Enemy enemy, UniverseXImpact target) = Begin();
+        (Enemy enemy, UniverseXTarget target) = Begin();
         (bool Aimed, bool Own) Fired() =>
-            (
-                PatternField.Count > 0,
-                GameObject.FindAll<UniverseXEnemyBullet>().Any(bullet => bullet.fireEnemy == enemy)
-            );
-        enemy.isFire = true;
-        enemy.isLoop = true;
-        enemy.timeLoop = 1;
-        enemy.fireRate = 100;
-        enemy.delayStartFire = 0;
-        enemy.StartFire(1);
-        enemy.FireAimAttack();
-        target.StartEffect(type, 4, 40);
-        World.Tick();
+            (PatternField.Count > 0, GameObject.FindAll<UniverseXEnemyBullet>().Any(bullet => bullet.Shooter == enemy));
+        enemy.IsShooter = true;
+        enemy.ShouldFireRepeatedly = true;
+        enemy.FireInterval = 1;
+        enemy.FireChancePercent = 100;
+        enemy.FireStartDelay = 0;
+        enemy.ScheduleFirstShot(1);
+        enemy.StartSniperGun();
+        target.ApplyStatusEffect(type, 4, 40);
+        World.RunFrame();
         PatternField.Clear();
         TestShip.Run(3.8f);
         Assert.Equal((false, false), Fired());
@@ -150,13 +150,13 @@ public class StatusEffectTests
     [Theory]
     [InlineData(FREEZE, true)]
     [InlineData(WIND, false)]
-    public void Freeze_does_not_stop_a_mini_boss_from_firing_but_wind_does(AOEDamage.EFFECT type, bool fires)
+    public void Freeze_does_not_stop_a_mini_boss_from_firing_but_wind_does(AreaDamage.StatusEffectType type, bool fires)
     {
         Begin();
         Enemy guest = Pools.Spawn("Bosses/M2", new Vector2(0, 3)).GetInChildren<Enemy>()!;
-        guest.SetHp(Health);
+        guest.SetFullHp(Health);
         TestShip.Run(1);
-        guest.Get<UniverseXImpact>()!.StartEffect(type, 20, 0);
+        guest.Get<UniverseXTarget>()!.ApplyStatusEffect(type, 20, 0);
         TestShip.Run(1);
         PatternField.Clear();
         TestShip.Run(12);
@@ -171,15 +171,15 @@ public class StatusEffectTests
     {
         Begin();
         LevelManager.Instance.GameObject.SetActive(false);
-        MGBossController boss = Templates.Create(BossBook.WaveOf(1, 1)).GetInChildren<MGBossController>()!;
+        BossController boss = Templates.Create(BossBook.WavePathOf(1, 1)).GetInChildren<BossController>()!;
         TestShip.Run(6);
         Enemy guest = Pools.Spawn<Enemy>("EnemyWatcher", new Vector2(2, 3));
-        guest.SetHp(Health);
-        float[] Speeds() => [.. guest.allShots.Concat(boss.allShots).Select(static shot => shot._BulletSpeed)];
+        guest.SetFullHp(Health);
+        float[] Speeds() => [.. guest.AllShots.Concat(boss.AllShots).Select(static shot => shot.BulletSpeed)];
         float[] before = Speeds();
-        foreach (Enemy frozen in new Enemy[] { guest, boss, boss.childModules[0] })
+        foreach (Enemy frozen in new Enemy[] { guest, boss, boss.ChildParts[0] })
         {
-            frozen.Get<UniverseXImpact>()!.StartEffect(FREEZE, 3, 0);
+            frozen.Get<UniverseXTarget>()!.ApplyStatusEffect(FREEZE, 3, 0);
             TestShip.Run(0.5f);
         }
         Assert.All(Speeds().Zip(before), static speed => Assert.Equal(speed.Second / 2, speed.First, 1e-3f));
@@ -192,23 +192,23 @@ public class StatusEffectTests
     [Fact]
     public void Enemy_that_is_shielded_during_its_entry_cannot_be_frozen()
     {
-        (Enemy enemy, UniverseXImpact target) = Begin();
+        (Enemy enemy, UniverseXTarget target) = Begin();
         foreach (bool isShielded in new[] { true, false })
         {
-            enemy.SetShieldProtectedEnemy(isShielded);
-            target.StartEffect(FREEZE, 9, 40);
-            Assert.Equal(!isShielded, enemy.checkFrozen);
+            enemy.SetEntryShield(isShielded);
+            target.ApplyStatusEffect(FREEZE, 9, 40);
+            Assert.Equal(!isShielded, enemy.IsFrozen);
         }
     }
 
     [Fact]
     public void Status_effects_do_not_carry_over_when_a_pooled_enemy_is_reused()
     {
-        (Enemy enemy, UniverseXImpact target) = Begin();
-        target.StartEffect(FREEZE, 9, 40);
-        target.StartEffect(POISON, 9, 40);
+        (Enemy enemy, UniverseXTarget target) = Begin();
+        target.ApplyStatusEffect(FREEZE, 9, 40);
+        target.ApplyStatusEffect(POISON, 9, 40);
         enemy.Kill();
         TestShip.Run(0.1f);
-        Assert.Equal((0, false), (target.Effects.Count, enemy.checkFrozen));
+        Assert.Equal((0, false), (target.Effects.Count, enemy.IsFrozen));
     }
 }

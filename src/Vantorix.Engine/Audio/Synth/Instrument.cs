@@ -4,7 +4,7 @@ namespace Vantorix.Engine;
 sealed class Instrument(string name)
 {
     public readonly string Name = name;
-    public readonly List<Layer> Layers = [];
+    public readonly List<SoundLayer> Layers = [];
 
     /// <summary>
     /// Octave: where chord tones are counted from. Duck: how far each beat of the kick lowers the volume. Echo, reverb:
@@ -22,7 +22,7 @@ sealed class Instrument(string name)
     public float Gain => Settings["gain"];
     public int Octave => (int)Settings["octave"];
 
-    public void Read(string[] words, SoundText text)
+    public void Read(string[] words, SoundLineReader text)
     {
         for (int i = 2; i < words.Length; i += 2)
         {
@@ -35,12 +35,12 @@ sealed class Instrument(string name)
         }
     }
 
-    public StereoBuffer Play(int note, float gate)
+    public StereoBuffer RenderNote(int note, float gate)
     {
-        StereoBuffer sound = new(StereoBuffer.FramesIn(Layers.Max(l => l.Length(gate))));
+        StereoBuffer sound = new(StereoBuffer.FramesIn(Layers.Max(l => l.SecondsUntilSilence(gate))));
         uint seed = (uint)note * 97;
-        foreach (Layer layer in Layers)
-            sound.Add(Tone.Render(layer, Notes.Frequency(note), gate, ++seed), 0, 1);
+        foreach (SoundLayer layer in Layers)
+            sound.Add(SoundLayerRenderer.Render(layer, MusicNotes.Frequency(note), gate, ++seed), 0, 1);
         return sound;
     }
 }

@@ -3,8 +3,8 @@ namespace Vantorix.Engine;
 /// <summary>Brings a finished sound to a given loudness without clipping.</summary>
 public static class Mastering
 {
-    const float Ceiling = 0.92f;
-    const int Block = 64;
+    const float MaxPeak = 0.92f;
+    const int BlockFrames = 64;
 
     /// <summary>Quieter parts do not count towards the loudness. As power, relative to full scale.</summary>
     const double NearSilence = 1e-7;
@@ -33,7 +33,7 @@ public static class Mastering
     {
         int window = StereoBuffer.FramesIn(0.4f);
         int hop = window / 4;
-        double[] power = new double[sound.Frames / hop + 4];
+        double[] power = new double[sound.FrameCount / hop + 4];
         AddWeightedPower(sound.Left, power, hop);
         AddWeightedPower(sound.Right, power, hop);
         List<double> blocks = [];
@@ -47,10 +47,10 @@ public static class Mastering
     /// </summary>
     static void AddWeightedPower(float[] samples, double[] power, int hop)
     {
-        Filter lowCut = default;
-        Filter highs = default;
-        lowCut.Set(38, 0.5f);
-        highs.Set(1500, 0.7f);
+        FrequencyFilter lowCut = default;
+        FrequencyFilter highs = default;
+        lowCut.SetCutoff(38, 0.5f);
+        highs.SetCutoff(1500, 0.7f);
         for (int i = 0; i < samples.Length; i++)
         {
             float heard = lowCut.HighPass(samples[i]);
@@ -63,38 +63,38 @@ public static class Mastering
     {
         float loudness = measureAll ? Loudness(sound) : PeakLoudness(sound);
         sound.Scale(MathF.Pow(10, (decibels - loudness) / 20));
-        Limit(sound);
+        LimitPeaks(sound);
         if (!measureAll)
             return;
         // Make up once for what the limiter took away.
         sound.Scale(MathF.Pow(10, Math.Clamp(decibels - Loudness(sound), 0, 2) / 20));
-        Limit(sound);
+        LimitPeaks(sound);
     }
 
     /// <summary>
     /// Lowers the volume ahead of each peak and raises it again afterwards. Wraps around the end, so that loops stay
     /// smooth.
     /// </summary>
-    static void Limit(StereoBuffer sound)
+    static void LimitPeaks(StereoBuffer sound)
     {
         // Blocks before and after a peak in which the volume changes.
         const int Reach = 12;
-        int blocks = (sound.Frames + Block - 1) / Block;
+        int blocks = (sound.FrameCount + BlockFrames - 1) / BlockFrames;
         float[] neededGains = new float[blocks];
         for (int b = 0; b < blocks; b++)
         {
             float peak = 0;
-            for (int i = b * Block; i < Math.Min(sound.Frames, (b + 1) * Block); i++)
+            for (int i = b * BlockFrames; i < Math.Min(sound.FrameCount, (b + 1) * BlockFrames); i++)
                 peak = Math.Max(peak, Math.Max(MathF.Abs(sound.Left[i]), MathF.Abs(sound.Right[i])));
-            neededGains[b] = peak > Ceiling ? Ceiling / peak : 1;
+            neededGains[b] = peak > MaxPeak ? MaxPeak / peak : 1;
         }
         if (neededGains.Min() >= 1)
             return;
         float[] lowest = SlidingWindow(neededGains, Reach, static (a, b) => Math.Min(a, b), 1, 1);
         float[] gains = SlidingWindow(lowest, Reach, static (a, b) => a + b, 0, 1f / (2 * Reach + 1));
-        for (int i = 0; i < sound.Frames; i++)
+        for (int i = 0; i < sound.FrameCount; i++)
         {
-            float position = (float)i / Block - 0.5f;
+            float position = (float)i / BlockFrames - 0.5f;
             int b = (int)MathF.Floor(position);
             float a = gains[(b + blocks) % blocks];
             float c = gains[(b + 1) % blocks];

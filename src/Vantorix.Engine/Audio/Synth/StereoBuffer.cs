@@ -6,9 +6,9 @@ public sealed class StereoBuffer(int frames)
     public readonly float[] Left = new float[frames];
     public readonly float[] Right = new float[frames];
 
-    public int Frames => Left.Length;
+    public int FrameCount => Left.Length;
 
-    public static int FramesIn(float seconds) => Math.Max(1, (int)(seconds * SoundClip.Rate));
+    public static int FramesIn(float seconds) => Math.Max(1, (int)(seconds * SoundClip.SampleRate));
 
     public void Clear()
     {
@@ -18,7 +18,7 @@ public sealed class StereoBuffer(int frames)
 
     public void Add(StereoBuffer other, int start, float gain)
     {
-        int count = Math.Min(other.Frames, Frames - start);
+        int count = Math.Min(other.FrameCount, FrameCount - start);
         for (int i = 0; i < count; i++)
         {
             Left[start + i] += other.Left[i] * gain;
@@ -28,7 +28,7 @@ public sealed class StereoBuffer(int frames)
 
     public void Scale(float factor)
     {
-        for (int i = 0; i < Frames; i++)
+        for (int i = 0; i < FrameCount; i++)
         {
             Left[i] *= factor;
             Right[i] *= factor;
@@ -38,10 +38,10 @@ public sealed class StereoBuffer(int frames)
     /// <summary>
     /// Returns a loop of the given length whose end rings on into its beginning instead of being cut off.
     /// </summary>
-    public StereoBuffer WrapTail(int length)
+    public StereoBuffer LoopWithTail(int length)
     {
         StereoBuffer loop = new(length);
-        for (int i = 0; i < Frames; i++)
+        for (int i = 0; i < FrameCount; i++)
         {
             loop.Left[i % length] += Left[i];
             loop.Right[i % length] += Right[i];
@@ -57,7 +57,7 @@ public sealed class StereoBuffer(int frames)
     {
         StereoBuffer loop = new(length);
         loop.Add(this, 0, 1);
-        for (int i = 0; i < Math.Min(overlap, Frames - length); i++)
+        for (int i = 0; i < Math.Min(overlap, FrameCount - length); i++)
         {
             float t = (float)i / overlap;
             float fadeIn = MathF.Sqrt(t);
@@ -70,8 +70,8 @@ public sealed class StereoBuffer(int frames)
 
     public short[] ToSamples()
     {
-        short[] samples = new short[Frames * 2];
-        for (int i = 0; i < Frames; i++)
+        short[] samples = new short[FrameCount * 2];
+        for (int i = 0; i < FrameCount; i++)
         {
             samples[i * 2] = (short)(Math.Clamp(Left[i], -1, 1) * short.MaxValue);
             samples[i * 2 + 1] = (short)(Math.Clamp(Right[i], -1, 1) * short.MaxValue);

@@ -48,9 +48,9 @@ public sealed class DroneBulletSprites
         (5, 4),
     ];
 
-    readonly Sprite?[] made = new Sprite?[Variants.Length];
+    readonly Sprite?[] loadedSprites = new Sprite?[Variants.Length];
 
-    public Sprite this[int number] => made[number] ??= Load(number);
+    public Sprite this[int number] => loadedSprites[number] ??= Load(number);
 
     static Sprite Load(int number)
     {

@@ -14,62 +14,62 @@ public sealed class DroneLook : Component
     const float LowTimeFraction = 0.22f;
     const float Size = 1.3f;
 
-    static readonly Color NormalColor = Color.Hex("#7DF0FF");
-    static readonly Color LowTimeColor = Color.Hex("#FF5A4A");
-    static readonly Color Empty = Color.Hex("#0E1730A0");
+    static readonly Color NormalColor = Color.FromHex("#7DF0FF");
+    static readonly Color LowTimeColor = Color.FromHex("#FF5A4A");
+    static readonly Color EmptyBarColor = Color.FromHex("#0E1730A0");
 
-    public Transform body = null!;
-    public SpriteRenderer hull = null!;
-    public SpriteRenderer halo = null!;
-    public ArcBar life = null!;
-    public ParticleSystem signal = null!;
-    public ParticleSystem ring = null!;
+    public Transform Body = null!;
+    public SpriteRenderer Hull = null!;
+    public SpriteRenderer Halo = null!;
+    public ArcBar TimeBar = null!;
+    public ParticleSystem SignalEffect = null!;
+    public ParticleSystem ArrivalRing = null!;
 
-    Vector2 last;
+    Vector2 lastPosition;
     float age;
     float lean;
     float kick;
-    float charge;
-    float chargeTime;
+    float chargeSecondsLeft;
+    float chargeSeconds;
     bool isHidden;
-    bool? isEnding;
+    bool? isTimeLow;
 
     public void Arrive()
     {
         age = 0;
         lean = 0;
         kick = 0;
-        charge = 0;
-        last = Transform.Position;
+        chargeSecondsLeft = 0;
+        lastPosition = Transform.Position;
         Hide(false);
-        ring.Play();
+        ArrivalRing.Play();
         Draw(0);
     }
 
     public void ShowTimeLeft(float fraction)
     {
-        life.progress = fraction;
+        TimeBar.Progress = fraction;
         bool isLow = fraction < LowTimeFraction;
-        if (isLow == isEnding)
+        if (isLow == isTimeLow)
             return;
-        isEnding = isLow;
-        life.SetColors(Empty, isLow ? LowTimeColor : NormalColor);
+        isTimeLow = isLow;
+        TimeBar.SetColors(EmptyBarColor, isLow ? LowTimeColor : NormalColor);
     }
 
     public void Recoil() => kick = 1;
 
     /// <summary>Makes the drone glow more and more over the given seconds.</summary>
-    public void Charge(float seconds) => charge = chargeTime = seconds;
+    public void Charge(float seconds) => chargeSecondsLeft = chargeSeconds = seconds;
 
-    public void Signal() => signal.Play();
+    public void PlaySignal() => SignalEffect.Play();
 
     /// <summary>Hides the drone while it dives, or shows it again. A ring effect marks both.</summary>
     public void Hide(bool isHidden)
     {
         if (this.isHidden != isHidden)
-            ring.Play();
+            ArrivalRing.Play();
         this.isHidden = isHidden;
-        body.GameObject.SetActive(!isHidden);
+        Body.GameObject.SetActive(!isHidden);
     }
 
     protected override void LateUpdate()
@@ -79,12 +79,12 @@ public sealed class DroneLook : Component
             return;
         age += delta;
         kick = Math.Max(0, kick - delta * 7);
-        charge = Math.Max(0, charge - delta);
+        chargeSecondsLeft = Math.Max(0, chargeSecondsLeft - delta);
         Vector2 here = Transform.Position;
-        float targetLean = Math.Clamp((here.X - last.X) / delta / LeanSpeed, -1, 1);
-        last = here;
+        float targetLean = Math.Clamp((here.X - lastPosition.X) / delta / LeanSpeed, -1, 1);
+        lastPosition = here;
         lean += (targetLean - lean) * Math.Min(1, 9 * delta);
-        Draw(charge > 0 ? 1 - charge / chargeTime : 0);
+        Draw(chargeSecondsLeft > 0 ? 1 - chargeSecondsLeft / chargeSeconds : 0);
     }
 
     void Draw(float glow)
@@ -92,13 +92,13 @@ public sealed class DroneLook : Component
         float arrival = Math.Min(1, age / ArrivalTime);
         float remaining = 1 - arrival;
         float size = 1 - remaining * remaining * remaining + 0.35f * MathF.Sin(arrival * MathF.PI) * arrival;
-        body.LocalPosition = new Vector2(
+        Body.LocalPosition = new Vector2(
             0.03f * MathF.Sin(age * 1.9f),
             0.05f * MathF.Sin(age * 3.1f) - KickBack * kick * kick
         );
-        body.LocalRotation = -MaxLean * lean;
-        body.LocalScale = new Vector2(1 - 0.12f * Math.Abs(lean), 1 - 0.1f * kick) * (size * Size);
-        hull.Effects.Flash = Math.Max(remaining, 0.6f * glow * glow);
-        halo.Transform.LocalScale = new Vector2(1.15f + 0.1f * MathF.Sin(age * 4) + 0.9f * glow + 0.5f * remaining);
+        Body.LocalRotation = -MaxLean * lean;
+        Body.LocalScale = new Vector2(1 - 0.12f * Math.Abs(lean), 1 - 0.1f * kick) * (size * Size);
+        Hull.Effects.Flash = Math.Max(remaining, 0.6f * glow * glow);
+        Halo.Transform.LocalScale = new Vector2(1.15f + 0.1f * MathF.Sin(age * 4) + 0.9f * glow + 0.5f * remaining);
     }
 }

@@ -26,113 +26,113 @@ static class DroneLooks
 
     public static void Register()
     {
-        for (int drone = 1; drone <= GameNumbers.MAX_DRONE; drone++)
+        for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
             int kind = drone;
             Templates.Register("Drone" + kind, root => BuildDrone(root, kind));
         }
-        Templates.Register("BombDrone9", Bomb);
-        Templates.Register("BombDrone9Explose", Explosion);
-        Templates.Register("BulletDrone10", DivingDrone);
-        Templates.Register("DroneWings", Wings);
+        Templates.Register("BombDrone9", BuildBomb);
+        Templates.Register("BombDrone9Explose", BuildExplosion);
+        Templates.Register("BulletDrone10", BuildDivingDrone);
+        Templates.Register("DroneWings", BuildWings);
     }
 
     static void BuildDrone(GameObject root, int kind)
     {
-        MiniShipController drone = root.Add<MiniShipController>();
-        drone.typeMiniShip = kind;
+        DroneController drone = root.Add<DroneController>();
+        drone.DroneNumber = kind;
         DroneLook look = root.Add<DroneLook>();
-        drone.look = look;
-        look.body = ShipLooks.AddChild(root, "Body").Transform;
-        look.halo = ShipLooks.AddSprite(look.body.GameObject, "Halo", "effects/glow", -32, additive: true);
-        SpriteRenderer flame = ShipLooks.AddSprite(look.body.GameObject, "Flame", "ships/flame", -31, additive: true);
+        drone.Look = look;
+        look.Body = ShipLooks.AddChild(root, "Body").Transform;
+        look.Halo = ShipLooks.AddSprite(look.Body.GameObject, "Halo", "effects/glow", -32, additive: true);
+        SpriteRenderer flame = ShipLooks.AddSprite(look.Body.GameObject, "Flame", "ships/flame", -31, additive: true);
         flame.Transform.LocalPosition = new Vector2(0, Kinds[kind - 1].Engine);
-        flame.GameObject.Add<EngineFlame>().size = 0.32f;
-        look.hull = ShipLooks.AddSprite(look.body.GameObject, "Hull", $"drones/drone-{kind:00}", -30);
-        look.life = ShipLooks.AddChild(root, "Life").Add<ArcBar>();
-        look.life.radius = 0.52f;
-        look.life.halfAngle = 42;
-        look.life.width = 0.04f;
-        look.signal = ShipLooks.AddEffect(root, "Signal", "Drones/Signal", Vector2.Zero);
-        look.ring = ShipLooks.AddEffect(root, "Arrival", "Drones/Arrival", Vector2.Zero);
+        flame.GameObject.Add<EngineFlame>().Size = 0.32f;
+        look.Hull = ShipLooks.AddSprite(look.Body.GameObject, "Hull", $"drones/drone-{kind:00}", -30);
+        look.TimeBar = ShipLooks.AddChild(root, "Life").Add<ArcBar>();
+        look.TimeBar.Radius = 0.52f;
+        look.TimeBar.HalfAngle = 42;
+        look.TimeBar.Width = 0.04f;
+        look.SignalEffect = ShipLooks.AddEffect(root, "Signal", "Drones/Signal", Vector2.Zero);
+        look.ArrivalRing = ShipLooks.AddEffect(root, "Arrival", "Drones/Arrival", Vector2.Zero);
     }
 
     /// <summary>Applies a skin to the drone's hull, lights and weapon.</summary>
-    public static void ApplySkin(MiniShipController drone, int skin)
+    public static void ApplySkin(DroneController drone, int skin)
     {
-        int kind = drone.typeMiniShip;
-        DroneLook look = drone.look;
+        int kind = drone.DroneNumber;
+        DroneLook look = drone.Look;
         Color light = LightOf(kind, skin);
-        look.hull.Sprite = Sprite.Load($"drones/drone-{kind:00}", ShipLooks.PaletteOf(skin));
-        look.halo.Color = light.WithAlpha(0.42f);
-        look.signal.StartColor = look.ring.StartColor = light;
+        look.Hull.Sprite = Sprite.Load($"drones/drone-{kind:00}", ShipLooks.PaletteOf(skin));
+        look.Halo.Color = light.WithAlpha(0.42f);
+        look.SignalEffect.StartColor = look.ArrivalRing.StartColor = light;
         drone.Transform.Find("Weapon")?.GameObject.DestroyNow();
         GameObject weapon = new("Weapon", active: false, drone.Transform);
         switch (kind)
         {
-            case MiniShipController.Laser:
-                drone.laserObj = [Beam(weapon, skin), Beam(weapon, skin)];
+            case DroneController.Laser:
+                drone.Lasers = [AddBeam(weapon, skin), AddBeam(weapon, skin)];
                 break;
-            case MiniShipController.Thunder:
-                drone.thunders = [Thunder(weapon, light), Thunder(weapon, light), Thunder(weapon, light)];
+            case DroneController.Thunder:
+                drone.Thunders = [AddThunder(weapon, light), AddThunder(weapon, light), AddThunder(weapon, light)];
                 break;
-            case MiniShipController.SelfDestructor:
+            case DroneController.SelfDestructor:
                 AddSweepingBeam(drone, weapon, skin);
                 break;
         }
         weapon.SetActive(true);
     }
 
-    static ShipBeam Beam(GameObject parent, int skin)
+    static ShipBeam AddBeam(GameObject parent, int skin)
     {
         ShipBeam beam = BeamLooks.AddSmallBeam(parent, new Vector2(0, 0.25f), 12.8f, ShotColor.Indigo, skin);
         beam.GameObject.SetActive(false);
         return beam;
     }
 
-    static void AddSweepingBeam(MiniShipController drone, GameObject weapon, int skin)
+    static void AddSweepingBeam(DroneController drone, GameObject weapon, int skin)
     {
         const float Length = 12;
         const float Width = 0.3f;
         GameObject area = ShipLooks.AddChild(weapon, "Sweep", new Vector2(0, 0.2f));
         area.Tag = "bullDrone8";
-        area.Layer = Layers.PlayerBullet;
+        area.Layer = CollisionLayers.PlayerBullet;
         BoxCollider shape = area.Add<BoxCollider>();
         shape.Offset = new Vector2(0, Length / 2);
         shape.Size = new Vector2(Width, Length);
-        drone.laserFire = area.Add<BulletDrone8>();
-        drone.laser81 =
+        drone.SweepingBeam = area.Add<DroneSweepingBeam>();
+        drone.SweepingBeamLooks =
         [
             AddPiercingBeam(area, 0, skin),
             AddPiercingBeam(area, -0.16f, skin),
             AddPiercingBeam(area, 0.16f, skin),
         ];
         area.SetActive(false);
-        drone.trailFx = ShipLooks.AddEffect(weapon, "Trail", "Drones/LastFlight", Vector2.Zero);
+        drone.LastFlightTrail = ShipLooks.AddEffect(weapon, "Trail", "Drones/LastFlight", Vector2.Zero);
     }
 
     static ShipBeam AddPiercingBeam(GameObject area, float x, int skin)
     {
         ShipBeam beam = BeamLooks.AddSmallBeam(area, new Vector2(x, 0), 12, ShotColor.Violet, skin);
-        beam.pierces = true;
+        beam.CanPierce = true;
         return beam;
     }
 
-    static ThunderEffect Thunder(GameObject parent, Color light)
+    static ThunderEffect AddThunder(GameObject parent, Color light)
     {
         GameObject effect = ShipLooks.AddChild(parent, "Thunder");
         effect.SetActive(false);
         ThunderEffect thunder = effect.Add<ThunderEffect>();
-        Color core = Color.Lerp(light, Color.White, 0.7f);
-        thunder.halo = Line(effect, 30, 0.7f, light.WithAlpha(0.55f));
-        thunder.core = Line(effect, 32, 0.24f, core);
-        thunder.sideBolt = Line(effect, 31, 0.12f, core.WithAlpha(0.7f));
-        thunder.source = Spot(effect, light);
-        thunder.impact = Spot(effect, light);
+        Color core = Color.Blend(light, Color.White, 0.7f);
+        thunder.Halo = AddLine(effect, 30, 0.7f, light.WithAlpha(0.55f));
+        thunder.Core = AddLine(effect, 32, 0.24f, core);
+        thunder.SideBolt = AddLine(effect, 31, 0.12f, core.WithAlpha(0.7f));
+        thunder.Source = AddSpot(effect, light);
+        thunder.Impact = AddSpot(effect, light);
         return thunder;
     }
 
-    static LineRenderer Line(GameObject parent, int order, float width, Color color)
+    static LineRenderer AddLine(GameObject parent, int order, float width, Color color)
     {
         LineRenderer line = ShipLooks.AddChild(parent, "Line").Add<LineRenderer>();
         line.WorldSpace = true;
@@ -145,55 +145,55 @@ static class DroneLooks
         return line;
     }
 
-    static SpriteRenderer Spot(GameObject parent, Color light)
+    static SpriteRenderer AddSpot(GameObject parent, Color light)
     {
         SpriteRenderer spot = ShipLooks.AddSprite(parent, "Spot", "effects/glow", 33, additive: true);
         spot.SortingLayer = "PlayerBullets";
-        spot.Color = Color.Lerp(light, Color.White, 0.4f);
+        spot.Color = Color.Blend(light, Color.White, 0.4f);
         return spot;
     }
 
-    static void Bomb(GameObject root)
+    static void BuildBomb(GameObject root)
     {
-        BombDrone9 bomb = root.Add<BombDrone9>();
-        bomb.imgBullet = ShipLooks.AddSprite(root, "Bomb", "drones/bomb", 0);
-        bomb.lamp = ShipLooks.AddSprite(root, "Lamp", "effects/glow", 1, additive: true);
-        bomb.lamp.Color = Color.Hex("#7DE8FF");
-        bomb.imgBullet.SortingLayer = bomb.lamp.SortingLayer = "PlayerBullets";
-        root.Add<MGSpin>().speed = 140;
+        DroneBomb bomb = root.Add<DroneBomb>();
+        bomb.BombSprite = ShipLooks.AddSprite(root, "Bomb", "drones/bomb", 0);
+        bomb.Lamp = ShipLooks.AddSprite(root, "Lamp", "effects/glow", 1, additive: true);
+        bomb.Lamp.Color = Color.FromHex("#7DE8FF");
+        bomb.BombSprite.SortingLayer = bomb.Lamp.SortingLayer = "PlayerBullets";
+        root.Add<Rotator>().Speed = 140;
     }
 
-    static void Explosion(GameObject root)
+    static void BuildExplosion(GameObject root)
     {
         const float Reach = 1.5f;
-        BombDrone9Explose blast = root.Add<BombDrone9Explose>();
-        blast.shape = TemplateParts.Circle(root, Reach, "BombDrone9Explose", Layers.PlayerBullet);
+        DroneBombExplosion blast = root.Add<DroneBombExplosion>();
+        blast.Shape = TemplateParts.AddCircle(root, Reach, "BombDrone9Explose", CollisionLayers.PlayerBullet);
         ImpactTemplates.AddParticles(root, "Drones/BombBlast", playNow: true);
     }
 
-    static void DivingDrone(GameObject root)
+    static void BuildDivingDrone(GameObject root)
     {
-        TemplateParts.Circle(root, 0.42f, "BulletDrone10", Layers.PlayerBullet);
-        BulletDrone10 dive = root.Add<BulletDrone10>();
-        dive.picture = ShipLooks.AddSprite(root, "Drone", "drones/drone-10", 4);
-        dive.trail = root.Add<TrailRenderer>();
-        dive.trail.Seconds = 0.35f;
-        dive.trail.StartWidth = 0.5f;
-        dive.trail.Additive = true;
-        dive.trail.SortingLayer = "PlayerBullets";
+        TemplateParts.AddCircle(root, 0.42f, "BulletDrone10", CollisionLayers.PlayerBullet);
+        DivingDrone dive = root.Add<DivingDrone>();
+        dive.Picture = ShipLooks.AddSprite(root, "Drone", "drones/drone-10", 4);
+        dive.Trail = root.Add<TrailRenderer>();
+        dive.Trail.Seconds = 0.35f;
+        dive.Trail.StartWidth = 0.5f;
+        dive.Trail.Additive = true;
+        dive.Trail.SortingLayer = "PlayerBullets";
         ImpactTemplates.AddParticles(root, "Drones/Dive", playNow: true, "PlayerBullets");
     }
 
-    static void Wings(GameObject root)
+    static void BuildWings(GameObject root)
     {
         root.Name = "blocker_noOffset";
         root.Tag = "shield";
-        root.Layer = Layers.PlayerBullet;
+        root.Layer = CollisionLayers.PlayerBullet;
         DroneWings wings = root.Add<DroneWings>();
-        wings.box = root.Add<BoxCollider>();
-        wings.box.Size = new Vector2(2.4f, 0.4f);
-        wings.light = ShipLooks.AddSprite(root, "Light", "effects/glow", -3, additive: true);
-        wings.sprLeft = ShipLooks.AddSprite(root, "LeftWing", "drones/guard-wing", 0);
-        wings.sprRight = ShipLooks.AddSprite(root, "RightWing", "drones/guard-wing", 0);
+        wings.Box = root.Add<BoxCollider>();
+        wings.Box.Size = new Vector2(2.4f, 0.4f);
+        wings.Light = ShipLooks.AddSprite(root, "Light", "effects/glow", -3, additive: true);
+        wings.LeftWing = ShipLooks.AddSprite(root, "LeftWing", "drones/guard-wing", 0);
+        wings.RightWing = ShipLooks.AddSprite(root, "RightWing", "drones/guard-wing", 0);
     }
 }

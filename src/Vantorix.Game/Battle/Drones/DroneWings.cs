@@ -12,43 +12,43 @@ public sealed class DroneWings : Component
     const float OpenTime = 0.35f;
     const float FlapSpeed = 9;
 
-    public SpriteRenderer sprLeft = null!;
-    public SpriteRenderer sprRight = null!;
-    public SpriteRenderer light = null!;
-    public BoxCollider box = null!;
+    public SpriteRenderer LeftWing = null!;
+    public SpriteRenderer RightWing = null!;
+    public SpriteRenderer Light = null!;
+    public BoxCollider Box = null!;
 
     /// <summary>Seconds until the wings close.</summary>
-    public float timeCooldown;
+    public float OpenSecondsLeft;
 
-    float open;
+    float openFraction;
     float side;
     float age;
 
     /// <summary>
     /// Opens the wings for the given number of seconds. If they are open already, they burst and open somewhere else.
     /// </summary>
-    public void SetInfo(float time)
+    public void OpenFor(float time)
     {
         if (GameObject.Active)
         {
-            GameManager.PlayOneShotExplosion("EffHitBull8", Transform.Position, false, 1);
+            BattleManager.PlayExplosion("EffHitBull8", Transform.Position, false, 1);
             GameObject.SetActive(false);
         }
-        timeCooldown = time;
-        open = 0;
+        OpenSecondsLeft = time;
+        openFraction = 0;
         side = 1;
         age = 0;
-        ApplySkin(MiniShipController.SkinOf(MiniShipController.Winged));
-        Transform.Position = new Vector2(Rng.Range(-SweepMaxX, SweepMaxX), Height);
-        Spread();
+        ApplySkin(DroneController.SkinOf(DroneController.Winged));
+        Transform.Position = new Vector2(GameRandom.Range(-SweepMaxX, SweepMaxX), Height);
+        ShowSpread();
         GameObject.SetActive(true);
         Sweep();
     }
 
     void ApplySkin(int skin)
     {
-        sprLeft.Sprite = sprRight.Sprite = Sprite.Load("drones/guard-wing", ShipLooks.PaletteOf(skin));
-        light.Color = DroneLooks.LightOf(7, skin).WithAlpha(0.45f);
+        LeftWing.Sprite = RightWing.Sprite = Sprite.Load("drones/guard-wing", ShipLooks.PaletteOf(skin));
+        Light.Color = DroneLooks.LightOf(7, skin).WithAlpha(0.45f);
     }
 
     void Sweep() =>
@@ -61,31 +61,32 @@ public sealed class DroneWings : Component
                 Sweep();
             });
 
-    protected override void OnDisable() => Tweens.KillAll(Transform);
+    protected override void OnDisable() => Tweens.StopAll(Transform);
 
     protected override void Update()
     {
         float delta = Time.Delta;
-        timeCooldown -= delta;
+        OpenSecondsLeft -= delta;
         age += delta;
-        box.Enabled = timeCooldown > 0;
-        open = timeCooldown > 0 ? Math.Min(1, open + delta / OpenTime) : open - delta / CloseTime;
-        if (open <= 0 && timeCooldown <= 0)
+        Box.Enabled = OpenSecondsLeft > 0;
+        openFraction =
+            OpenSecondsLeft > 0 ? Math.Min(1, openFraction + delta / OpenTime) : openFraction - delta / CloseTime;
+        if (openFraction <= 0 && OpenSecondsLeft <= 0)
         {
             GameObject.SetActive(false);
             return;
         }
-        Spread();
+        ShowSpread();
     }
 
-    void Spread()
+    void ShowSpread()
     {
-        float spread = 1 - (1 - open) * (1 - open);
+        float spread = 1 - (1 - openFraction) * (1 - openFraction);
         float angle = 5 * MathF.Sin(age * FlapSpeed) - 70 * (1 - spread);
-        sprLeft.Transform.LocalScale = new Vector2(-spread, spread);
-        sprRight.Transform.LocalScale = new Vector2(spread);
-        sprLeft.Transform.LocalRotation = -angle;
-        sprRight.Transform.LocalRotation = angle;
-        light.Transform.LocalScale = new Vector2(2.6f, 1) * spread;
+        LeftWing.Transform.LocalScale = new Vector2(-spread, spread);
+        RightWing.Transform.LocalScale = new Vector2(spread);
+        LeftWing.Transform.LocalRotation = -angle;
+        RightWing.Transform.LocalRotation = angle;
+        Light.Transform.LocalScale = new Vector2(2.6f, 1) * spread;
     }
 }

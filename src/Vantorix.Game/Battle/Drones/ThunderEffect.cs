@@ -9,38 +9,38 @@ public sealed class ThunderEffect : Component
 {
     const int Joints = 17;
     const int UpdatesPerShape = 3;
-    const float Bend = 0.5f;
+    const float MaxBend = 0.5f;
 
     static readonly Random Chance = new(5);
 
-    public LineRenderer core = null!;
-    public LineRenderer halo = null!;
-    public LineRenderer sideBolt = null!;
-    public SpriteRenderer source = null!;
-    public SpriteRenderer impact = null!;
+    public LineRenderer Core = null!;
+    public LineRenderer Halo = null!;
+    public LineRenderer SideBolt = null!;
+    public SpriteRenderer Source = null!;
+    public SpriteRenderer Impact = null!;
     public float Width { get; set; } = 0.5f;
 
     readonly float[] mainBends = new float[Joints];
     readonly float[] sideBoltBends = new float[Joints];
-    int age;
+    int updateCount;
 
     public void Show(Vector2 from, Vector2 to)
     {
         GameObject.SetActive(true);
-        if (age++ % UpdatesPerShape == 0)
+        if (updateCount++ % UpdatesPerShape == 0)
         {
-            MakeJagged(mainBends, 0, Joints - 1, Bend);
-            MakeJagged(sideBoltBends, 0, Joints - 1, Bend * 1.3f);
+            MakeJagged(mainBends, 0, Joints - 1, MaxBend);
+            MakeJagged(sideBoltBends, 0, Joints - 1, MaxBend * 1.3f);
         }
-        Draw(core, from, to, mainBends);
-        Draw(halo, from, to, mainBends);
-        Draw(sideBolt, from, to, sideBoltBends);
-        core.Width = sideBolt.Width = 0.5f + Width * 0.7f;
-        halo.Width = Width * (0.7f + 0.5f * Chance.NextSingle());
-        source.Transform.Position = from;
-        impact.Transform.Position = to;
-        source.Transform.LocalScale = new Vector2(0.4f + 0.3f * Width);
-        impact.Transform.LocalScale = new Vector2(0.6f + Width * (0.6f + 0.6f * Chance.NextSingle()));
+        Draw(Core, from, to, mainBends);
+        Draw(Halo, from, to, mainBends);
+        Draw(SideBolt, from, to, sideBoltBends);
+        Core.WidthFactor = SideBolt.WidthFactor = 0.5f + Width * 0.7f;
+        Halo.WidthFactor = Width * (0.7f + 0.5f * Chance.NextSingle());
+        Source.Transform.Position = from;
+        Impact.Transform.Position = to;
+        Source.Transform.LocalScale = new Vector2(0.4f + 0.3f * Width);
+        Impact.Transform.LocalScale = new Vector2(0.6f + Width * (0.6f + 0.6f * Chance.NextSingle()));
     }
 
     /// <summary>Creates a jagged line by halving it again and again, each time with half the deviation.</summary>

@@ -6,25 +6,25 @@ public abstract class BaseSpawner : Component
     const int MinPreWaveThreshold = 5;
 
     /// <summary>Name of the wave's data, which is read when the wave is preloaded.</summary>
-    public string nameData = "";
+    public string WaveDataName = "";
 
-    protected WaveData data = new();
+    protected WaveData Data = new();
 
     /// <summary>Creates the inactive object of a wave whose data is given directly instead of by name.</summary>
     internal static GameObject CreateHolder<T>(string name, WaveData wave)
         where T : BaseSpawner, new()
     {
         GameObject holder = new(name, active: false);
-        holder.Add<T>().data = wave;
+        holder.Add<T>().Data = wave;
         return holder;
     }
 
     /// <summary>Reads the wave's data, and then deactivates the object until the wave's turn.</summary>
     protected override void Start()
     {
-        if (nameData == "")
+        if (WaveDataName == "")
             return;
-        data = WaveTemplates.Load(nameData);
+        Data = WaveTemplates.Load(WaveDataName);
         GameObject.SetActive(false);
     }
 
@@ -34,20 +34,20 @@ public abstract class BaseSpawner : Component
     public virtual bool IsFullySpawned => false;
 
     /// <summary>Number of enemies below which light ones join the wave; see <see cref="Outriders"/>.</summary>
-    public virtual int OutriderThreshold => data.OutriderThreshold;
+    public virtual int OutriderThreshold => Data.OutriderThreshold;
 
     /// <summary>
     /// The same limit for the time before the wave begins. It is 0 before a wave that must follow a quiet moment.
     /// </summary>
     protected int PreWaveThreshold =>
-        data.Sky == WaveSky.Still ? 0 : Math.Max(MinPreWaveThreshold, data.OutriderThreshold);
+        Data.Sky == WaveSky.Still ? 0 : Math.Max(MinPreWaveThreshold, Data.OutriderThreshold);
 
-    public WaveSky Sky => data.Sky;
+    public WaveSky Sky => Data.Sky;
 
     /// <summary>Starts the wave at once with the given data.</summary>
     public void StartSpawn(WaveData wave)
     {
-        data = wave;
+        Data = wave;
         StartSpawn();
     }
 }

@@ -17,16 +17,16 @@ public static class BattleScenes
         Warmup.RunWithData();
         GameObject rig = new("Camera", active: false);
         rig.Add<Camera>();
-        rig.Add<CameraFollow>();
+        rig.Add<BattleCamera>();
         rig.SetActive(true);
         GameObject battle = new("GameManager", active: false);
-        battle.Add<GameManager>().Mode = mode;
+        battle.Add<BattleManager>().Mode = mode;
         battle.SetActive(true);
         new GameObject("Background").Add<StarField>();
-        new GameObject("Fly attacks").Add<EnemyAttackDesign>();
-        if (GameContext.Instance.isTutorial)
+        new GameObject("Fly attacks").Add<FlyAttackPlanner>();
+        if (GameContext.Instance.IsTutorial)
             Templates.Create("MG/Tutorial");
-        BattleItems.Build(Templates.Create(PlayerShip.Template, PlayerShip.StartPosition));
+        BombAndShieldBuilder.Build(Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition));
         Templates.Create("MG/BattleScreen");
         Templates.Create("MG/BattleTopBar");
         mode.AddSceneObjects();

@@ -14,7 +14,7 @@ public sealed class LastKillEffect : Component
 
     static readonly PatternBullet[] BulletBuffer = new PatternBullet[2048];
 
-    float time;
+    float elapsed;
 
     /// <summary>Position of the most recent enemy death.</summary>
     public static Vector2 Place { get; set; }
@@ -30,9 +30,9 @@ public sealed class LastKillEffect : Component
         ImpactTemplates.AddParticles(blast, "explosion-boss", playNow: true, "Effects");
         blast.Destroy(BlastSeconds);
         ScatterGold();
-        SoundManager.Instance.PlaySoundFx("explosion-large");
-        CameraFollow.Instance?.ShakeContainer(0.6f, 0.25f, 16, 90, false, true);
-        TimeScale.Request(Owner, SlowMotionTimeScale);
+        SoundManager.Instance.PlayEffect("explosion-large");
+        BattleCamera.Instance?.ShakeContainer(0.6f, 0.25f, 16, 90, false, true);
+        GameSpeed.Request(Owner, SlowMotionTimeScale);
     }
 
     static void TurnBulletsIntoSparks()
@@ -51,7 +51,7 @@ public sealed class LastKillEffect : Component
     {
         SpriteRenderer spark = CreateSprite(from, "effects/glow", 0.4f);
         spark.Additive = true;
-        spark.Color = Color.Hex("#FFD27A");
+        spark.Color = Color.FromHex("#FFD27A");
         // Different flight times, so that the sparks do not all arrive at once.
         float seconds = 0.55f + number % 12 * 0.04f;
         FlyToShip(spark.GameObject, from, seconds);
@@ -65,8 +65,8 @@ public sealed class LastKillEffect : Component
         const float BurstSeconds = 0.5f;
         for (int i = 0; i < Coins; i++)
         {
-            Vector2 direction = Angles.Direction(i * 360f / Coins + Rng.Range(-8f, 8f));
-            Vector2 target = Place + direction * MaxDistance * Rng.Range(0.35f, 1f);
+            Vector2 direction = Angles.Direction(i * 360f / Coins + GameRandom.Range(-8f, 8f));
+            Vector2 target = Place + direction * MaxDistance * GameRandom.Range(0.35f, 1f);
             GameObject coin = CreateSprite(Place, "icons/gold", 0.34f).GameObject;
             float flightSeconds = 0.5f + i * 0.045f;
             float pitch = MathF.Pow(2, (float)i / Coins);
@@ -77,12 +77,12 @@ public sealed class LastKillEffect : Component
     }
 
     /// <summary>Plays the coin sound, each time a little higher than the last.</summary>
-    static void PlayCoinSound(float pitch) => SoundManager.Instance.PlaySoundFx(Sounds.SOUND_COIN, 0.4f, 0.08f, pitch);
+    static void PlayCoinSound(float pitch) => SoundManager.Instance.PlayEffect(Sounds.Coin, 0.4f, 0.08f, pitch);
 
     static void FlyToShip(GameObject flyingObject, Vector2 from, float seconds, Action? onArrival = null)
     {
         void MoveTo(float progress) =>
-            flyingObject.Transform.Position = Vector2.Lerp(from, Ship(defaultPosition: from), progress);
+            flyingObject.Transform.Position = Vector2.Lerp(from, ShipPositionOr(defaultPosition: from), progress);
 
         void Arrive()
         {
@@ -102,16 +102,16 @@ public sealed class LastKillEffect : Component
         return renderer;
     }
 
-    static Vector2 Ship(Vector2 defaultPosition) =>
-        Player.instanceExists ? Player.Instance.Transform.Position : defaultPosition;
+    static Vector2 ShipPositionOr(Vector2 defaultPosition) =>
+        PlayerShip.HasInstance ? PlayerShip.Instance.Transform.Position : defaultPosition;
 
     protected override void Update()
     {
-        if (TimeScale.Current > 0)
-            time += Time.UnscaledDelta;
-        if (time >= Seconds)
+        if (GameSpeed.Current > 0)
+            elapsed += Time.DeltaIncludingPauses;
+        if (elapsed >= Seconds)
             GameObject.Destroy();
     }
 
-    protected override void OnDestroy() => TimeScale.Release(Owner);
+    protected override void OnDestroy() => GameSpeed.Release(Owner);
 }

@@ -6,27 +6,27 @@ namespace Vantorix.Game;
 public partial class LevelManager
 {
     // Despite their names, these are numbers of waves per chunk.
-    internal const int TOURNAMENT_PRELOAD_DURATION = 20;
-    internal const int SURVIVAL_PRELOAD_DURATION = 25;
+    internal const int TournamentChunkSize = 20;
+    internal const int SurvivalChunkSize = 25;
 
     internal const int TournamentWaves = 1000;
 
     /// <summary>Waves per chunk in the first two endless stages; later stages load twenty at a time.</summary>
-    static readonly int[] waveEndlessLoad = [10, 15];
+    static readonly int[] firstStageChunkSizes = [10, 15];
 
     /// <summary>Waves per chunk in the current endless stage.</summary>
-    int ENDLESS_PRELOAD_DURATION = 20;
+    int endlessChunkSize = 20;
 
     /// <summary>Number of waves loaded so far, and thus the index of the next one to load.</summary>
-    public int lastLoadedIndex;
-    public bool isEndlessLevelCreated;
-    public bool endlessModePreloaded;
+    public int LoadedWaveCount;
+    public bool HasGeneratedEndlessWaves;
+    public bool HasEndlessBegun;
 
-    void ReadChunkSize()
+    void ReadEndlessChunkSize()
     {
-        int milestone = EndlessLevelGenerator.GetSaveMileStone;
-        if (milestone <= waveEndlessLoad.Length)
-            ENDLESS_PRELOAD_DURATION = waveEndlessLoad[milestone - 1];
+        int milestone = EndlessLevelGenerator.StageNumber;
+        if (milestone <= firstStageChunkSizes.Length)
+            endlessChunkSize = firstStageChunkSizes[milestone - 1];
     }
 
     /// <summary>
@@ -34,53 +34,53 @@ public partial class LevelManager
     /// </summary>
     bool LoadNextChunk()
     {
-        if (lastLoadedIndex == 0 || nextWaveSpawned || lastLoadedIndex != waveIndex || lastLoadedIndex >= ChunkLimit)
+        if (LoadedWaveCount == 0 || HasWaveStarted || LoadedWaveCount != WaveIndex || LoadedWaveCount >= ChunkLimit)
             return false;
         Log.Info("Load A");
-        if (mPlayMode == GamePlayMode.Endless)
-            StartRoutine(PreloadEndlessLevel(mPlayMode, false, null));
+        if (playMode == GamePlayMode.Endless)
+            StartRoutine(PreloadEndlessLevel(playMode, false, null));
         else
-            StartRoutine(PreloadLevel(mPlayMode, 0, mPlayMode == GamePlayMode.PVP ? OnLoadDone : null));
+            StartRoutine(PreloadWaves(playMode, 0, playMode == GamePlayMode.PVP ? OnLoadDone : null));
         return true;
     }
 
-    static int ChunkLimit => GameManager.Instance.Mode.StreamedWaveCount;
+    static int ChunkLimit => BattleManager.Instance.Mode.StreamedWaveCount;
 
     /// <summary>Loads up to <paramref name="size"/> more waves.</summary>
     /// <param name="getWave">Returns the template of the wave at an index, and whether it is a boss.</param>
     void LoadWaves(int size, Func<int, (string Name, bool IsBoss)> getWave)
     {
-        int end = Math.Min(lastLoadedIndex + size, ChunkLimit);
-        for (int index = lastLoadedIndex; index < end; index++)
+        int end = Math.Min(LoadedWaveCount + size, ChunkLimit);
+        for (int index = LoadedWaveCount; index < end; index++)
         {
             (string name, bool isBoss) = getWave(index);
-            HandleLoadLevel(name, isBoss);
+            LoadWave(name, isBoss);
         }
-        lastLoadedIndex = Math.Max(lastLoadedIndex, end);
+        LoadedWaveCount = Math.Max(LoadedWaveCount, end);
     }
 
     public IEnumerator PreloadEndlessLevel(GamePlayMode gameMode, bool fromLastSave, Action? loadCompletedCallback)
     {
-        preloadCompleted = false;
+        HasPreloaded = false;
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
-        if (!isEndlessLevelCreated)
+        if (!HasGeneratedEndlessWaves)
         {
-            isEndlessLevelCreated = true;
-            run.GenerateLevel(EndlessLevelGenerator.GetSaveMileStone - 1, fromLastSave);
+            HasGeneratedEndlessWaves = true;
+            run.GenerateWavesOnce(EndlessLevelGenerator.StageNumber - 1, fromLastSave);
             PaidEntry.MarkAsUsed();
             if (!fromLastSave)
-                UILoadout.ClearUsedInRun();
-            UILoadout.MarkUsedInRun();
-            waveIndex = run.waveIndex;
-            if (waveIndex > 0)
+                LoadoutPopup.ClearUsedInRun();
+            LoadoutPopup.MarkUsedInRun();
+            WaveIndex = run.ShownWaveIndex;
+            if (WaveIndex > 0)
                 SkipPlayedWaves();
             if (!fromLastSave)
-                GrantSkippedPower(waveIndex);
+                GrantSkippedPower(WaveIndex);
         }
-        waveLength = run.levels.Count + 1;
-        LoadWaves(ENDLESS_PRELOAD_DURATION, index => (run.levels[index].LevelName, run.levels[index].isBossWave));
+        WaveCount = run.Waves.Count + 1;
+        LoadWaves(endlessChunkSize, index => (run.Waves[index].LevelName, run.Waves[index].IsBossWave));
         yield return Wait.Seconds(LoadDoneDelay);
-        preloadCompleted = true;
+        HasPreloaded = true;
         loadCompletedCallback?.Invoke();
     }
 
@@ -90,36 +90,36 @@ public partial class LevelManager
     static void GrantSkippedPower(int skipped)
     {
         const int WavesOfPower = 3;
-        int ship = Player.Instance.GetTypeShip();
+        int ship = PlayerShip.Instance.GetShipIndex();
         int power = Math.Min(skipped / WavesOfPower, PlayerController.PowerCapOf(ship + 1));
-        if (power <= Player.Instance.GetPower())
+        if (power <= PlayerShip.Instance.GetWeaponPower())
             return;
-        Player.Instance.SetShip(ship, power);
+        PlayerShip.Instance.SetShipAndPower(ship, power);
         PlayerController.RefreshPowerDisplay();
     }
 
     void SkipPlayedWaves()
     {
-        lastLoadedIndex = waveIndex;
-        for (int i = 0; i < waveIndex; i++)
+        LoadedWaveCount = WaveIndex;
+        for (int i = 0; i < WaveIndex; i++)
             AddWave(null, false);
     }
 
     public void PreloadTournament(int targetPreload)
     {
-        endless = true;
+        IsEndless = true;
         TournamentLevelGenerator run = TournamentLevelGenerator.Instance;
-        run.Init(GameManager.Instance.Mode.PowerRange);
-        run.GenerateLevel();
-        waveLength = TournamentWaves;
-        LoadWaves(targetPreload, index => (run.levels[index].levelName, run.levels[index].bossHP != 0));
+        run.SetPowerRange(BattleManager.Instance.Mode.EnemyStrength);
+        run.GenerateWaves();
+        WaveCount = TournamentWaves;
+        LoadWaves(targetPreload, index => (run.Waves[index].WaveName, run.Waves[index].BossHP != 0));
     }
 
-    public void PreloadPVPLevel(int targetPreload)
+    public void PreloadPvpWaves(int targetPreload)
     {
-        endless = true;
-        PvPLevelData[] waves = PvPLevelGenerator.Instance.Levels;
-        waveLength = waves.Length;
-        LoadWaves(targetPreload, index => (PvPLevelGenerator.PathOf(waves[index]), waves[index].B));
+        IsEndless = true;
+        MatchWave[] waves = MatchLevelGenerator.Instance.Waves;
+        WaveCount = waves.Length;
+        LoadWaves(targetPreload, index => (MatchLevelGenerator.PathOf(waves[index]), waves[index].IsBoss));
     }
 }

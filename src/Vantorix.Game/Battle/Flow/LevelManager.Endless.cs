@@ -5,43 +5,43 @@ namespace Vantorix.Game;
 /// <summary>Waves of the modes that go on until the ship is lost.</summary>
 public partial class LevelManager
 {
-    const int MaxSpinsPerDay = GameNumbers.MAX_VIDEO_INGAME;
+    const int MaxSpinsPerDay = GameNumbers.MaxBattleGiftsPerDay;
     const float SpinDelay = 2;
 
-    public void StartEndless() => Begin(fromLastSave: false);
+    public void StartEndless() => BeginEndless(fromLastSave: false);
 
-    public void StartLastEndless() => Begin(fromLastSave: true);
+    public void ResumeEndless() => BeginEndless(fromLastSave: true);
 
-    void Begin(bool fromLastSave)
+    void BeginEndless(bool fromLastSave)
     {
-        if (mPlayMode != GamePlayMode.Endless)
+        if (playMode != GamePlayMode.Endless)
         {
-            ShowEndlessWave();
+            ShowUnlimitedModeWave();
             return;
         }
-        if (endlessModePreloaded)
+        if (HasEndlessBegun)
             return;
-        endlessModePreloaded = true;
+        HasEndlessBegun = true;
         StartRoutine(PreloadEndlessLevel(GamePlayMode.Endless, fromLastSave, OnLoadDone));
     }
 
-    public void ShowEndlessWave()
+    public void ShowUnlimitedModeWave()
     {
-        if (mPlayMode == GamePlayMode.Endless)
-            ShowEndlessModeWave(true);
-        else if (mPlayMode == GamePlayMode.Tournament)
+        if (playMode == GamePlayMode.Endless)
+            ContinueEndlessRun(true);
+        else if (playMode == GamePlayMode.Tournament)
             ShowTournamentWave();
-        else if (!preloadCompleted)
-            Invoke(nameof(ShowEndlessWave), 0.1f);
+        else if (!HasPreloaded)
+            CallLater(nameof(ShowUnlimitedModeWave), 0.1f);
         else
             ShowPvPWave();
     }
 
-    public void ShowEndlessModeWave(bool checkWin)
+    public void ContinueEndlessRun(bool checkWin)
     {
         if (checkWin && EndStage())
             return;
-        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.IsMineGameDue(waveIndex))
+        if (ShownEndlessWaves > 1 && EndlessLevelGenerator.Instance.IsMineGameDue(WaveIndex))
             StartRoutine(PlayMineGame());
         else
             ShowSpinOrNextWave();
@@ -51,27 +51,27 @@ public partial class LevelManager
     internal static bool EndStage()
     {
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
-        if (!run.IsReachMileStone(EndlessLevelGenerator.GetSaveMileStone - 1))
+        if (!run.IsLastWaveOfStage(EndlessLevelGenerator.StageNumber - 1))
             return false;
         SavedEndlessRun.Exists = false;
-        run.SaveMileStone();
+        run.AdvanceStage();
         run.ResetHighestWave();
         run.ResetWaveIndex();
-        run.EnableGenerateLevel();
-        GameManager.Instance.ShowEndLessStageWin();
+        run.AllowNewWaves();
+        BattleManager.Instance.EndEndlessStage();
         return true;
     }
 
     static bool CanSpin() =>
-        MGEncryptedData.GetInt(SaveKeys.SPIN_ENDLESS_SUCCESS) < MaxSpinsPerDay
-        && FreeGifts.AreOpen()
-        && MGPlayerAI.instance is not { Enabled: true }
-        && CheckShowSpinEndless();
+        SaveData.GetInt(SaveKeys.EndlessWheelSpinsToday) < MaxSpinsPerDay
+        && FreeRewards.AreEnabled()
+        && PlayerBot.Instance is not { Enabled: true }
+        && RollSpinOffer();
 
     void OfferSpin()
     {
-        if (GameManager.state == GameManager.State.Playing)
-            UISpinEndless.Show(ShowNextEndlessWave);
+        if (BattleManager.State == BattleManager.BattleState.Playing)
+            EndlessWheelPopup.Show(ShowNextEndlessWave);
         else
             ShowNextEndlessWave();
     }
@@ -82,8 +82,8 @@ public partial class LevelManager
     /// </summary>
     void ShowSpinOrNextWave()
     {
-        if (startEndlessWaveCount > 1 && EndlessLevelGenerator.Instance.ShowSpinEndless(waveIndex) && CanSpin())
-            Invoke(OfferSpin, SpinDelay);
+        if (ShownEndlessWaves > 1 && EndlessLevelGenerator.Instance.IsBossWaveAt(WaveIndex) && CanSpin())
+            CallLater(OfferSpin, SpinDelay);
         else
             ShowNextEndlessWave();
     }
@@ -100,46 +100,46 @@ public partial class LevelManager
     /// Decides at random whether to offer a spin: more likely the longer ago the last spin was, and the fewer offers
     /// were skipped.
     /// </summary>
-    public static bool CheckShowSpinEndless()
+    public static bool RollSpinOffer()
     {
         DateTime now = TrustedTime.Instance.Now;
-        double secondsLeft = (ItemManager.ReadTimestamp(SaveKeys.COUNT_DOWN_SPINENDLESS, now) - now).TotalSeconds;
-        int skipped = ItemManager.turnSkipEndless;
+        double secondsLeft = (PlayerState.ReadTimestamp(SaveKeys.EndlessWheelCooldownEnd, now) - now).TotalSeconds;
+        int skipped = PlayerState.SkippedEndlessTurns;
         int percent =
             secondsLeft <= 0 ? Math.Max(10, 100 - 30 * skipped) : Math.Max(5, 50 - 15 * skipped - (int)secondsLeft / 5);
-        return Rng.Range(0, 100) < percent;
+        return GameRandom.Range(0, 100) < percent;
     }
 
     public void ShowNextEndlessWave()
     {
         EndlessLevelGenerator run = EndlessLevelGenerator.Instance;
-        if (waveIndex >= run.levels.Count)
+        if (WaveIndex >= run.Waves.Count)
             return;
-        if (startEndlessWaveCount++ > 0)
-            OnlineQuestManager.AddProgress((int)TypeBattleQuest.ENDLESS_QUEST, 1);
-        EndlessWave wave = run.GetNextWave(waveIndex);
-        if (wave.isBossWave)
+        if (ShownEndlessWaves++ > 0)
+            MissionTrack.AddProgress((int)BattlePassQuestKind.EndlessQuest, 1);
+        EndlessWave wave = run.GoToWave(WaveIndex);
+        if (wave.IsBossWave)
         {
-            idBossEndless = wave.level;
-            NameBossView.Show(wave.level / 4, 1, -1);
+            EndlessBossLevel = wave.CampaignLevel;
+            BossNameView.Show(wave.CampaignLevel / 4, 1, -1);
         }
-        AssignWave();
-        if (!wave.isBossWave)
+        MakeWaveCurrent();
+        if (!wave.IsBossWave)
             return;
         // Count the bosses since the start of this run, or else a player who starts at a late wave would be stuck at
         // the same hard boss for ever.
-        IEnumerable<EndlessWave> playedWaves = run.levels.Take(waveIndex).Skip(EndlessLevelGenerator.PaidWaves);
-        MakeBossEasier(playedWaves.Count(static played => played.isBossWave));
-        ChangeBossHP(wave.hp, 0, false, 0);
+        IEnumerable<EndlessWave> playedWaves = run.Waves.Take(WaveIndex).Skip(EndlessLevelGenerator.PaidWaves);
+        EaseBossByOrder(playedWaves.Count(static played => played.IsBossWave));
+        SetBossHealth(wave.BossHealth, 0, false, 0);
     }
 
     public void ShowPvPWave()
     {
-        AssignWave();
-        if (PvPLevelGenerator.Instance.Levels.ElementAtOrDefault(waveIndex) is not { B: true } boss)
+        MakeWaveCurrent();
+        if (MatchLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { IsBoss: true } boss)
             return;
-        int standIn = PvPLevelGenerator.StandInOf(boss);
-        NameBossView.Show(boss.L / 4, boss.W, standIn);
-        ChangeBossHP(boss.H, boss.S, false, 0);
+        int standIn = MatchLevelGenerator.StandInBossOf(boss);
+        BossNameView.Show(boss.CampaignLevel / 4, boss.WaveOrDifficulty, standIn);
+        SetBossHealth(boss.BossHp, boss.StandInSpeedFactor, false, 0);
     }
 }

@@ -4,121 +4,121 @@ namespace Vantorix.Game;
 public partial class LevelManager
 {
     /// <summary>Endless waves shown so far.</summary>
-    public int startEndlessWaveCount;
+    public int ShownEndlessWaves;
 
-    public static int idBossEndless;
+    public static int EndlessBossLevel;
 
-    internal void ShowNext()
+    internal void ShowNextWave()
     {
-        CheckChangeBackgroundMusic();
-        AssignWave();
+        CountWaveAndChangeMusic();
+        MakeWaveCurrent();
     }
 
     /// <summary>
-    /// Makes the wave at <see cref="waveIndex"/> the current one. A missing wave counts as already over.
+    /// Makes the wave at <see cref="WaveIndex"/> the current one. A missing wave counts as already over.
     /// </summary>
-    internal void AssignWave()
+    internal void MakeWaveCurrent()
     {
-        countWave = waveIndex + 1;
-        assignedWaveObj = waveIndex < levelWaveObjs.Count ? levelWaveObjs[waveIndex] : null;
-        nextWaveSpawned = assignedWaveObj == null && waveIndex < waveLength && levelWaveObjs.Count > 0;
-        enableStartingFirstWave = true;
+        WaveNumber = WaveIndex + 1;
+        CurrentWave = WaveIndex < WaveObjects.Count ? WaveObjects[WaveIndex] : null;
+        HasWaveStarted = CurrentWave == null && WaveIndex < WaveCount && WaveObjects.Count > 0;
+        CanStartWaves = true;
     }
 
     /// <summary>Changes the music every ten waves.</summary>
-    public void CheckChangeBackgroundMusic()
+    public void CountWaveAndChangeMusic()
     {
-        countWave = waveIndex + 1;
-        if (countWave != 1 && countWave % 10 == 1)
-            UIGameplay.instance?.PlayMusicBackground();
+        WaveNumber = WaveIndex + 1;
+        if (WaveNumber != 1 && WaveNumber % 10 == 1)
+            BattleScreen.Instance?.PlayBattleMusic();
     }
 
-    public void ShowAllCampaignWave()
+    public void ShowCampaignWave()
     {
-        CheckChangeBackgroundMusic();
-        if (countWave == waveLength && LevelLibrary.BossOf(level) == LevelLibrary.FirstBoss)
+        CountWaveAndChangeMusic();
+        if (WaveNumber == WaveCount && LevelLibrary.BossOf(Level) == LevelLibrary.FirstBoss)
             BossAnnouncement.Begin(BossBook.PortraitOf(LevelLibrary.FirstBoss));
-        if (GameContext.Instance.isTutorial)
+        if (GameContext.Instance.IsTutorial)
         {
             ShowTutorialWave();
             return;
         }
         bool isBossWave =
-            countWave == waveLength
-            && LevelLibrary.IsBossLevel(level)
-            && waveIndex < spawners.Count
-            && spawners[waveIndex] == null;
+            WaveNumber == WaveCount
+            && LevelLibrary.IsBossLevel(Level)
+            && WaveIndex < Spawners.Count
+            && Spawners[WaveIndex] == null;
         if (isBossWave)
-            NameBossView.Show(level / 4, GameManager.difficultLevelCampaign + 1, -1);
-        AssignWave();
-        AchievementManager.timesPassWaveCampaign++;
-        AchievementManager.UpdateData();
-        if (isBossWave && GAMESTATE.isChangeLevelOfDifficulty && GameManager.Instance.isCampaign)
-            SetCampaignBossHp(GAMESTATE.dataConfig.For(level, ItemManager.GetUserSkillLevel(level)));
-        if (isBossWave && LevelDifficultController.Adjustments is { } adjustments)
-            SetCampaignBossHp(adjustments);
+            BossNameView.Show(Level / 4, BattleManager.CampaignDifficultyIndex + 1, -1);
+        MakeWaveCurrent();
+        AchievementManager.CampaignWavesPassed++;
+        AchievementManager.Save();
+        if (isBossWave && GameState.AreDifficultiesRemote && BattleManager.Instance.IsCampaign)
+            ScaleBoss(GameState.DifficultySettings.SettingsFor(Level, PlayerState.GetPlayerSkill(Level)));
+        if (isBossWave && LosingStreakHelp.Adjustments is { } adjustments)
+            ScaleBoss(adjustments);
     }
 
     public void ShowTutorialWave()
     {
-        if (waveIndex < levelWaveObjs.Count)
-            assignedWaveObj = levelWaveObjs[waveIndex];
-        enableStartingFirstWave = true;
+        if (WaveIndex < WaveObjects.Count)
+            CurrentWave = WaveObjects[WaveIndex];
+        CanStartWaves = true;
     }
 
     public void ShowEventWave()
     {
-        CheckChangeBackgroundMusic();
-        if (countWave == waveLength && waveIndex < levelEvent.Length)
+        CountWaveAndChangeMusic();
+        if (WaveNumber == WaveCount && WaveIndex < ListedWaves.Length)
         {
-            int bossLevel = BossNumber(levelEvent[waveIndex]);
-            NameBossView.Show(bossLevel / 4, EventBossTier(bossLevel), -1);
+            int bossLevel = BossNumber(ListedWaves[WaveIndex]);
+            BossNameView.Show(bossLevel / 4, EventBossTier(bossLevel), -1);
         }
-        AssignWave();
-        if (GameManager.Instance.Mode.EnemyPalette is { } palette && assignedWaveObj?.Get<MGBossVariant>() is { } boss)
+        MakeWaveCurrent();
+        if (BattleManager.Instance.Mode.EnemyPalette is { } palette && CurrentWave?.Get<BossVariant>() is { } boss)
         {
-            boss.palette = palette;
-            Ease(EventLevels.BossShare(GameManager.levelScene));
-            boss.ApplyDifficult();
+            boss.Palette = palette;
+            EaseBoss(EventLevels.BossShare(BattleManager.PlayedLevel));
+            boss.CreateOrUpdateBoss();
         }
     }
 
     public void ShowMiniBossWave()
     {
-        NameBossView.Show(0, 0, listMiniBoss[waveIndex], isOneOfMany: waveIndex > 0 && waveIndex < waveLength - 1);
-        AssignWave();
-        if (assignedWaveObj?.Get<MGBossVariant>() is { } boss)
-            boss.breath = MiniBossLadder.BreathOf(listMiniBoss[waveIndex]);
-        ChangeBossHP(
-            MiniBossLadder.HealthOf(miniBossStage, waveIndex),
-            MiniBossLadder.BulletSpeedOf(miniBossStage),
+        BossNameView.Show(0, 0, MiniBossOrder[WaveIndex], isOneOfMany: WaveIndex > 0 && WaveIndex < WaveCount - 1);
+        MakeWaveCurrent();
+        if (CurrentWave?.Get<BossVariant>() is { } boss)
+            boss.BreathElement = MiniBossLadder.ElementOf(MiniBossOrder[WaveIndex]);
+        SetBossHealth(
+            MiniBossLadder.HealthOf(MiniBossStage, WaveIndex),
+            MiniBossLadder.BulletSpeedOf(MiniBossStage),
             false,
             0
         );
-        if (MiniBossLadder.EasingAt(miniBossStage) is { } adjustments)
-            SetCampaignBossHp(adjustments);
+        if (MiniBossLadder.EasingAt(MiniBossStage) is { } adjustments)
+            ScaleBoss(adjustments);
     }
 
-    public void ShowBossRush()
+    public void ShowRushBoss()
     {
         if (RushBoss is { } boss)
         {
-            if (RushState.bossRushType == BossRushType.MiniBoss)
-                NameBossView.Show(0, 0, boss.index);
+            if (RushState.BossKind == BossRushType.MiniBoss)
+                BossNameView.Show(0, 0, boss.Number);
             else
-                NameBossView.Show(boss.index, 1, -1);
+                BossNameView.Show(boss.Number, 1, -1);
         }
-        AssignWave();
-        if (RushState.bossHP.ElementAtOrDefault(RushState.bossRushLevel - 1) is > 0 and var health)
-            ChangeBossHP(health, 1, true, 0);
+        MakeWaveCurrent();
+        if (RushState.HealthByLevel.ElementAtOrDefault(RushState.Level - 1) is > 0 and var health)
+            SetBossHealth(health, 1, true, 0);
     }
 
     public void ShowTournamentWave()
     {
-        AssignWave();
-        if (TournamentLevelGenerator.Instance.levels.ElementAtOrDefault(waveIndex) is not { bossHP: not 0 } wave)
+        MakeWaveCurrent();
+        if (TournamentLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { BossHP: not 0 } wave)
             return;
-        MakeBossEasier(TournamentLevelGenerator.BossesBefore(waveIndex));
-        ChangeBossHP(wave.bossHP, 0, false, 0);
+        EaseBossByOrder(TournamentLevelGenerator.BossesBefore(WaveIndex));
+        SetBossHealth(wave.BossHP, 0, false, 0);
     }
 }

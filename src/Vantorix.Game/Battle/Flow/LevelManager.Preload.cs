@@ -12,66 +12,66 @@ public partial class LevelManager
     const int MaxMiniBosses = 20;
     const int ChallengeWaves = 15;
 
-    public int[] listMiniBoss = [];
-    public int miniBossStage;
+    public int[] MiniBossOrder = [];
+    public int MiniBossStage;
 
     // The waves of the daily challenge, by its prize.
-    public List<DataLevelChallenge> dataChallengeGold = [];
-    public List<DataLevelChallenge> dataChallengeCrystal = [];
-    public List<DataLevelChallenge> dataChallengeTicket = [];
-    public List<DataLevelChallenge> dataChallengeStone = [];
-    public List<DataLevelChallenge> dataChallengePiece = [];
-    public readonly List<string> listLevelDailyChallenge = [];
+    public List<ChallengeWaveChoice> GoldChallengeWaves = [];
+    public List<ChallengeWaveChoice> CrystalChallengeWaves = [];
+    public List<ChallengeWaveChoice> TicketChallengeWaves = [];
+    public List<ChallengeWaveChoice> StoneChallengeWaves = [];
+    public List<ChallengeWaveChoice> PieceChallengeWaves = [];
+    public readonly List<string> ChosenChallengeWaves = [];
 
     /// <summary>Loads the waves. The first one is shown two seconds later.</summary>
-    public IEnumerator PreloadLevel(GamePlayMode gameMode, float delayShowLoading, Action? loadCompletedCallback)
+    public IEnumerator PreloadWaves(GamePlayMode gameMode, float delayShowLoading, Action? loadCompletedCallback)
     {
-        preloadCompleted = false;
+        HasPreloaded = false;
         yield return delayShowLoading > 0 ? Wait.Seconds(delayShowLoading) : null;
-        if (gameMode == GamePlayMode.PVP && !GameContext.Instance.isTutorial)
+        if (gameMode == GamePlayMode.PVP && !GameContext.Instance.IsTutorial)
             WaveDisplay.Instance?.ShowLoading();
-        GameManager.Instance.Mode.Preload(this);
+        BattleManager.Instance.Mode.CreateWaves(this);
         if (gameMode == GamePlayMode.Endless)
             yield break;
         yield return Wait.Seconds(LoadDoneDelay);
-        preloadCompleted = true;
+        HasPreloaded = true;
         loadCompletedCallback?.Invoke();
     }
 
     internal void ForEachWave(Action<int> load)
     {
-        for (int wave = 1; wave <= waveLength; wave++)
+        for (int wave = 1; wave <= WaveCount; wave++)
             load(wave);
     }
 
     internal void PreloadCampaign()
     {
-        int? bossNumber = LevelLibrary.BossOf(level);
+        int? bossNumber = LevelLibrary.BossOf(Level);
         bool hasBoss = bossNumber != null;
-        string bossTemplate = BossBook.WaveOf(bossNumber ?? 0, GameManager.difficultLevelCampaign + 1);
+        string bossTemplate = BossBook.WavePathOf(bossNumber ?? 0, BattleManager.CampaignDifficultyIndex + 1);
         // If its boss is missing, the level ends after the wave before it.
         if (hasBoss && !Templates.Exists(bossTemplate))
         {
             hasBoss = false;
-            waveLength--;
+            WaveCount--;
         }
         ForEachWave(wave =>
         {
-            bool isBoss = hasBoss && wave == waveLength;
-            HandleLoadLevel(isBoss ? bossTemplate : $"Level{level}-{wave}", isBoss);
+            bool isBoss = hasBoss && wave == WaveCount;
+            LoadWave(isBoss ? bossTemplate : $"Level{Level}-{wave}", isBoss);
         });
     }
 
     /// <summary>
     /// Loads the waves listed in the level's template. An event ends with a boss, whose entry is just a number.
     /// </summary>
-    internal void PreloadListed(bool lastIsBoss) =>
+    internal void PreloadListedWaves(bool lastIsBoss) =>
         ForEachWave(wave =>
         {
-            string entry = wave <= levelEvent.Length ? levelEvent[wave - 1] : "";
-            bool isBoss = lastIsBoss && wave == waveLength;
+            string entry = wave <= ListedWaves.Length ? ListedWaves[wave - 1] : "";
+            bool isBoss = lastIsBoss && wave == WaveCount;
             string template = isBoss ? $"{BossFolder}{entry}-{EventBossTier(BossNumber(entry))}" : "Level" + entry;
-            HandleLoadLevel(template, isBoss);
+            LoadWave(template, isBoss);
         });
 
     static int BossNumber(string entry) => int.TryParse(entry, out int number) ? number : 0;
@@ -86,42 +86,43 @@ public partial class LevelManager
 
     internal void PreloadMiniBosses()
     {
-        miniBossStage = waveLength = Math.Clamp(ItemManager.stageMiniSelect, 1, MaxMiniBosses);
-        listMiniBoss = [.. Enumerable.Range(1, miniBossStage)];
-        Rng.Shuffle(listMiniBoss);
-        foreach (int boss in listMiniBoss)
-            HandleLoadLevel(BossBook.WaveOfMiniBoss(boss), true);
+        MiniBossStage = WaveCount = Math.Clamp(PlayerState.SelectedMiniBossStage, 1, MaxMiniBosses);
+        MiniBossOrder = [.. Enumerable.Range(1, MiniBossStage)];
+        GameRandom.Shuffle(MiniBossOrder);
+        foreach (int boss in MiniBossOrder)
+            LoadWave(BossBook.MiniBossWavePathOf(boss), true);
     }
 
-    static BossInfo? RushBoss => RushState.listBossRush.ElementAtOrDefault(RushState.bossRushNum - 1);
+    static BossInfo? RushBoss => RushState.Bosses.ElementAtOrDefault(RushState.BossNumber - 1);
 
     internal void PreloadBossRush()
     {
         if (RushBoss is not { } boss)
             return;
-        bool isMiniBoss = RushState.bossRushType == BossRushType.MiniBoss;
-        int bossLevel = isMiniBoss ? MiniBossOffset + boss.index : 4 * boss.index;
-        HandleLoadLevel($"{BossFolder}{bossLevel}-1", true);
+        bool isMiniBoss = RushState.BossKind == BossRushType.MiniBoss;
+        int bossLevel = isMiniBoss ? MiniBossOffset + boss.Number : 4 * boss.Number;
+        LoadWave($"{BossFolder}{bossLevel}-1", true);
     }
 
     internal void PreloadChallenge()
     {
-        List<DataLevelChallenge> pool = ItemManager.typeChallenge switch
+        List<ChallengeWaveChoice> pool = PlayerState.ChallengeGood switch
         {
-            TypeChallenge.Gold => dataChallengeGold,
-            TypeChallenge.Crystal => dataChallengeCrystal,
-            TypeChallenge.Ticket => dataChallengeTicket,
-            TypeChallenge.Stone => dataChallengeStone,
-            _ => dataChallengePiece,
+            ChallengeGood.Gold => GoldChallengeWaves,
+            ChallengeGood.Crystal => CrystalChallengeWaves,
+            ChallengeGood.Ticket => TicketChallengeWaves,
+            ChallengeGood.Stone => StoneChallengeWaves,
+            _ => PieceChallengeWaves,
         };
-        listLevelDailyChallenge.AddRange(
-            pool.Take(ChallengeWaves).Select(static entry => Rng.Range(0, 2) == 0 ? entry.random1 : entry.random2)
+        ChosenChallengeWaves.AddRange(
+            pool.Take(ChallengeWaves)
+                .Select(static entry => GameRandom.Range(0, 2) == 0 ? entry.FirstChoice : entry.SecondChoice)
         );
-        for (int i = 0; i < listLevelDailyChallenge.Count; i++)
+        for (int i = 0; i < ChosenChallengeWaves.Count; i++)
         {
             int wave = i + 1;
-            bool isBoss = wave is 8 or 15 || listLevelDailyChallenge.Count == 1;
-            HandleLoadLevel((isBoss ? BossFolder : "Level") + listLevelDailyChallenge[i], isBoss);
+            bool isBoss = wave is 8 or 15 || ChosenChallengeWaves.Count == 1;
+            LoadWave((isBoss ? BossFolder : "Level") + ChosenChallengeWaves[i], isBoss);
         }
     }
 
@@ -129,19 +130,19 @@ public partial class LevelManager
     /// Loads one wave by the name of its template. A missing wave keeps its index and is skipped when its turn comes,
     /// so that the others stay in place.
     /// </summary>
-    public void HandleLoadLevel(string levelPaths, bool isBossLevel)
+    public void LoadWave(string levelPaths, bool isBossLevel)
     {
         string rushVariant = levelPaths + "_BR";
-        bool useRushVariant = GameManager.Instance.bossRush && Templates.Exists(rushVariant);
+        bool useRushVariant = BattleManager.Instance.IsBossRush && Templates.Exists(rushVariant);
         GameObject? wave = WaveTemplates.Create(useRushVariant ? rushVariant : levelPaths);
         if (wave != null)
-            waveIds.Add(levelPaths);
+            WaveIds.Add(levelPaths);
         else
             Log.Error($"There is no wave \"{levelPaths}\", so it is skipped.");
         AddWave(wave, isBossLevel);
     }
 
-    public void HandleLoadHero(string levelPath)
+    public void LoadPlanetWave(string levelPath)
     {
         GameObject? wave = WaveTemplates.Create(levelPath);
         if (wave == null)
@@ -155,8 +156,8 @@ public partial class LevelManager
     internal void AddWave(GameObject? wave, bool isBossLevel)
     {
         BaseSpawner? spawner = wave?.Get<BaseSpawner>();
-        levelWaveObjs.Add(wave);
-        spawners.Add(spawner);
+        WaveObjects.Add(wave);
+        Spawners.Add(spawner);
         if (wave == null || spawner != null)
             return;
         if (!isBossLevel)
@@ -164,7 +165,7 @@ public partial class LevelManager
             foreach (Transform child in wave.Transform.Children.ToArray())
                 child.GameObject.SetActive(false);
         }
-        else if (wave.GetInChildren<MGBossController>(true)?.Transform.Parent is { } holder)
+        else if (wave.GetInChildren<BossController>(true)?.Transform.Parent is { } holder)
         {
             holder.GameObject.SetActive(false);
         }
@@ -173,30 +174,30 @@ public partial class LevelManager
 
     void OnLoadDone()
     {
-        GameContext.Instance.lastSpawnShipTime = (float)Time.UnscaledNow;
-        switch (mPlayMode)
+        GameContext.Instance.LastShipDropTime = (float)Time.NowIncludingPauses;
+        switch (playMode)
         {
             case GamePlayMode.Endless:
-                ShowEndlessModeWave(false);
+                ContinueEndlessRun(false);
                 break;
             case GamePlayMode.PVP:
-                PvPGameFlowHandler.OnBattleLoaded();
+                BattleLoadedNotifier.ReportBattleLoaded();
                 break;
             case GamePlayMode.Survival or GamePlayMode.BossWorld or GamePlayMode.ClanBoss:
                 break;
             default:
                 // The tutorial shows its waves itself.
-                if (!GameContext.Instance.isTutorial)
-                    GameManager.Instance.Mode.Show(this);
+                if (!GameContext.Instance.IsTutorial)
+                    BattleManager.Instance.Mode.Show(this);
                 break;
         }
     }
 }
 
 /// <summary>One wave of the daily challenge, picked at random from the first two.</summary>
-public sealed class DataLevelChallenge
+public sealed class ChallengeWaveChoice
 {
-    public string random1 { get; set; } = "";
-    public string random2 { get; set; } = "";
-    public string random3 { get; set; } = "";
+    public string FirstChoice { get; set; } = "";
+    public string SecondChoice { get; set; } = "";
+    public string ThirdChoice { get; set; } = "";
 }

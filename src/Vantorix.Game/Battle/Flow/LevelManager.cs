@@ -26,33 +26,33 @@ public partial class LevelManager : Component
     public static LevelManager Instance =>
         (instance.IsAlive() ? instance : instance = GameObject.FindFirst<LevelManager>())!;
 
-    public static bool instanceExists => instance.IsAlive();
+    public static bool InstanceExists => instance.IsAlive();
 
     /// <summary>Raised at every wave of the Universe X mode.</summary>
-    public static event Action? SpawnMiniWave;
+    public static event Action? MiniWaveDue;
 
     // Set by the level's template.
-    public int waveLength;
-    public int level;
-    public int waveNum;
-    public string[] levelEvent = [];
-    public bool endless;
+    public int WaveCount;
+    public int Level;
+    public int TemplateWaveNumber;
+    public string[] ListedWaves = [];
+    public bool IsEndless;
 
     // The waves by index; null for one that could not be loaded.
-    public readonly List<GameObject?> levelWaveObjs = [];
-    public readonly List<BaseSpawner?> spawners = [];
-    public readonly List<string> waveIds = [];
+    public readonly List<GameObject?> WaveObjects = [];
+    public readonly List<BaseSpawner?> Spawners = [];
+    public readonly List<string> WaveIds = [];
 
-    public int waveIndex;
+    public int WaveIndex;
 
     /// <summary>The wave as the player counts it, from 1.</summary>
-    public int countWave;
-    public GameObject? assignedWaveObj;
-    public bool enableStartingFirstWave;
-    public bool preloadCompleted;
-    public bool nextWaveSpawned;
+    public int WaveNumber;
+    public GameObject? CurrentWave;
+    public bool CanStartWaves;
+    public bool HasPreloaded;
+    public bool HasWaveStarted;
 
-    GamePlayMode mPlayMode;
+    GamePlayMode playMode;
 
     /// <summary>
     /// Game time at which the wave began. It stands still during a pause, so that pausing does not weaken the enemies.
@@ -60,58 +60,58 @@ public partial class LevelManager : Component
     double waveStartTime;
 
     /// <summary>Game time at which the wave began, or at which lost enemies were last searched for.</summary>
-    double wavePlayTime;
+    double lastCleanUpTime;
 
-    public static int GetWaveIndex() => instanceExists ? Instance.waveIndex : 0;
+    public static int GetWaveIndex() => InstanceExists ? Instance.WaveIndex : 0;
 
-    public int GetCurrentWave() => waveIndex;
+    public int GetCurrentWaveIndex() => WaveIndex;
 
-    public int GetWave() => countWave;
+    public int GetWaveNumber() => WaveNumber;
 
-    public int GetNumOfWave() => waveNum;
+    public int GetTemplateWaveNumber() => TemplateWaveNumber;
 
     protected override void Wake()
     {
         instance = this;
-        wavePlayTime = waveStartTime = Time.Now;
-        ReadChunkSize();
-        mPlayMode = GameManager.Instance.GetGameMode();
-        if (mPlayMode == GamePlayMode.Campaign)
-            waveIndex = FirstWave();
-        StartRoutine(PreloadLevel(mPlayMode, 0, OnLoadDone));
+        lastCleanUpTime = waveStartTime = Time.Now;
+        ReadEndlessChunkSize();
+        playMode = BattleManager.Instance.GetGameMode();
+        if (playMode == GamePlayMode.Campaign)
+            WaveIndex = FirstWaveIndex();
+        StartRoutine(PreloadWaves(playMode, 0, OnLoadDone));
     }
 
     /// <summary>Returns the index of the first wave. Developers can start a battle at a later one to test it.</summary>
-    int FirstWave()
+    int FirstWaveIndex()
     {
-        int wave = DevBattle.Current is { } devBattle && devBattle.Level == level ? devBattle.Wave : 1;
-        return Math.Clamp(wave, 1, Math.Max(1, waveLength)) - 1;
+        int wave = DevBattle.Current is { } devBattle && devBattle.Level == Level ? devBattle.Wave : 1;
+        return Math.Clamp(wave, 1, Math.Max(1, WaveCount)) - 1;
     }
 
     /// <summary>
     /// Returns true once <paramref name="duration"/> seconds have passed since the latest wave began, and restarts the
     /// timer.
     /// </summary>
-    public bool IsWaveTimeLonger(float duration)
+    public bool IsCleanUpDue(float duration)
     {
-        if (Time.Now - wavePlayTime < duration)
+        if (Time.Now - lastCleanUpTime < duration)
             return false;
-        wavePlayTime = Time.Now;
+        lastCleanUpTime = Time.Now;
         return true;
     }
 
     protected override void Update()
     {
-        if (IsWaveTimeLonger(CleanUpInterval))
+        if (IsCleanUpDue(CleanUpInterval))
             RemoveLostEnemies();
-        if (GameManager.IsShipGone)
+        if (BattleManager.IsShipGone)
             return;
-        if (!enableStartingFirstWave || !preloadCompleted)
+        if (!CanStartWaves || !HasPreloaded)
             return;
-        if (assignedWaveObj.IsAlive())
-            StartAssignedWave();
+        if (CurrentWave.IsAlive())
+            AnnounceWaveOnce();
         else if (!LoadNextChunk())
-            SpawnNextWave();
+            FinishWave();
     }
 
     /// <summary>
@@ -119,7 +119,7 @@ public partial class LevelManager : Component
     /// Always 1 while a boss is present.
     /// </summary>
     public static float LateDamageFactor =>
-        instanceExists && MGBossController.instances.Count == 0 && GameManager.Instance is { isCampaign: true }
+        InstanceExists && BossController.AllBosses.Count == 0 && BattleManager.Instance is { IsCampaign: true }
             ? 1 + (float)Math.Max(0, Time.Now - Instance.waveStartTime - LateDamageDelay) / LateDamageStepSeconds
             : 1;
 
@@ -128,116 +128,112 @@ public partial class LevelManager : Component
     /// </summary>
     static void RemoveLostEnemies()
     {
-        foreach (Enemy enemy in GameManager.aliveEnemies.ToArray())
+        foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
         {
             if (
                 enemy.IsAlive()
-                && enemy is { boss: false, enemyOld: false, eFly: not null }
-                && enemy.InvisibleTime() > MaxUnseenSeconds
+                && enemy is { IsBossOrPart: false, IsMiniBoss: false, Flight: not null }
+                && enemy.SecondsOffScreen() > MaxUnseenSeconds
             )
-                PoolUtils.Despawn(enemy.Transform, true);
+                BattlePool.Despawn(enemy.Transform, true);
         }
     }
 
-    void StartAssignedWave()
+    void AnnounceWaveOnce()
     {
-        if (nextWaveSpawned)
+        if (HasWaveStarted)
             return;
-        StartSpawnNextWave();
-        MGPlayerAI.instance?.OnNextWave();
-        GameManager.Instance.OnLevelWaveChanged(waveIndex);
+        AnnounceWave();
+        PlayerBot.Instance?.OnNextWave();
+        BattleManager.Instance.ReportWaveToExpertItems(WaveIndex);
     }
 
     /// <summary>Shows the wave's banner. The mode then starts the wave.</summary>
-    public void StartSpawnNextWave()
+    public void AnnounceWave()
     {
         const int EnemiesPerWave = 17;
-        GameManager battle = GameManager.Instance;
-        ItemManager.spawnBonusIndex = LevelDifficultController.GetEnemyNumberToAddPowerOrSuper(
-            level,
-            waveIndex,
-            EnemiesPerWave
-        );
-        EnemyAttackDesign.instance?.SetInfoNextWave();
-        if (!battle.isHeroMode && PowerController.instanceExists)
-            PowerController.Instance.HideBossCrawl();
+        BattleManager battle = BattleManager.Instance;
+        PlayerState.KillsUntilBonus = LosingStreakHelp.PickGuaranteedDropKill(Level, WaveIndex, EnemiesPerWave);
+        FlyAttackPlanner.Instance?.ApplyWaveSettings();
+        if (!battle.IsHeroMode && PowerDisplay.HasInstance)
+            PowerDisplay.Instance.EndBossCompletionBonus();
         WaveDisplay.Instance?.HideLoading();
-        WaveDisplay.Instance?.ShowWave(waveIndex, waveLength);
-        nextWaveSpawned = true;
+        WaveDisplay.Instance?.ShowWave(WaveIndex, WaveCount);
+        HasWaveStarted = true;
         battle.Mode.StartAnnouncedWave(this);
     }
 
-    internal void StartSoon(float delay = StartDelay) => StartRoutine(StartWave(delay));
+    internal void StartWaveSoon(float delay = StartDelay) => StartRoutine(StartWave(delay));
 
     IEnumerator StartWave(float delay)
     {
         yield return Wait.Seconds(delay);
-        if (!assignedWaveObj.IsAlive())
+        if (!CurrentWave.IsAlive())
             yield break;
-        assignedWaveObj.SetActive(true);
+        CurrentWave.SetActive(true);
         // A hell map activates its own waves, one after another.
-        if (assignedWaveObj.Get<PlacedWave>() is { } placed)
+        if (CurrentWave.Get<PlacedWave>() is { } placed)
         {
             StarField.Instance?.ApplySky(WaveSky.Plain);
-            placed.Begin();
+            placed.SendEnemies();
         }
-        else if (assignedWaveObj.Get<LoadWaveHellMode>() == null)
+        else if (CurrentWave.Get<HellMap>() == null)
         {
-            foreach (Transform child in assignedWaveObj.Transform.Children.ToArray())
+            foreach (Transform child in CurrentWave.Transform.Children.ToArray())
                 child.GameObject.SetActive(true);
         }
-        wavePlayTime = waveStartTime = Time.Now;
-        if (spawners.ElementAtOrDefault(waveIndex) is { } spawner)
+        lastCleanUpTime = waveStartTime = Time.Now;
+        if (Spawners.ElementAtOrDefault(WaveIndex) is { } spawner)
         {
             StarField.Instance?.ApplySky(spawner.Sky);
             spawner.StartSpawn();
         }
-        assignedWaveObj.Get<WaveTraps>()?.Begin();
-        StartRoutine(CheckBomberman());
+        CurrentWave.Get<WaveTraps>()?.Begin();
+        StartRoutine(ThrowBombermanBomb());
     }
 
     /// <summary>Lets the Bomberman expert item throw a free bomb now and then.</summary>
-    IEnumerator CheckBomberman()
+    IEnumerator ThrowBombermanBomb()
     {
         yield return Wait.Seconds(5);
         if (
-            Inventory.IsUsingNewExpertItem(ExpertItemId.Bomberman)
-            && UIGameplay.instance is { pilotSquadActive: not 0 }
-            && Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(ExpertItemId.Bomberman)
-            && Player.Instance is { isDead: false } ship
+            Inventory.IsEquippedInBattle(ExpertItemId.Bomberman)
+            && BattleScreen.Instance is { ActivePilotSquad: not 0 }
+            && GameRandom.Range(0f, 100) < Inventory.GetBattleRuleValue(ExpertItemId.Bomberman)
+            && PlayerShip.Instance is { IsDead: false } ship
         )
         {
-            ItemInGamePlay.Instance.BoomClick(true);
-            GameManager.Instance.PlayEIPopUpEffect(ship.Transform.Position, ExpertItemId.Bomberman, 0.8f, null);
+            BombAndShield.Instance.DetonateBomb(true);
+            BattleManager.Instance.ShowExpertItemIcon(ship.Transform.Position, ExpertItemId.Bomberman, 0.8f, null);
         }
     }
 
     /// <summary>Whether the last wave has started.</summary>
-    public bool IsInLastWave => nextWaveSpawned && waveIndex + 1 >= Math.Max(levelWaveObjs.Count, ChunkLimit);
+    public bool IsInLastWave => HasWaveStarted && WaveIndex + 1 >= Math.Max(WaveObjects.Count, ChunkLimit);
 
     /// <summary>Whether there is nothing left to fight in the current wave.</summary>
-    public bool IsWaveBeaten => assignedWaveObj is { } wave && (!wave.IsAlive() || MGBossController.AreBeaten);
+    public bool IsWaveBeaten => CurrentWave is { } wave && (!wave.IsAlive() || BossController.AreAllBeaten);
 
     /// <summary>Called when a wave is over: shows the next one, or ends the level.</summary>
-    public void SpawnNextWave()
+    public void FinishWave()
     {
-        if (!nextWaveSpawned)
+        if (!HasWaveStarted)
             return;
-        waveIndex++;
-        GameContext.Instance.tutorialWaveIndex = waveIndex;
-        nextWaveSpawned = false;
-        if (waveIndex != waveLength)
-            StartRoutine(ShowNextSoon());
-        else if (mPlayMode is not (GamePlayMode.PVP or GamePlayMode.Survival))
-            GameManager.Instance.OnFieldCleared();
+        WaveIndex++;
+        GameContext.Instance.TutorialWaveIndex = WaveIndex;
+        HasWaveStarted = false;
+        if (WaveIndex != WaveCount)
+            StartRoutine(ShowNextWaveSoon());
+        else if (playMode is not (GamePlayMode.PVP or GamePlayMode.Survival))
+            BattleManager.Instance.OnFieldCleared();
     }
 
-    IEnumerator ShowNextSoon()
+    IEnumerator ShowNextWaveSoon()
     {
         yield return Wait.Seconds(ShowDelay);
-        if (endless)
-            ShowEndlessWave();
-        else if (mPlayMode is not (GamePlayMode.BossCampaign or GamePlayMode.BossRush))
-            GameManager.Instance.Mode.Show(this);
+        if (IsEndless)
+            ShowUnlimitedModeWave();
+        else if (playMode is not (GamePlayMode.BossCampaign or GamePlayMode.BossRush))
+            BattleManager.Instance.Mode.Show(this);
     }
 }

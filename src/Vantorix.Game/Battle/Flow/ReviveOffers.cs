@@ -5,14 +5,14 @@ public sealed record ReviveOffer(
     string Name,
     string Picture,
     Price Price = default,
-    bool IsVideo = false,
-    Action? Brings = null,
-    bool Counts = true,
+    bool IsFreeReward = false,
+    Action? BringExtras = null,
+    bool IsCountedAsRevive = true,
     int Energy = 0
 )
 {
     public static readonly ReviveOffer Free = new("Free", "icons/heart");
-    public static readonly ReviveOffer Video = new("Video", "icons/heart", IsVideo: true);
+    public static readonly ReviveOffer FreeReward = new("Video", "icons/heart", IsFreeReward: true);
 
     /// <summary>Compares the name, because a free offer stays free when it brings another ship.</summary>
     public bool IsFree => Name == Free.Name;
@@ -60,20 +60,20 @@ static class ReviveOffers
     static readonly (int Boss, int Crystals)[] BossCrystals = [(36, 8), (25, 4), (14, 3), (6, 2), (1, 1)];
     static readonly (int Boss, int Crystals)[] WaveCrystals = [(31, 4), (21, 3), (6, 2), (1, 1)];
 
-    static GameManager Battle => GameManager.Instance;
-    static UIGameplay Screen => UIGameplay.instance!;
-    static int RevivesUsed => Math.Min(Screen.countRevives, CrystalPrices.Length - 1);
+    static BattleManager Battle => BattleManager.Instance;
+    static BattleScreen Screen => BattleScreen.Instance!;
+    static int RevivesUsed => Math.Min(Screen.ReviveCount, CrystalPrices.Length - 1);
 
     static int PriceFrom((int Boss, int Price)[] steps, int boss) =>
         steps.First(step => Math.Max(1, boss) >= step.Boss).Price;
 
-    public static List<ReviveOffer> Find()
+    public static List<ReviveOffer> FindOffers()
     {
         List<ReviveOffer> offers = RegularOffers();
         // Nobody would pay for a plain revive if there is a free one.
-        if (offers.Exists(static offer => offer.IsFree || offer.IsVideo))
-            offers.RemoveAll(static offer => offer is { IsFree: false, IsVideo: false, Brings: null });
-        return Battle.isHeroMode || Battle.isHellMode ? offers.ConvertAll(WithFleetShip) : offers;
+        if (offers.Exists(static offer => offer.IsFree || offer.IsFreeReward))
+            offers.RemoveAll(static offer => offer is { IsFree: false, IsFreeReward: false, BringExtras: null });
+        return Battle.IsHeroMode || Battle.IsHellMode ? offers.ConvertAll(WithFleetShip) : offers;
     }
 
     /// <summary>
@@ -83,8 +83,8 @@ static class ReviveOffers
     public static string? ConfirmationFor(Price price)
     {
         const int AffordableTimes = 5;
-        int gold = DecodeData.Get(SaveKeys.GOLD);
-        int crystals = DecodeData.Get(SaveKeys.CRYSTAl);
+        int gold = ProtectedData.Get(SaveKeys.Gold);
+        int crystals = ProtectedData.Get(SaveKeys.Crystals);
         if (AffordableTimes * price.Gold > gold)
             return Localize("revive_ask_gold", Number(price.Gold), Number(gold));
         if (AffordableTimes * price.Crystals > crystals)
@@ -98,71 +98,71 @@ static class ReviveOffers
     /// </summary>
     static ReviveOffer WithFleetShip(ReviveOffer offer)
     {
-        int ship = GAMESTATE.ListShipBackUp[Math.Min(Screen.countRevives, GAMESTATE.ListShipBackUp.Count - 1)];
+        int ship = GameState.ReviveShipIndices[Math.Min(Screen.ReviveCount, GameState.ReviveShipIndices.Count - 1)];
         if (!HeroFleet.IsOwned(ship))
             return offer;
         return offer with
         {
             Picture = ShipLooks.SpriteOf(ship + 1),
-            Palette = ShipLooks.PaletteOf(ItemManager.SkinOf(ship + 1)),
-            Brings = () => Help(ship),
-            Energy = offer.IsFree || offer.IsVideo ? 0 : HeroFleet.EnergyOf(ship),
+            Palette = ShipLooks.PaletteOf(PlayerState.SkinOf(ship + 1)),
+            BringExtras = () => SendFleetShip(ship),
+            Energy = offer.IsFree || offer.IsFreeReward ? 0 : HeroFleet.EnergyOf(ship),
         };
     }
 
-    static void Help(int ship)
+    static void SendFleetShip(int ship)
     {
         if (TheShip.Index == ship)
-            PlayerController.Instance.LevelBullUp(1);
+            PlayerController.Instance.RaisePower(1);
         else
-            Player.Instance.SwitchShip(ship);
+            PlayerShip.Instance.ChangeShipAndLimitPower(ship);
     }
 
     static List<ReviveOffer> RegularOffers()
     {
-        if (Screen.countRevives == 0 && HasFreeFirstRevive)
+        if (Screen.ReviveCount == 0 && HasFreeFirstRevive)
             return [ReviveOffer.Free];
-        if (GameManager.revivedInLevel)
+        if (BattleManager.HasRevivedInLevel)
         {
-            if (Battle.dieByBossCampaign != 0 || Battle.dieByWaveCampaign != 0)
+            if (Battle.LastOfferBoss != 0 || Battle.LastOfferByWaveFlag != 0)
                 return NearWinOffers();
             return [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? SurpriseOffers() : []];
         }
-        bool hasVideo = FreeGifts.AreOpen();
-        if (Battle.isDailyChallenge)
-            return [hasVideo ? ReviveOffer.Video : ReviveOffer.Crystals(1)];
-        if (hasVideo && IsOnlyVideoOffered)
-            return [ReviveOffer.Video];
+        bool hasVideo = FreeRewards.AreEnabled();
+        if (Battle.IsDailyChallenge)
+            return [hasVideo ? ReviveOffer.FreeReward : ReviveOffer.Crystals(1)];
+        if (hasVideo && IsOnlyFreeRewardOffered)
+            return [ReviveOffer.FreeReward];
         // If the server charges crystals for the first revive, do not offer a free one beside it.
         if (RollChance(FirstReviveCrystalChance))
             return [ReviveOffer.Crystals(CrystalPrice), .. SurpriseOffers()];
         List<ReviveOffer> offers = [ReviveOffer.Gold(GoldPrice()), .. SurpriseOffers()];
         if (hasVideo)
-            offers.Add(ReviveOffer.Video);
+            offers.Add(ReviveOffer.FreeReward);
         return offers;
     }
 
     static bool HasFreeFirstRevive =>
-        DecodeData.Get(SaveKeys.LEVEL) < 2 || ClientSubscriptionManager.IsActive(SubscriptionState.BattleSubscription);
+        ProtectedData.Get(SaveKeys.CampaignLevel) < 2 || Subscriptions.IsActive(SubscriptionKind.BattleSubscription);
 
-    static bool IsOnlyVideoOffered =>
-        DecodeData.Get(SaveKeys.LEVEL) <= LastLevelOfBeginners
-            ? ItemManager.on_off_save_me_video_lv4 == 1
-            : Battle.isCampaign && RollChance(ItemManager.rate_only_save_me_video);
+    static bool IsOnlyFreeRewardOffered =>
+        ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelOfBeginners
+            ? PlayerState.BeginnerFreeReviveSwitch == 1
+            : Battle.IsCampaign && RollChance(PlayerState.FreeReviveOnlyPercent);
 
     /// <summary>Draws no random number if the chance is 0.</summary>
-    static bool RollChance(int percent) => percent > 0 && Rng.Chance(percent);
+    static bool RollChance(int percent) => percent > 0 && GameRandom.Chance(percent);
 
     /// <summary>
     /// Whether the first revive of a battle can cost anything. It is free unless the server charges crystals for it in
     /// some battles.
     /// </summary>
     public static bool CanFirstReviveCost =>
-        !FreeGifts.AreOpen()
-        || ItemManager.relife_gold_to_crystal_medium
-            + ItemManager.relife_gold_to_crystal_hard
-            + ItemManager.relife_gold_to_crystal_crazy
-            + ItemManager.relife_gold_to_crystal_specialmode
+        !FreeRewards.AreEnabled()
+        || PlayerState.MediumCrystalRevivePercent
+            + PlayerState.HardCrystalRevivePercent
+            + PlayerState.CrazyCrystalRevivePercent
+            + PlayerState.MissionCrystalRevivePercent
             > 0;
 
     /// <summary>Chance that the first revive of a battle costs crystals, in percent.</summary>
@@ -171,14 +171,14 @@ static class ReviveOffers
         get
         {
             if (Battle.Mode is MissionMode)
-                return ItemManager.relife_gold_to_crystal_specialmode;
-            if (!Battle.isCampaign)
+                return PlayerState.MissionCrystalRevivePercent;
+            if (!Battle.IsCampaign)
                 return 0;
-            return GameManager.CampaignDifficulty switch
+            return BattleManager.CampaignDifficulty switch
             {
-                CampaignDifficulty.Medium => ItemManager.relife_gold_to_crystal_medium,
-                CampaignDifficulty.Hard => ItemManager.relife_gold_to_crystal_hard,
-                CampaignDifficulty.Crazy => ItemManager.relife_gold_to_crystal_crazy,
+                CampaignDifficulty.Medium => PlayerState.MediumCrystalRevivePercent,
+                CampaignDifficulty.Hard => PlayerState.HardCrystalRevivePercent,
+                CampaignDifficulty.Crazy => PlayerState.CrazyCrystalRevivePercent,
                 _ => 0,
             };
         }
@@ -186,23 +186,25 @@ static class ReviveOffers
 
     /// <summary>A player who dies again in the first waves is not offered a better ship.</summary>
     static bool IsFarEnough =>
-        LevelManager.instanceExists && LevelManager.Instance.countWave > ItemManager.wave_dont_show_relife_video;
+        LevelManager.InstanceExists && LevelManager.Instance.WaveNumber > PlayerState.LastWaveWithoutShipOffer;
 
-    static int CrystalPrice => Battle.isDailyChallenge ? 1 : CrystalPrices[RevivesUsed];
+    static int CrystalPrice => Battle.IsDailyChallenge ? 1 : CrystalPrices[RevivesUsed];
 
     static int GoldPrice()
     {
         ReviveGold prices = new();
-        if (Battle.isTournament)
-            return prices.TourReviveGold(TournamentHandler.MyLeague);
-        if (Battle.endless)
-            return prices.EndlessReviveGold(EndlessLevelGenerator.GetSaveMileStone);
-        if (Battle.isEvent)
-            return prices.EventReviveGold(GameManager.levelScene);
-        if (Battle.isHeroMode)
-            return prices.HeroModeReviveGold(GameManager.levelScene);
-        int difficulty = Battle.bossCampaign ? GameManager.difficultLevelBoss - 1 : GameManager.difficultLevelCampaign;
-        return prices.CampaignReviveGold(GameManager.levelScene, difficulty);
+        if (Battle.IsTournament)
+            return prices.ForTour(CurrentTournament.MyLeague);
+        if (Battle.IsEndless)
+            return prices.ForEndless(EndlessLevelGenerator.StageNumber);
+        if (Battle.IsEvent)
+            return prices.ForEvent(BattleManager.PlayedLevel);
+        if (Battle.IsHeroMode)
+            return prices.ForHeroMode(BattleManager.PlayedLevel);
+        int difficulty = Battle.IsBossCampaign
+            ? BattleManager.BossDifficulty - 1
+            : BattleManager.CampaignDifficultyIndex;
+        return prices.ForCampaign(BattleManager.PlayedLevel, difficulty);
     }
 
     /// <summary>
@@ -211,52 +213,59 @@ static class ReviveOffers
     /// </summary>
     static List<ReviveOffer> NearWinOffers()
     {
-        int boss = Battle.dieByBossCampaign;
-        if (boss != 0 && OffersPlainRevive())
+        int boss = Battle.LastOfferBoss;
+        if (boss != 0 && ShouldOfferPlainRevive())
             return [ReviveOffer.Crystals(PriceFrom(BossCrystals, boss)), ReviveOffer.Gold(PriceFrom(BossGold, boss))];
         int price =
             boss != 0
                 ? PriceFrom(BossCrystals, boss)
-                : PriceFrom(WaveCrystals, GameManager.levelScene / BossRecord.LevelsPerBoss);
+                : PriceFrom(WaveCrystals, BattleManager.PlayedLevel / BossRecord.LevelsPerBoss);
         List<ReviveOffer> boosters =
         [
             new(
                 "Shield",
                 "icons/booster-shield",
                 new Price(Crystals: 2 * price),
-                Brings: static () => GiveBooster(TypeRewardAll.ITEM_SHIELD),
-                Counts: false
+                BringExtras: static () => GiveBooster(RewardType.ITEM_SHIELD),
+                IsCountedAsRevive: false
             ),
             new(
                 "Bomb",
                 "icons/booster-bomb",
                 new Price(Crystals: 2 * price),
-                Brings: static () => GiveBooster(TypeRewardAll.ITEM_MISSILE),
-                Counts: false
+                BringExtras: static () => GiveBooster(RewardType.ITEM_MISSILE),
+                IsCountedAsRevive: false
             ),
-            new("Life", "icons/booster-life", new Price(Crystals: 3 * price), Brings: GiveExtraLife, Counts: false),
+            new(
+                "Life",
+                "icons/booster-life",
+                new Price(Crystals: 3 * price),
+                BringExtras: GiveExtraLife,
+                IsCountedAsRevive: false
+            ),
         ];
-        boosters.RemoveAt(Rng.Range(0, boosters.Count));
+        boosters.RemoveAt(GameRandom.Range(0, boosters.Count));
         return boosters;
     }
 
     /// <summary>
     /// Returns whether a player who died at a nearly defeated boss gets only plain revives, without boosters.
     /// </summary>
-    static bool OffersPlainRevive()
+    static bool ShouldOfferPlainRevive()
     {
-        if (MGEncryptedData.GetInt(SeenLastOfferKey) == 0)
+        if (SaveData.GetInt(SeenLastOfferKey) == 0)
         {
-            MGEncryptedData.SetInt(SeenLastOfferKey, 1);
+            SaveData.SetInt(SeenLastOfferKey, 1);
             return true;
         }
-        return Rng.Range(0, 100) < RegularOfferPercent || DecodeData.Get(SaveKeys.LEVEL) < FirstLevelOfSurprises;
+        return GameRandom.Range(0, 100) < RegularOfferPercent
+            || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelOfSurprises;
     }
 
     /// <summary>
     /// Gives the player a booster for this battle. If there is still one in use, the new one goes into stock.
     /// </summary>
-    static void GiveBooster(TypeRewardAll reward)
+    static void GiveBooster(RewardType reward)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward)!;
         if (booster.IsChosen())
@@ -270,34 +279,34 @@ static class ReviveOffers
 
     static void GiveExtraLife()
     {
-        ItemManager.life = true;
-        Player.Instance.safeZone?.SetActive(true);
+        PlayerState.HasExtraLife = true;
+        PlayerShip.Instance.SafeZoneRing?.SetActive(true);
     }
 
     /// <summary>Occasionally offers a revive with a better ship, or with two drones.</summary>
     static IEnumerable<ReviveOffer> SurpriseOffers()
     {
         if (
-            !Battle.isCampaign
-            || DecodeData.Get(SaveKeys.LEVEL) < FirstLevelOfSurprises
-            || Rng.Range(0, 100) >= SurpriseChances[RevivesUsed]
+            !Battle.IsCampaign
+            || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelOfSurprises
+            || GameRandom.Range(0, 100) >= SurpriseChances[RevivesUsed]
         )
             yield break;
-        bool hasGold = DecodeData.Get(SaveKeys.GOLD) >= SurpriseGold;
-        bool hasCrystals = DecodeData.Get(SaveKeys.CRYSTAl) >= SurpriseCrystals;
+        bool hasGold = ProtectedData.Get(SaveKeys.Gold) >= SurpriseGold;
+        bool hasCrystals = ProtectedData.Get(SaveKeys.Crystals) >= SurpriseCrystals;
         Price price =
-            hasGold && (!hasCrystals || Rng.Range(0, 2) == 0)
+            hasGold && (!hasCrystals || GameRandom.Range(0, 2) == 0)
                 ? new Price(SurpriseGold)
                 : new Price(Crystals: SurpriseCrystals);
-        int ship = PlayerController.Instance.typeBull;
-        if (ship < LastShip && Rng.Range(0, 2) == 1)
+        int ship = PlayerController.Instance.CurrentShipIndex;
+        if (ship < LastShip && GameRandom.Range(0, 2) == 1)
         {
-            int betterShip = Rng.Range(Math.Max(ship + 1, 3), LastShip + 1);
-            yield return new("Special", "icons/random-ship", price, Brings: () => SendBetterShip(betterShip));
+            int betterShip = GameRandom.Range(Math.Max(ship + 1, 3), LastShip + 1);
+            yield return new("Special", "icons/random-ship", price, BringExtras: () => SendBetterShip(betterShip));
         }
         else
         {
-            yield return new("Special", "icons/random-drone", price, Brings: SendDrones);
+            yield return new("Special", "icons/random-drone", price, BringExtras: SendDrones);
         }
     }
 
@@ -308,19 +317,19 @@ static class ReviveOffers
     static void SendBetterShip(int type)
     {
         PlayerController ship = PlayerController.Instance;
-        int[] upgrades = ship.powerUpgradeLevel;
-        upgrades[type] = Math.Max(upgrades[type], upgrades[ship.typeBull]);
-        Player.Instance.SwitchShip(type);
-        ship.levelBull = ship.levelBulletSave;
+        int[] upgrades = ship.WeaponUpgradesByShip;
+        upgrades[type] = Math.Max(upgrades[type], upgrades[ship.CurrentShipIndex]);
+        PlayerShip.Instance.ChangeShipAndLimitPower(type);
+        ship.WeaponPower = ship.CollectedPower;
     }
 
     static void SendDrones()
     {
-        int first = Rng.Range(0, GameNumbers.MAX_DRONE);
-        int second = (first + Rng.Range(1, GameNumbers.MAX_DRONE)) % GameNumbers.MAX_DRONE;
-        Screen.isSaveSpecial = true;
-        BonusMiniController.ShowDrone(first);
-        BonusMiniController.ShowDrone(second);
-        Screen.Invoke(static () => Screen.isSaveSpecial = false, 1);
+        int first = GameRandom.Range(0, GameNumbers.DroneCount);
+        int second = (first + GameRandom.Range(1, GameNumbers.DroneCount)) % GameNumbers.DroneCount;
+        Screen.ShouldStrengthenNewDrones = true;
+        DronePickup.AddDroneBesideShip(first);
+        DronePickup.AddDroneBesideShip(second);
+        Screen.CallLater(static () => Screen.ShouldStrengthenNewDrones = false, 1);
     }
 }

@@ -36,12 +36,12 @@ public sealed class StarField : Component
     SpriteRenderer planet = null!;
     Tween? darkenTween;
     float parallaxX;
-    float pace = 1;
-    float wantedPace = 1;
+    float speedFactor = 1;
+    float targetSpeedFactor = 1;
     float darkness;
 
     /// <summary>Whether the battle takes place above a planet.</summary>
-    bool isHome;
+    bool isAbovePlanet;
 
     /// <summary>The background of the current battle; null outside a battle.</summary>
     public static StarField? Instance => instance.IsAlive() ? instance : null;
@@ -51,8 +51,8 @@ public sealed class StarField : Component
     protected override void Wake()
     {
         instance = this;
-        BattleMode? mode = GameManager.Instance?.Mode;
-        Region = mode?.Sky ?? MenuSky.RegionOf(GameManager.levelScene);
+        BattleMode? mode = BattleManager.Instance?.Mode;
+        Region = mode?.NebulaNumber ?? MenuSky.RegionOf(BattleManager.PlayedLevel);
         foreach ((string sprite, float speed, float parallax, int order) in ScrollLayers)
         {
             Transform layer = new GameObject(sprite, parent: Transform).Transform;
@@ -71,7 +71,7 @@ public sealed class StarField : Component
         }
         else
         {
-            SendPlanet(GameManager.levelScene, Rng.Range(1f, 4f));
+            SendPlanet(BattleManager.PlayedLevel, GameRandom.Range(1f, 4f));
             AddLandmarks();
         }
         GameObject squadron = Templates.Create("Looks/FarSquadron", parent: Transform);
@@ -80,7 +80,7 @@ public sealed class StarField : Component
     }
 
     /// <summary>Sets the speed of the background as a factor of the normal speed. It changes gradually.</summary>
-    public void SetPace(float factor) => wantedPace = factor;
+    public void SetSpeedFactor(float factor) => targetSpeedFactor = factor;
 
     /// <summary>
     /// Darkens the background: 0 is normal, 1 is black. It tints the sprites, because a full-screen overlay would cost
@@ -88,7 +88,7 @@ public sealed class StarField : Component
     /// </summary>
     public void Darken(float amount, float seconds)
     {
-        darkenTween?.Kill();
+        darkenTween?.Stop();
         darkenTween = Tween.Value(darkness, amount, seconds, ApplyDarkness, this).Ease(Ease.InOutQuad);
     }
 
@@ -109,7 +109,7 @@ public sealed class StarField : Component
             WaveSky.Still => (0.25f, 0.3f),
             _ => (1f, 0f),
         };
-        SetPace(speed);
+        SetSpeedFactor(speed);
         Darken(skyDarkness, 1.5f);
     }
 
@@ -127,7 +127,7 @@ public sealed class StarField : Component
     /// <summary>Shows the planet above which the battle takes place. It is large, and does not scroll.</summary>
     void ShowPlanetBelow(Sprite home)
     {
-        isHome = true;
+        isAbovePlanet = true;
         planet.Sprite = home;
         planet.Transform.LocalScale = new Vector2(4.2f);
         planet.Transform.LocalPosition = new Vector2(0.6f, -8.2f);
@@ -140,9 +140,9 @@ public sealed class StarField : Component
     {
         const float Edge = 4;
         int timesThroughAllRegions =
-            Math.Max(0, GameManager.levelScene - 1) / (MenuSky.Regions * MenuSky.LevelsPerSector);
+            Math.Max(0, BattleManager.PlayedLevel - 1) / (MenuSky.RegionCount * MenuSky.LevelsPerSector);
         string shape = Landmarks[(Region - 1 + timesThroughAllRegions * 3) % Landmarks.Length];
-        int leftY = GameManager.levelScene * 3 % 9 - 2;
+        int leftY = BattleManager.PlayedLevel * 3 % 9 - 2;
         for (int side = -1; side <= 1; side += 2)
         {
             SpriteRenderer landmark = AddSprite(Transform, "backgrounds/mark-" + shape, 4, "region-" + Region);
@@ -157,9 +157,9 @@ public sealed class StarField : Component
     void SendPlanet(int number, float y)
     {
         planet.Sprite = Sprite.Load("backgrounds/planet-" + (Math.Abs(number) % PlanetCount + 1));
-        planet.Transform.LocalScale = new Vector2(Rng.Range(0.6f, 1.1f));
-        float distance = Rng.Range(1.2f, 3.2f);
-        int side = Rng.Range(0, 2) * 2 - 1;
+        planet.Transform.LocalScale = new Vector2(GameRandom.Range(0.6f, 1.1f));
+        float distance = GameRandom.Range(1.2f, 3.2f);
+        int side = GameRandom.Range(0, 2) * 2 - 1;
         planet.Transform.LocalPosition = new Vector2(distance * side, y);
     }
 
@@ -170,27 +170,27 @@ public sealed class StarField : Component
         const float PlanetParallax = 0.05f;
         const float LandmarkSpeed = 0.8f;
         const float LandmarkParallax = 0.06f;
-        float shipX = PlayerController.instanceExists ? PlayerController.Instance.Transform.Position.X : 0;
+        float shipX = PlayerController.HasInstance ? PlayerController.Instance.Transform.Position.X : 0;
         float previousX = parallaxX;
         parallaxX += (shipX - parallaxX) * Math.Min(1, 5 * Time.Delta);
         float change = parallaxX - previousX;
-        pace += (wantedPace - pace) * Math.Min(1, PaceChangeRate * Time.Delta);
+        speedFactor += (targetSpeedFactor - speedFactor) * Math.Min(1, PaceChangeRate * Time.Delta);
         foreach ((Transform layer, float speed, float parallax) in scrollLayers)
         {
-            float y = layer.LocalPosition.Y - speed * pace * Time.Delta;
+            float y = layer.LocalPosition.Y - speed * speedFactor * Time.Delta;
             layer.LocalPosition = new Vector2(-parallaxX * parallax, y <= -LayerHeight ? y + LayerHeight : y);
         }
         foreach (Transform landmark in landmarks)
         {
-            landmark.LocalPosition -= new Vector2(change * LandmarkParallax, LandmarkSpeed * pace * Time.Delta);
+            landmark.LocalPosition -= new Vector2(change * LandmarkParallax, LandmarkSpeed * speedFactor * Time.Delta);
             if (landmark.LocalPosition.Y < -12)
                 landmark.LocalPosition += new Vector2(0, 2 * LandmarkGap + 5);
         }
         planet.Transform.LocalPosition -= new Vector2(
             change * PlanetParallax,
-            isHome ? 0 : PlanetSpeed * pace * Time.Delta
+            isAbovePlanet ? 0 : PlanetSpeed * speedFactor * Time.Delta
         );
-        if (!isHome && planet.Transform.LocalPosition.Y < -9)
-            SendPlanet(Rng.Range(0, 100), Rng.Range(9f, 20f));
+        if (!isAbovePlanet && planet.Transform.LocalPosition.Y < -9)
+            SendPlanet(GameRandom.Range(0, 100), GameRandom.Range(9f, 20f));
     }
 }

@@ -8,20 +8,20 @@ public sealed class WaveDisplay : Component
     const float VisibleSeconds = 2;
     const float RuleSeconds = 4.5f;
 
-    public Text? waveText;
-    public Text? loadStatusText;
-    public Text? txtLevel;
-    public Text? txtMode;
-    public GameObject? titleWave;
-    public GameObject? titleLevel;
+    public Text? WaveText;
+    public Text? LoadStatusText;
+    public Text? TitleText;
+    public Text? TitleLineText;
+    public GameObject? WaveBanner;
+    public GameObject? TitleBanner;
 
     /// <summary>The banner with the mode's special rule.</summary>
-    public GameObject? rule;
-    public Image? rulePicture;
-    public Text? ruleText;
+    public GameObject? RuleBanner;
+    public Image? RulePicture;
+    public Text? RuleText;
 
     /// <summary>The large banner that announces the last wave.</summary>
-    public GameObject? titleLast;
+    public GameObject? LastWaveBanner;
 
     static WaveDisplay? instance;
 
@@ -30,20 +30,20 @@ public sealed class WaveDisplay : Component
     protected override void Wake()
     {
         instance = this;
-        titleWave?.SetActive(false);
-        titleLevel?.SetActive(false);
-        titleLast?.SetActive(false);
-        rule?.SetActive(false);
-        loadStatusText?.GameObject.SetActive(false);
+        WaveBanner?.SetActive(false);
+        TitleBanner?.SetActive(false);
+        LastWaveBanner?.SetActive(false);
+        RuleBanner?.SetActive(false);
+        LoadStatusText?.GameObject.SetActive(false);
     }
 
     protected override void Start()
     {
-        BattleMode mode = GameManager.Instance.Mode;
+        BattleMode mode = BattleManager.Instance.Mode;
         if (mode.Title is not { } title)
             return;
-        if (mode.Id == GamePlayMode.BossCampaign && PowerController.instanceExists)
-            PowerController.Instance.ShowBossCrawl(GameManager.levelScene / BossRecord.LevelsPerBoss);
+        if (mode.Id == GamePlayMode.BossCampaign && PowerDisplay.HasInstance)
+            PowerDisplay.Instance.CheckBossCompletionBonus(BattleManager.PlayedLevel / BossRecord.LevelsPerBoss);
         ShowTitle(title.Title, title.Line);
         if (mode.Rule is var (picture, line))
             ShowRule(picture, line);
@@ -51,39 +51,39 @@ public sealed class WaveDisplay : Component
 
     void ShowRule(string picture, string line)
     {
-        if (rulePicture != null)
-            rulePicture.Sprite = Sprite.Load(picture);
-        Write(ruleText, line);
-        Show(rule, RuleSeconds);
+        if (RulePicture != null)
+            RulePicture.Sprite = Sprite.Load(picture);
+        Write(RuleText, line);
+        Show(RuleBanner, RuleSeconds);
     }
 
     public void ShowTitle(string title, string line)
     {
-        Write(txtLevel, title);
-        Write(txtMode, line);
-        Show(titleLevel);
+        Write(TitleText, title);
+        Write(TitleLineText, line);
+        Show(TitleBanner);
     }
 
     public void ShowWave(int waveIndex, int waveLength)
     {
-        if (GameManager.Instance.Mode.WaveTitle(waveIndex + 1, waveLength) is not { } title)
+        if (BattleManager.Instance.Mode.WaveTitle(waveIndex + 1, waveLength) is not { } title)
             return;
         // Only a number needs the word "wave" before it.
-        Write(waveText, char.IsAsciiDigit(title[0]) ? $"<color=#7FD8FF>{Localize("msg_wave")}</color> {title}" : title);
-        Show(titleWave);
-        bool isBoss = LevelManager.Instance.spawners.ElementAtOrDefault(waveIndex) == null;
-        if (!isBoss && waveIndex == waveLength - 1 && !LevelManager.Instance.endless)
-            Show(titleLast);
+        Write(WaveText, char.IsAsciiDigit(title[0]) ? $"<color=#7FD8FF>{Localize("msg_wave")}</color> {title}" : title);
+        Show(WaveBanner);
+        bool isBoss = LevelManager.Instance.Spawners.ElementAtOrDefault(waveIndex) == null;
+        if (!isBoss && waveIndex == waveLength - 1 && !LevelManager.Instance.IsEndless)
+            Show(LastWaveBanner);
     }
 
     public void ShowLoading()
     {
-        Write(loadStatusText, Localize("title_loading"));
-        loadStatusText?.GameObject.SetActive(true);
-        titleWave?.SetActive(false);
+        Write(LoadStatusText, Localize("title_loading"));
+        LoadStatusText?.GameObject.SetActive(true);
+        WaveBanner?.SetActive(false);
     }
 
-    public void HideLoading() => loadStatusText?.GameObject.SetActive(false);
+    public void HideLoading() => LoadStatusText?.GameObject.SetActive(false);
 
     void Show(GameObject? banner, float seconds = VisibleSeconds)
     {

@@ -24,8 +24,8 @@ public sealed class WaveFormation : Component
         if (time == 0 && !IsInPlace)
             return;
         if (time == 0)
-            width = MoveWave.Room(Transform, MinSwayX, MaxSwayX);
-        time += Time.Delta * GameManager.formationPace;
+            width = FormationSweep.RoomBeside(Transform, MinSwayX, MaxSwayX);
+        time += Time.Delta * BattleManager.FormationSpeedFactor;
         float strength = Math.Min(1, time / SwellSeconds);
         float phase = time / SwaySeconds * MathF.Tau;
         Vector2 offset = new(width * MathF.Sin(phase), SwayY * MathF.Sin(2 * phase));
@@ -41,7 +41,7 @@ public sealed class WaveFormation : Component
                 return false;
             for (int i = 0; i < Transform.ChildCount; i++)
             {
-                if (Transform.Child(i).GameObject.Get<EnemyFly>() is { HasArrived: false })
+                if (Transform.Child(i).GameObject.Get<EnemyFlight>() is { HasArrived: false })
                     return false;
             }
             return true;

@@ -10,86 +10,90 @@ public sealed partial class BattleResult
     const int LastLevelWithoutOffer = 5;
 
     /// <summary>The other offer, with its picture and name.</summary>
-    public Button btnExtra = null!;
-    public Image imgExtra = null!;
-    public Text txtExtra = null!;
+    public Button OfferButton = null!;
+    public Image OfferImage = null!;
+    public Text OfferNameText = null!;
 
     IEnumerator ShowOffersAndButtons()
     {
-        UIGameplay screen = UIGameplay.instance!;
-        if (isWon)
-            ItemManager.countLoseCampaign = 0;
-        buttons.Alpha = 0;
-        buttons.Interactable = false;
-        screen.isResultLocked = true;
+        BattleScreen screen = BattleScreen.Instance!;
+        if (IsWon)
+            PlayerState.LossesSinceRetryOffer = 0;
+        Buttons.Alpha = 0;
+        Buttons.Interactable = false;
+        screen.IsResultLocked = true;
         yield return Wait.RealSeconds(ButtonsDelay);
-        if (OffersGold)
-            screen.uiDoubleGold?.Show();
-        ShowExtra(screen);
-        buttons.Interactable = true;
-        screen.isResultLocked = false;
-        buttons.TweenAlpha(1, 0.35f).Unscaled();
+        if (ShouldOfferDoubledGold)
+            screen.DoubleGoldOffer?.Show();
+        ShowOffer(screen);
+        Buttons.Interactable = true;
+        screen.IsResultLocked = false;
+        Buttons.TweenAlpha(1, 0.35f).RunWhilePaused();
         HighlightHelp();
-        NewsCardSmall.ShowBelow(Transform);
-        if (screen.wantsHome)
+        SmallNewsCard.ShowBelow(Transform);
+        if (screen.HasPressedBack)
             screen.ClickHome();
     }
 
-    void ShowExtra(UIGameplay screen)
+    void ShowOffer(BattleScreen screen)
     {
-        if (FindExtra(screen) is { } extra)
-            ShowExtra(extra.Picture, extra.Name, extra.Open);
+        if (FindDueOffer(screen) is { } extra)
+            ShowOffer(extra.Picture, extra.Name, extra.Open);
     }
 
     /// <summary>Shows an offer. Once it is opened, a waiting spin of the bonus wheel takes its place.</summary>
-    void ShowExtra(Sprite? picture, string name, Action open)
+    void ShowOffer(Sprite? picture, string name, Action open)
     {
-        bool isWheel = open == TurnWheel;
-        imgExtra.Sprite = picture;
-        txtExtra.Key = name;
-        btnExtra.GameObject.SetActive(true);
-        btnExtra.Transform.LocalScale = Vector2.Zero;
-        btnExtra.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).Unscaled();
-        btnExtra.OnClick.Set(() =>
+        bool isWheel = open == OpenBonusWheel;
+        OfferImage.Sprite = picture;
+        OfferNameText.Key = name;
+        OfferButton.GameObject.SetActive(true);
+        OfferButton.Transform.LocalScale = Vector2.Zero;
+        OfferButton.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).RunWhilePaused();
+        OfferButton.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            btnExtra.GameObject.SetActive(false);
+            OfferButton.GameObject.SetActive(false);
             open();
-            if (!isWheel && UISpinEndgame.Waiting > 0 && UISpinEndgame.IsDue)
-                ShowExtra(Sprite.Load("icons/wheel"), "gacha_wheel", TurnWheel);
+            if (!isWheel && BattleWheelPopup.EarnedTurns > 0 && BattleWheelPopup.ShouldOffer)
+                ShowOffer(Sprite.Load("icons/wheel"), "gacha_wheel", OpenBonusWheel);
         });
     }
 
-    static readonly Action TurnWheel = static () => UISpinEndgame.Show(null);
+    static readonly Action OpenBonusWheel = static () => BattleWheelPopup.Show(null);
 
     /// <summary>Returns the first offer that is due, or null. The name is a text key.</summary>
-    (Sprite? Picture, string Name, Action Open)? FindExtra(UIGameplay screen)
+    (Sprite? Picture, string Name, Action Open)? FindDueOffer(BattleScreen screen)
     {
-        GameManager battle = GameManager.Instance;
-        int campaignLevel = GameManager.levelScene;
+        BattleManager battle = BattleManager.Instance;
+        int campaignLevel = BattleManager.PlayedLevel;
         if (battle.Mode is CampaignMode && campaignLevel > 0)
         {
             // Comes only at every seventh defeat, so it takes precedence over the gifts, which are due again after the
             // next one.
-            int ship = ShipRecommender.GetRecommendShip(campaignLevel, GameManager.difficultLevelCampaign, isWon);
+            int ship = ShipRecommender.CountResultAndRecommendShip(
+                campaignLevel,
+                BattleManager.CampaignDifficultyIndex,
+                IsWon
+            );
             if (ship > 0)
-                return ShipOffer(ship, () => UIShipRecommend.Instance.ShowForLevel(ship, 0, null));
+                return ShipOffer(ship, () => ShipRecommendationPopup.Instance.RecommendForLevel(ship, 0, null));
         }
-        if (isWon && battle.isCampaign && screen.frozenGift is { } gift)
+        if (IsWon && battle.IsCampaign && screen.FrozenGift is { } gift)
         {
-            int giftLevel = UIFrozenGift.UnopenedGiftLevel(AchievementManager.levelPassCampaignMode);
+            int giftLevel = FrozenGiftPanel.FindUnopenedGiftLevel(AchievementManager.CampaignLevelsWon);
             if (giftLevel > 0)
                 return (Sprite.Load("icons/chest-frozen"), "frozen_title", () => gift.ShowFor(giftLevel));
         }
-        if (!isWon && UIRetryBooster.IsDue())
-            return (Sprite.Load("icons/gift"), "btn_free", static () => UIRetryBooster.Instance.ShowOffer());
-        if (UISpinEndgame.IsDue)
-            return (Sprite.Load("icons/wheel"), "gacha_wheel", TurnWheel);
-        if (isWon && ShipRecommender.FindAffordable() is > 0 and var affordableShip)
-            return ShipOffer(affordableShip, () => UIShipRecommend.Instance.ShowNew(affordableShip));
-        if (isWon && UIBuyMatrix.Draw() is { } pack)
-            return (Sprite.Load("icons/piece"), "home_offers", () => UIBuyMatrix.Instance.ShowOffer(pack));
-        if (!isWon && battle.Mode is (CampaignMode or EndlessMode) && ResultOffers.Next() is { } offer)
+        if (!IsWon && RetryOfferPopup.IsDueAfterDefeat())
+            return (Sprite.Load("icons/gift"), "btn_free", static () => RetryOfferPopup.Instance.DrawAndShowOffer());
+        if (BattleWheelPopup.ShouldOffer)
+            return (Sprite.Load("icons/wheel"), "gacha_wheel", OpenBonusWheel);
+        if (IsWon && ShipRecommender.FindAffordableNewShip() is > 0 and var affordableShip)
+            return ShipOffer(affordableShip, () => ShipRecommendationPopup.Instance.OfferNewShip(affordableShip));
+        if (IsWon && MatrixOfferPopup.DrawPack() is { } pack)
+            return (Sprite.Load("icons/piece"), "home_offers", () => MatrixOfferPopup.Instance.ShowOffer(pack));
+        if (!IsWon && battle.Mode is (CampaignMode or EndlessMode) && ResultOffers.NextOffer() is { } offer)
             return (Sprite.Load(offer.Picture), "home_offers", offer.Open);
         return null;
     }
@@ -98,12 +102,12 @@ public sealed partial class BattleResult
         (Sprite.Load(ShipLooks.SpriteOf(ship)), "pack_ship", open);
 
     /// <summary>Whether doubled gold is offered. Beginners do not get the offer.</summary>
-    static bool OffersGold =>
-        GameManager.Instance.Mode.PaysGold
+    static bool ShouldOfferDoubledGold =>
+        BattleManager.Instance.Mode.HasGoldReward
         && (
-            !GameManager.Instance.isCampaign
-            || DecodeData.Get(SaveKeys.LEVEL) > LastLevelWithoutOffer
-            || GameManager.CampaignDifficulty != CampaignDifficulty.Medium
+            !BattleManager.Instance.IsCampaign
+            || ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutOffer
+            || BattleManager.CampaignDifficulty != CampaignDifficulty.Medium
         );
 
     /// <summary>
@@ -115,30 +119,30 @@ public sealed partial class BattleResult
         bool hasNews = PrepareHangar();
         // A gift taken here may pay for an upgrade, so check again. A ship that was offered in the meantime remains the
         // hangar's target.
-        btnHangar.GetOrAdd<RefreshWhenUncovered>().Look = () =>
+        HangarButton.GetOrAdd<RefreshWhenUncovered>().Refresh = () =>
         {
-            if (ItemManager.shipRecommend == 0)
+            if (PlayerState.ShipToShowInHangar == 0)
                 PrepareHangar();
-            btnHangar.Get<CheckNotiUpgrade>()!.Show();
+            HangarButton.Get<HangarRedDot>()!.Show();
         };
-        if (isWon || (AvailableHelp == null && !hasNews))
+        if (IsWon || (AvailableHelp == null && !hasNews))
             return;
-        GameObject button = AvailableHelp != null ? buttons.Transform.Find("Replay")!.GameObject : btnHangar;
-        button.Add<Pulse>().grow = 0.08f;
+        GameObject button = AvailableHelp != null ? Buttons.Transform.Find("Replay")!.GameObject : HangarButton;
+        button.Add<Pulse>().MaxScale = 0.08f;
     }
 
     /// <summary>Lets the hangar open at what is new there. Returns false if there is nothing new.</summary>
     bool PrepareHangar()
     {
-        bool hasNews = btnHangar.ActiveSelf && CheckNotiUpgrade.CountNews() > 0;
+        bool hasNews = HangarButton.IsActiveItself && HangarRedDot.CountNewsAndChooseTarget() > 0;
         if (hasNews)
-            ItemManager.clickUpgradeHome = 1;
+            PlayerState.HangarTargetState = 1;
         // Open the hangar at the ship that the remark recommends.
-        if (!isWon && Advice is { } advice && remark.Value.EndsWith(advice.Text, StringComparison.Ordinal))
+        if (!IsWon && Advice is { } advice && RemarkText.Value.EndsWith(advice.Text, StringComparison.Ordinal))
         {
-            ItemManager.shipNotiRequire = advice.Ship;
-            ItemManager.droneNotiRequire = 0;
-            ItemManager.clickUpgradeHome = 1;
+            PlayerState.RedDotShip = advice.Ship;
+            PlayerState.RedDotDrone = 0;
+            PlayerState.HangarTargetState = 1;
         }
         return hasNews;
     }

@@ -5,64 +5,64 @@ namespace Vantorix.Game;
 /// <summary>The result panel of a battle, shown over the dimmed field.</summary>
 public sealed partial class BattleResult : Component
 {
-    const float CountSeconds = 1.1f;
+    const float CountUpSeconds = 1.1f;
     const float RowsYWithoutStars = -196;
-    const float RoomForButtons = 204;
+    const float ButtonsHeight = 204;
     const int MaxBeginnerLevelWon = 3;
     const int MaxBeginnerLevelLost = 2;
 
     /// <summary>Pitches of the sounds of the stars, which form the chord that starts the victory music.</summary>
     static readonly float[] StarPitches = [1, 1.26f, 1.5f];
 
-    public bool isWon;
-    public Text title = null!;
-    public Text level = null!;
-    public Text wave = null!;
-    public Text time = null!;
-    public Text gold = null!;
-    public Text remark = null!;
-    public UIRect panel = null!;
-    public CanvasGroup buttons = null!;
-    public GameObject btnHome = null!;
-    public GameObject btnHangar = null!;
-    public Transform badges = null!;
-    public UIPilotAddEXP pilots = null!;
+    public bool IsWon;
+    public Text TitleText = null!;
+    public Text LevelText = null!;
+    public Text WaveText = null!;
+    public Text TimeText = null!;
+    public Text GoldText = null!;
+    public Text RemarkText = null!;
+    public UIRect Panel = null!;
+    public ControlGroup Buttons = null!;
+    public GameObject HomeButton = null!;
+    public GameObject HangarButton = null!;
+    public Transform BadgeRow = null!;
+    public PilotExperiencePanel Pilots = null!;
 
     /// <summary>Pictures shown in place of the stars, such as the ship and its drones.</summary>
-    public Image[] pictures = [];
+    public Image[] Pictures = [];
 
     /// <summary>One star for each difficulty.</summary>
-    public GameObject[] stars = [];
+    public GameObject[] Stars = [];
 
     protected override void OnEnable()
     {
-        GameManager battle = GameManager.Instance;
-        LevelManager? waves = LevelManager.instanceExists ? LevelManager.Instance : null;
-        level.Value = TitleOf(battle.Mode);
+        BattleManager battle = BattleManager.Instance;
+        LevelManager? waves = LevelManager.InstanceExists ? LevelManager.Instance : null;
+        LevelText.Value = TitleOf(battle.Mode);
         int passed = 0;
         if (waves != null)
-            passed = isWon ? waves.waveLength : Math.Max(0, waves.countWave - 1);
-        wave.Value = $"{passed}/{waves?.waveLength}";
+            passed = IsWon ? waves.WaveCount : Math.Max(0, waves.WaveNumber - 1);
+        WaveText.Value = $"{passed}/{waves?.WaveCount}";
         ShowStars(0);
         battle.Mode.Show(this, passed);
         ShowRemark(passed);
-        time.Value = TimeOf(battle.timebonus);
-        SoundManager.Instance.PlayMusic(isWon ? Sounds.MUSIC_VICTORY2 : Sounds.MUSIC_DEFEAT, false);
-        BattleCounts.Add(battle, isWon);
+        TimeText.Value = FormatTime(battle.SecondsPlayed);
+        SoundManager.Instance.PlayMusic(IsWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
+        BattleCounts.CountBattle(battle, IsWon);
         CountGold();
-        if (OffersGold)
-            UIGameplay.instance!.uiDoubleGold?.Double();
+        if (ShouldOfferDoubledGold)
+            BattleScreen.Instance!.DoubleGoldOffer?.DoubleBattleGold();
         HideButtonsForBeginners();
         SetUpBackButton();
         ShowReplayPrice();
-        EndRewards rewards = EndRewards.Grant(battle, isWon);
-        ResultBadge.Fill(badges, rewards.Badges);
+        BattleEndRewards rewards = BattleEndRewards.Grant(battle, IsWon);
+        ResultBadges.FillRow(BadgeRow, rewards.Badges);
         // There is only room for this text or for the pilots, who are unlocked ten levels later.
-        if (rewards.NewBooster is { } booster && !ItemManager.isActivePilot)
+        if (rewards.NewBooster is { } booster && !PlayerState.IsCaptainActive)
             ShowNewBooster(ItemInfo.Of(booster));
         // The pilots' experience depends on that of the ships, so calculate it first.
-        battle.SetExpByTimePlay();
-        pilots.Show(UIGameplay.instance!.pilotExpAdd);
+        battle.PayExperience();
+        Pilots.Show(BattleScreen.Instance!.PilotExperienceGained);
         FitHeight();
         SlideIn();
         StartRoutine(ShowOffersAndButtons());
@@ -71,12 +71,12 @@ public sealed partial class BattleResult : Component
     static string TitleOf(BattleMode mode)
     {
         if (mode.Title is not var (title, line))
-            return Localize("title_level_with_value", GameManager.levelScene);
+            return Localize("title_level_with_value", BattleManager.PlayedLevel);
         return line == "" ? title : $"{title} · {line}";
     }
 
     /// <summary>Formats a time as minutes and seconds. Minutes can exceed 59 in long endless runs.</summary>
-    public static string TimeOf(float seconds) =>
+    public static string FormatTime(float seconds) =>
         string.Create(CultureInfo.InvariantCulture, $"{(int)seconds / 60:00}:{(int)seconds % 60:00}");
 
     /// <summary>Replaces gold with another currency, for modes that pay in their own.</summary>
@@ -84,24 +84,24 @@ public sealed partial class BattleResult : Component
     {
         // Must come first: --check-data takes the text before a call of Sprite.Load for the name of a sprite.
         Sprite? icon = Sprite.Load(picture);
-        Transform row = gold.Transform.Parent!;
+        Transform row = GoldText.Transform.Parent!;
         row.Find("Icon")!.GameObject.Get<Image>()!.Sprite = icon;
         row.Find("Name")!.GameObject.Get<Text>()!.Key = textKey;
     }
 
-    public void HideWaves() => wave.Transform.Parent!.GameObject.SetActive(false);
+    public void HideWaves() => WaveText.Transform.Parent!.GameObject.SetActive(false);
 
     /// <summary>Hides the gold, for results that do not pay any.</summary>
-    public void HideGold() => gold.Transform.Parent!.GameObject.SetActive(false);
+    public void HideGold() => GoldText.Transform.Parent!.GameObject.SetActive(false);
 
     /// <summary>Hides the stars, and moves the rows up into their place.</summary>
     public void HideStars()
     {
-        stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
+        Stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
         Rows.AnchoredPosition = new Vector2(0, RowsYWithoutStars);
     }
 
-    UIRect Rows => remark.Transform.Parent!.GameObject.Get<UIRect>()!;
+    UIRect Rows => RemarkText.Transform.Parent!.GameObject.Get<UIRect>()!;
 
     /// <summary>
     /// Adapts the panel's height to its rows. If it gets too high, the whole panel shrinks, to leave room for the
@@ -112,15 +112,15 @@ public sealed partial class BattleResult : Component
         const float Gap = 12;
         const float MaxOfferY = 500;
         const float MaxHeight = 905;
-        IEnumerable<Transform> rows = Rows.Transform.Children.Where(static row => row.GameObject.ActiveSelf);
+        IEnumerable<Transform> rows = Rows.Transform.Children.Where(static row => row.GameObject.IsActiveItself);
         float rowsHeight = rows.Sum(static row => row.GameObject.Get<UIRect>()!.SizeDelta.Y + Gap) - Gap;
-        float height = -Rows.AnchoredPosition.Y + rowsHeight + RoomForButtons;
+        float height = -Rows.AnchoredPosition.Y + rowsHeight + ButtonsHeight;
         float scale = Math.Min(1, MaxHeight / height);
-        panel.SizeDelta = panel.SizeDelta with { Y = height };
-        panel.Transform.LocalScale = new Vector2(scale);
+        Panel.SizeDelta = Panel.SizeDelta with { Y = height };
+        Panel.Transform.LocalScale = new Vector2(scale);
         // Keep the offer on the panel's edge from covering the wallet.
-        UIRect offer = btnExtra.Get<UIRect>()!;
-        float maxY = (MaxOfferY - panel.AnchoredPosition.Y) / scale - height / 2;
+        UIRect offer = OfferButton.Get<UIRect>()!;
+        float maxY = (MaxOfferY - Panel.AnchoredPosition.Y) / scale - height / 2;
         offer.AnchoredPosition = offer.AnchoredPosition with { Y = Math.Min(maxY, offer.AnchoredPosition.Y) };
     }
 
@@ -130,12 +130,12 @@ public sealed partial class BattleResult : Component
     /// </summary>
     public void ShowPictures(IReadOnlyList<Sprite> sprites)
     {
-        stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
-        pictures[0].Transform.Parent!.GameObject.SetActive(true);
-        for (int i = 0; i < pictures.Length; i++)
+        Stars[0].Transform.Parent!.Parent!.GameObject.SetActive(false);
+        Pictures[0].Transform.Parent!.GameObject.SetActive(true);
+        for (int i = 0; i < Pictures.Length; i++)
         {
-            pictures[i].GameObject.SetActive(i < sprites.Count);
-            pictures[i].Sprite = sprites.ElementAtOrDefault(i);
+            Pictures[i].GameObject.SetActive(i < sprites.Count);
+            Pictures[i].Sprite = sprites.ElementAtOrDefault(i);
         }
     }
 
@@ -143,25 +143,25 @@ public sealed partial class BattleResult : Component
     void HideButtonsForBeginners()
     {
         bool isBeginner =
-            GameManager.Instance.isCampaign
-            && DecodeData.Get(SaveKeys.LEVEL) <= (isWon ? MaxBeginnerLevelWon : MaxBeginnerLevelLost);
-        btnHome.SetActive(!isBeginner);
-        btnHangar.SetActive(!isBeginner);
+            BattleManager.Instance.IsCampaign
+            && ProtectedData.Get(SaveKeys.CampaignLevel) <= (IsWon ? MaxBeginnerLevelWon : MaxBeginnerLevelLost);
+        HomeButton.SetActive(!isBeginner);
+        HangarButton.SetActive(!isBeginner);
     }
 
     /// <summary>Turns the home button into a back button if the mode has a screen of its own to return to.</summary>
     void SetUpBackButton()
     {
-        if (GameManager.Instance.Mode.ExitScene == "Home")
+        if (BattleManager.Instance.Mode.ExitScene == "Home")
             return;
-        btnHome.Transform.Find("Words")!.GameObject.Get<Text>()!.Key = "match_back";
-        btnHome.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load("icons/back");
+        HomeButton.Transform.Find("Words")!.GameObject.Get<Text>()!.Key = "match_back";
+        HomeButton.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load("icons/back");
     }
 
     void ShowReplayPrice()
     {
-        int energy = GameManager.Instance.Mode.ReplayEnergy;
-        Transform price = buttons.Transform.Find("Replay/Energy")!;
+        int energy = BattleManager.Instance.Mode.ReplayEnergy;
+        Transform price = Buttons.Transform.Find("Replay/Energy")!;
         price.GameObject.SetActive(energy > 0);
         price.Find("Cost")!.GameObject.Get<Text>()!.Value = Number(energy);
     }
@@ -169,15 +169,15 @@ public sealed partial class BattleResult : Component
     void ShowRemark(int passed)
     {
         string? text = FindRemark(passed);
-        remark.GameObject.SetActive(text != null);
-        remark.Value = text ?? "";
-        SetRemarkHeight(remark.Value.Split('\n').Length);
+        RemarkText.GameObject.SetActive(text != null);
+        RemarkText.Value = text ?? "";
+        SetRemarkHeight(RemarkText.Value.Split('\n').Length);
     }
 
     string? FindRemark(int passed)
     {
-        BattleMode mode = GameManager.Instance.Mode;
-        if (isWon)
+        BattleMode mode = BattleManager.Instance.Mode;
+        if (IsWon)
             return mode.VictoryRemark();
         if (AvailableHelp is { } help)
             return string.Join('\n', new[] { mode.DefeatRemark(passed), help.Text }.OfType<string>());
@@ -188,7 +188,7 @@ public sealed partial class BattleResult : Component
     {
         const int MinHeight = 60;
         const int LineHeight = 32;
-        UIRect rect = remark.Get<UIRect>()!;
+        UIRect rect = RemarkText.Get<UIRect>()!;
         rect.SizeDelta = rect.SizeDelta with { Y = Math.Max(MinHeight, LineHeight * lines) };
     }
 
@@ -196,11 +196,11 @@ public sealed partial class BattleResult : Component
     void ShowNewBooster(ItemInfo booster)
     {
         const float MinReadableSize = 22;
-        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_DAILYTASK_SUCCESS);
-        remark.GameObject.SetActive(true);
-        remark.Value = $"{Localize("home_new")} {booster.Name}\n{booster.About}";
+        SoundManager.Instance.PlayInterfaceSound(Sounds.TaskReward);
+        RemarkText.GameObject.SetActive(true);
+        RemarkText.Value = $"{Localize("home_new")} {booster.Name}\n{booster.About}";
         // If the description only fits on one line in very small text, give it two.
-        if (remark.ShownSize < MinReadableSize)
+        if (RemarkText.ShownSize < MinReadableSize)
             SetRemarkHeight(3);
     }
 
@@ -209,7 +209,9 @@ public sealed partial class BattleResult : Component
     {
         get
         {
-            RetryHelp? help = GameManager.Instance.IsAffectDifficulty() ? RetryHelp.Find(GameManager.levelScene) : null;
+            RetryHelp? help = BattleManager.Instance.ShouldAdjustDifficulty()
+                ? RetryHelp.Find(BattleManager.PlayedLevel)
+                : null;
             return help is { IsTried: false } ? help : null;
         }
     }
@@ -222,22 +224,22 @@ public sealed partial class BattleResult : Component
     {
         get
         {
-            if (DecodeData.Get(SaveKeys.LEVEL) <= MaxBeginnerLevelLost)
+            if (ProtectedData.Get(SaveKeys.CampaignLevel) <= MaxBeginnerLevelLost)
                 return null;
-            int ship = Ships.OwnOrFirst(Player.Instance.FirstShip);
-            if (UpgradeWP.GoldForUpgrade(ship) is not { } gold)
+            int ship = Ships.OwnedOrFirst(PlayerShip.Instance.FirstShipNumber);
+            if (ShipUpgradeCard.CheapestGoldUpgrade(ship) is not { } gold)
                 return null;
-            return (Localize("defeat_help", UIUpgradeShip.NameOf(ship, 0), Number(gold)), ship);
+            return (Localize("defeat_help", ShipDetailsPanel.NameOf(ship, 0), Number(gold)), ship);
         }
     }
 
     /// <summary>Shows a text in place of "Victory" or "Defeat".</summary>
     public void ShowTitle(string text)
     {
-        title.Key = "";
-        title.Value = text;
-        title.Color = Color.Hex("#FFE08A");
-        title.Outline = Color.Hex("#7A4200");
+        TitleText.Key = "";
+        TitleText.Value = text;
+        TitleText.Color = Color.FromHex("#FFE08A");
+        TitleText.Outline = Color.FromHex("#7A4200");
     }
 
     /// <summary>
@@ -246,14 +248,14 @@ public sealed partial class BattleResult : Component
     void CountGold()
     {
         if (
-            GameManager.IsGoldDoubled
-            && GameManager.Instance.Mode is (CampaignMode or EndlessMode or BossCampaignMode)
-            && GameManager.goldMake > 0
-            && GoldDoubleView.instanceExists
+            BattleManager.IsGoldDoubled
+            && BattleManager.Instance.Mode is (CampaignMode or EndlessMode or BossCampaignMode)
+            && BattleManager.EarnedGold > 0
+            && GoldDoubleView.HasInstance
         )
-            CountUp(gold, GameManager.goldMake / 2, GoldDoubleView.Instance.AutoRunDouble);
+            CountUp(GoldText, BattleManager.EarnedGold / 2, GoldDoubleView.Instance.ShowPermanentDoubling);
         else
-            CountUp(gold, GameManager.goldMake);
+            CountUp(GoldText, BattleManager.EarnedGold);
     }
 
     /// <summary>Lets a number count up from 0.</summary>
@@ -261,10 +263,10 @@ public sealed partial class BattleResult : Component
     {
         text.Value = "0";
         Tween
-            .Value(0, total, CountSeconds, value => text.Value = Number((int)value), text)
+            .Value(0, total, CountUpSeconds, value => text.Value = Number((int)value), text)
             .Delay(0.5f)
             .Ease(Ease.OutCubic)
-            .Unscaled()
+            .RunWhilePaused()
             .OnComplete(() => onComplete?.Invoke());
     }
 
@@ -273,28 +275,30 @@ public sealed partial class BattleResult : Component
     /// </summary>
     public void ShowStars(int earned)
     {
-        for (int i = 0; i < stars.Length; i++)
+        for (int i = 0; i < Stars.Length; i++)
         {
-            Transform star = stars[i].Transform.Child(0);
+            Transform star = Stars[i].Transform.Child(0);
             float pitch = StarPitches[i];
             bool isEarned = i < earned;
-            star.LocalScale = isEarned && !isWon ? Vector2.One : Vector2.Zero;
-            if (isEarned && isWon)
+            star.LocalScale = isEarned && !IsWon ? Vector2.One : Vector2.Zero;
+            if (isEarned && IsWon)
                 star.TweenScale(1, 0.45f)
                     .Delay(0.55f + 0.22f * i)
                     .Ease(Ease.OutBack)
-                    .Unscaled()
-                    .OnStart(() => SoundManager.Instance.PlaySoundUI("result-star", isOneShot: true, pitch: pitch));
+                    .RunWhilePaused()
+                    .OnStart(() =>
+                        SoundManager.Instance.PlayInterfaceSound("result-star", isOneShot: true, pitch: pitch)
+                    );
         }
     }
 
     void SlideIn()
     {
-        CanvasGroup group = GameObject.GetOrAdd<CanvasGroup>();
+        ControlGroup group = GameObject.GetOrAdd<ControlGroup>();
         group.Alpha = 0;
-        group.TweenAlpha(1, 0.3f).Unscaled();
-        Vector2 target = panel.AnchoredPosition;
-        panel.AnchoredPosition = target - new Vector2(0, 260);
-        panel.TweenAnchored(target, 0.5f).Ease(Ease.OutBack).Unscaled();
+        group.TweenAlpha(1, 0.3f).RunWhilePaused();
+        Vector2 target = Panel.AnchoredPosition;
+        Panel.AnchoredPosition = target - new Vector2(0, 260);
+        Panel.TweenAnchoredPosition(target, 0.5f).Ease(Ease.OutBack).RunWhilePaused();
     }
 }

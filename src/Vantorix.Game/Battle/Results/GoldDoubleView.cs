@@ -5,64 +5,64 @@ namespace Vantorix.Game;
 /// <summary>The gold of a battle. When it is doubled, the number counts up to twice the amount.</summary>
 public class GoldDoubleView : SceneSingleton<GoldDoubleView>
 {
-    const float Seconds = 1.5f;
+    const float DoublingSeconds = 1.5f;
 
-    public Text txtGold = null!;
-    public GameObject? effX2Gold;
-    public bool isEndless;
+    public Text GoldText = null!;
+    public GameObject? DoubledEffect;
+    public bool IsEndless;
 
-    float gold;
-    float sec;
-    int goldTmp;
-    bool run;
+    float shownGold;
+    float elapsedSeconds;
+    int startGold;
+    bool isCounting;
 
     protected override void Wake() => SetInstance(this);
 
     protected override void OnEnable()
     {
-        goldTmp = GameManager.IsGoldDoubled ? GameManager.goldMake / 2 : GameManager.goldMake;
-        gold = goldTmp;
-        if (isEndless)
-            Write();
+        startGold = BattleManager.IsGoldDoubled ? BattleManager.EarnedGold / 2 : BattleManager.EarnedGold;
+        shownGold = startGold;
+        if (IsEndless)
+            WriteGold();
     }
 
-    public void RunDouble() => Run(GameManager.goldMake);
+    public void ShowDoubling() => CountToDouble(BattleManager.EarnedGold);
 
     /// <summary>
     /// Shows the doubling to players who own permanently doubled gold. It is already included in the amount.
     /// </summary>
-    public void AutoRunDouble() => Run(GameManager.goldMake / 2);
+    public void ShowPermanentDoubling() => CountToDouble(BattleManager.EarnedGold / 2);
 
-    void Run(int from)
+    void CountToDouble(int from)
     {
-        goldTmp = from;
-        gold = from;
-        sec = 0;
-        run = true;
-        if (effX2Gold == null)
+        startGold = from;
+        shownGold = from;
+        elapsedSeconds = 0;
+        isCounting = true;
+        if (DoubledEffect == null)
             return;
-        effX2Gold.SetActive(true);
-        effX2Gold.Transform.LocalScale = Vector2.Zero;
-        effX2Gold.Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack).Unscaled();
+        DoubledEffect.SetActive(true);
+        DoubledEffect.Transform.LocalScale = Vector2.Zero;
+        DoubledEffect.Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack).RunWhilePaused();
     }
 
     protected override void Update()
     {
-        if (run)
-            X2Gold();
+        if (isCounting)
+            ContinueCounting();
     }
 
-    public void X2Gold()
+    public void ContinueCounting()
     {
-        sec += Time.UnscaledDelta;
-        gold += Time.UnscaledDelta * goldTmp / Seconds;
-        if (sec >= Seconds)
+        elapsedSeconds += Time.DeltaIncludingPauses;
+        shownGold += Time.DeltaIncludingPauses * startGold / DoublingSeconds;
+        if (elapsedSeconds >= DoublingSeconds)
         {
-            gold = goldTmp *= 2;
-            run = false;
+            shownGold = startGold *= 2;
+            isCounting = false;
         }
-        Write();
+        WriteGold();
     }
 
-    void Write() => txtGold.Value = Number((int)gold);
+    void WriteGold() => GoldText.Value = Number((int)shownGold);
 }

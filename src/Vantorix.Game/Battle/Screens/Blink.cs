@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Makes a text or an image pulse while it is shown.</summary>
 public sealed class Blink : Component
 {
-    const float Dim = 0.35f;
+    const float DimmedAlpha = 0.35f;
 
-    public float seconds = 0.32f;
+    public float FadeSeconds = 0.32f;
 
     protected override void OnEnable()
     {
         ITinted target = Get<ITinted>()!;
-        Tweens.KillAll(target);
+        Tweens.StopAll(target);
         target.Color = target.Color with { A = 1 };
-        target.TweenAlpha(Dim, seconds).Loops(-1, pingPong: true).Ease(Ease.InOutSine);
+        target.TweenAlpha(DimmedAlpha, FadeSeconds).Loops(-1, pingPong: true).Ease(Ease.InOutSine);
     }
 }

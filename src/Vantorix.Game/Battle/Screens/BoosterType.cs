@@ -2,8 +2,8 @@ namespace Vantorix.Game;
 
 public enum BoosterType
 {
-    _NONE = 0,
+    None = 0,
     Bomb = 1,
     Shield = 2,
-    SloMo = 3,
+    SlowMotion = 3,
 }

@@ -5,29 +5,29 @@ namespace Vantorix.Game;
 /// <summary>A thin arc under the ship that fills from left to right.</summary>
 public class ArcBar : Component
 {
-    const int Steps = 24;
+    const int SegmentCount = 24;
 
     /// <summary>Half of the arc's angle in degrees, measured from straight down.</summary>
-    public float halfAngle = 30;
-    public float radius = 0.95f;
-    public float width = 0.045f;
+    public float HalfAngle = 30;
+    public float Radius = 0.95f;
+    public float Width = 0.045f;
 
     LineRenderer? back;
     LineRenderer? fill;
-    Color backColor = Color.Hex("#1B2A4A90");
-    Color fillColor = Color.Hex("#FFD24A");
-    float _progress = -1;
+    Color backColor = Color.FromHex("#1B2A4A90");
+    Color fillColor = Color.FromHex("#FFD24A");
+    float progress = -1;
     Tween? progressTween;
 
-    public float progress
+    public float Progress
     {
-        get => _progress;
+        get => progress;
         set
         {
             float shown = Math.Clamp(value, 0, 1);
-            if (Math.Abs(shown - _progress) < 0.002f)
+            if (Math.Abs(shown - progress) < 0.002f)
                 return;
-            _progress = shown;
+            progress = shown;
             Draw(fill, shown);
         }
     }
@@ -38,14 +38,14 @@ public class ArcBar : Component
         fill = MakeLine("Fill", 1);
         SetColors(backColor, fillColor);
         Draw(back, 1);
-        progress = 0;
+        Progress = 0;
     }
 
     LineRenderer MakeLine(string name, float widthFactor)
     {
         LineRenderer line = new GameObject(name, parent: Transform).Add<LineRenderer>();
         line.WorldSpace = false;
-        line.StartWidth = line.EndWidth = width * widthFactor;
+        line.StartWidth = line.EndWidth = Width * widthFactor;
         line.SortingLayer = "Player";
         line.Order = name == "Fill" ? 21 : 20;
         return line;
@@ -58,11 +58,11 @@ public class ArcBar : Component
         line.Points.Clear();
         if (share <= 0)
             return;
-        int steps = Math.Max(1, (int)MathF.Ceiling(Steps * share));
+        int steps = Math.Max(1, (int)MathF.Ceiling(SegmentCount * share));
         for (int i = 0; i <= steps; i++)
         {
-            float angle = -90 - halfAngle + 2 * halfAngle * share * i / steps;
-            line.Points.Add(Angles.Direction(angle) * radius);
+            float angle = -90 - HalfAngle + 2 * HalfAngle * share * i / steps;
+            line.Points.Add(Angles.Direction(angle) * Radius);
         }
     }
 
@@ -78,7 +78,7 @@ public class ArcBar : Component
 
     public void TweenProgress(float from, float to, float duration)
     {
-        progressTween?.Kill();
-        progressTween = Tween.Value(from, to, duration, value => progress = value, GameObject).Ease(Ease.Linear);
+        progressTween?.Stop();
+        progressTween = Tween.Value(from, to, duration, value => Progress = value, GameObject).Ease(Ease.Linear);
     }
 }

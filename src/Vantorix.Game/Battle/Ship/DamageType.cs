@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>What kind of damage a hit deals; some bonuses and protections act on one kind only.</summary>
 public enum DamageType
 {
-    _NONE = 0,
+    None = 0,
     Beam = 1,
     Projectile = 2,
     Homing = 3,
-    Final = 4,
+    Fixed = 4,
     Chain = 5,
-    Pure = 6,
+    ShieldPiercing = 6,
     Explosion = 7,
 
     /// <summary>Bombs are rare, so <see cref="BossEndurance"/> does not reduce their damage.</summary>

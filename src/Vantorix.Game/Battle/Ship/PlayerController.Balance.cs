@@ -5,28 +5,28 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    public const int SUPER_LEVEL_BULL = 16;
-    public const float DMGMULT_2 = 0.8f;
-    public const float DMGMULT_3 = 1.1f;
-    public const float DMGMULT_4_MAIN = 1.3f;
-    public const float DMGMULT_4_SUB = 1.2f;
-    public const float DMGMULT_5 = 0.748125f;
-    public const float DMGMULT_6_MAIN = 1.1f;
-    public const float DMGMULT_6_FRAG = 1.5f;
-    public const float DMGMULT_9_MAIN = 0.8f;
-    public const float ship9dmgMultBossMain = 1.5f;
-    public const float ship9perHitDecrMult = 0.6f;
-    public const float ship7dmgMultEnemyExtra = 1.0611f;
-    public const float ship7dmgMultBossExtra = 1.18f;
-    public const float ship9dmgMultBossExtra = 1.1358f;
-    public const float ship10dmgMultBossExtra = 0.9f;
-    public const float EVOLVE_L3_PASSIVE_DMGMULT = 1.07f;
-    public const float EVOLVE_L3_ACTIVE_DMGMULT = 1.2f;
-    public const float UPGRADE_DAMAGE_PERCENTAGE = 9;
+    public const int SuperModePower = 16;
+    public const float Ship2DamageFactor = 0.8f;
+    public const float Ship3DamageFactor = 1.1f;
+    public const float Ship4MainDamageFactor = 1.3f;
+    public const float Ship4SeekerDamageFactor = 1.2f;
+    public const float Ship5EnemyDamageFactor = 0.748125f;
+    public const float Ship6MainDamageFactor = 1.1f;
+    public const float Ship6FragmentDamageFactor = 1.5f;
+    public const float Ship9MainDamageFactor = 0.8f;
+    public const float Ship9MainBossDamageFactor = 1.5f;
+    public const float Ship9DamageFactorPerPierce = 0.6f;
+    public const float Ship7EnemyDamageFactor = 1.0611f;
+    public const float Ship7BossDamageFactor = 1.18f;
+    public const float Ship9BossDamageFactor = 1.1358f;
+    public const float Ship10BossDamageFactor = 0.9f;
+    public const float Evolve3PassiveDamageFactor = 1.07f;
+    public const float Evolve3ActiveDamageFactor = 1.2f;
+    public const float DamagePercentPerTwoUpgrades = 9;
 
-    public static readonly float[] bull1_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 1, 1, 1, 1);
-    public static readonly float[] bull2_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 1, 0.98f, 1, 1.45f);
-    public static readonly float[] bull3_powerDmgMult = ByLevel(
+    public static readonly float[] Ship1PowerFactors = ByPower(1, 1, 1, 1, 1, 1, 1, 1, 1);
+    public static readonly float[] Ship2PowerFactors = ByPower(1, 1, 1, 1, 1, 1, 0.98f, 1, 1.45f);
+    public static readonly float[] Ship3PowerFactors = ByPower(
         0.95f,
         0.875f,
         0.82f,
@@ -37,7 +37,7 @@ public partial class PlayerController
         0.5166f,
         1.1357f
     );
-    public static readonly float[] bull4_powerDmgMult = ByLevel(
+    public static readonly float[] Ship4PowerFactors = ByPower(
         0.95f,
         1.1f,
         0.98f,
@@ -48,7 +48,7 @@ public partial class PlayerController
         1.235f,
         2.3472f
     );
-    public static readonly float[] bull5_powerDmgMult_boss = ByLevel(
+    public static readonly float[] Ship5BossPowerFactors = ByPower(
         0.7875f,
         0.63f,
         0.5775f,
@@ -59,7 +59,7 @@ public partial class PlayerController
         0.5544f,
         0.40425f
     );
-    public static readonly float[] bull6_powerDmgMult = ByLevel(
+    public static readonly float[] Ship6PowerFactors = ByPower(
         1,
         0.9f,
         0.9f,
@@ -70,7 +70,7 @@ public partial class PlayerController
         0.752028f,
         0.752028f
     );
-    public static readonly float[] bull7_powerDmgMult = ByLevel(
+    public static readonly float[] Ship7PowerFactors = ByPower(
         1,
         1.05f,
         1.05f,
@@ -81,18 +81,8 @@ public partial class PlayerController
         0.867468f,
         1.19748f
     );
-    public static readonly float[] bull8_powerDmgMult = ByLevel(
-        1,
-        1,
-        1,
-        1,
-        1,
-        0.9548f,
-        0.926156f,
-        0.697004f,
-        0.935704f
-    );
-    public static readonly float[] bull9_powerDmgMult = ByLevel(
+    public static readonly float[] Ship8PowerFactors = ByPower(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.697004f, 0.935704f);
+    public static readonly float[] Ship9PowerFactors = ByPower(
         1,
         1,
         1,
@@ -103,17 +93,17 @@ public partial class PlayerController
         0.918393f,
         1.22574f
     );
-    public static readonly float[] bull10_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 1, 0.98f, 0.88f, 0.95f);
-    public static readonly float[] bull11_powerDmgMult = bull7_powerDmgMult;
-    public static readonly float[] bull13_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.8f, 0.935704f);
+    public static readonly float[] Ship10PowerFactors = ByPower(1, 1, 1, 1, 1, 1, 0.98f, 0.88f, 0.95f);
+    public static readonly float[] Ship11PowerFactors = Ship7PowerFactors;
+    public static readonly float[] Ship13PowerFactors = ByPower(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.8f, 0.935704f);
 
     /// <summary>
     /// Higher than ship 8's factor at level 15, because only ship 8's shots grow larger and hit more often there.
     /// </summary>
-    public static readonly float[] bull12_powerDmgMult = ByLevel(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.88f, 0.935704f);
-    public static readonly float[] bull14_powerDmgMult = bull12_powerDmgMult;
+    public static readonly float[] Ship12PowerFactors = ByPower(1, 1, 1, 1, 1, 0.9548f, 0.926156f, 0.88f, 0.935704f);
+    public static readonly float[] Ship14PowerFactors = Ship12PowerFactors;
 
-    public static readonly float[] bull_baseDmgMult =
+    public static readonly float[] BaseDamageFactors =
     [
         0,
         0.9365f,
@@ -138,7 +128,7 @@ public partial class PlayerController
         1,
     ];
 
-    public static readonly float[] bull_upgrMultPer =
+    public static readonly float[] DamageBonusPerUpgrade =
     [
         0,
         0.0506f,
@@ -163,7 +153,7 @@ public partial class PlayerController
     ];
 
     /// <summary>The full damage bonus of a skin: row ship - 1, column skin.</summary>
-    public static readonly float[,] skinDmgMultAdd = SkinBonuses([
+    public static readonly float[,] SkinDamageBonuses = FillSkinBonuses([
         [0, 0.25f, 0.5f, 1, 0.7f, 0.6f, 1],
         [0, 0.45f, 0.9f, 0.65f, 0.65f, 0.6f, 0.9f],
         [0, 0.4f, 0.8f, 0.6f, 0.6f, 0.5f, 0.8f],
@@ -175,7 +165,7 @@ public partial class PlayerController
         [0, 0.15f, 0.3f, 0.2f, 0.2f, 0.175f, 0.3f],
     ]);
 
-    public static readonly float[] extraPowerMult =
+    public static readonly float[] ExtraPowerDamageBonuses =
     [
         0,
         0.150035f,
@@ -197,7 +187,7 @@ public partial class PlayerController
     ];
 
     /// <summary>Chance that ship 10 with skin 5 blocks an opponent's attack, by power level.</summary>
-    public static readonly float[] ship10skin5_atkBlock =
+    public static readonly float[] Ship10AttackBlockChances =
     [
         0.1f,
         0.125776f,
@@ -217,30 +207,30 @@ public partial class PlayerController
         0.3f,
     ];
 
-    public static readonly float[] laser5sharedDmg = [0.7f, 0.6f, 0.5f];
-    public static float bull8evolve_dmgMult_lasers = 2.6f;
-    public static float ship7skin4dupRate = 0.5f;
-    public static float ship7skin4dupDmgMult = 0.5f;
-    public static float ruptureDur = 1;
-    public static float ruptureDmgMult = 2;
+    public static readonly float[] Ship5SplashDamageShares = [0.7f, 0.6f, 0.5f];
+    public static float Ship8EvolveLaserFactor = 2.6f;
+    public static float Ship7DuplicateChance = 0.5f;
+    public static float Ship7DuplicateDamageFactor = 0.5f;
+    public static float RuptureSeconds = 1;
+    public static float RuptureDamageFactor = 2;
 
     // Damage factors of the evolved ships. Arrays are indexed by evolve level.
-    public float bull1evolve_dmgMult = 1.3f;
-    public float[] bull2evolve_dmgMult = [1, 0.9265f, 1.003f, 1.003f];
-    public float bull3evolve_dmgMult = 1.064f;
-    public float[] bull4evolve_dmgMult = [1, 1.272f, 1.484f, 1.484f];
-    public float[] bull5evolve_dmgMult = [1, 1.15f, 1.3f, 1.3f];
-    public float[] bull6evolve_dmgMult = [1, 1.15f, 1.3f, 1.3f];
-    public float bull7evolve_dmgMult = 1.62f;
-    public float bull8evolve_dmgMult = 1.35f;
-    public float[] bull9evolve_dmgMult = [1, 1.2f, 1.3f, 1.3f];
-    public float bull10evolve_dmgMult = 1.3125f;
-    public float bull12evolve_dmgMult = 1.2f;
-    public float bull13evolve_dmgMult = 1.2f;
-    public float bull10_dmgMult = 0.75f;
-    public float evolve4_arrowDmg = 50;
+    public float Ship1EvolveDamageFactor = 1.3f;
+    public float[] Ship2EvolveDamageFactors = [1, 0.9265f, 1.003f, 1.003f];
+    public float Ship3EvolveDamageFactor = 1.064f;
+    public float[] Ship4EvolveDamageFactors = [1, 1.272f, 1.484f, 1.484f];
+    public float[] Ship5EvolveDamageFactors = [1, 1.15f, 1.3f, 1.3f];
+    public float[] Ship6EvolveDamageFactors = [1, 1.15f, 1.3f, 1.3f];
+    public float Ship7EvolveDamageFactor = 1.62f;
+    public float Ship8EvolveDamageFactor = 1.35f;
+    public float[] Ship9EvolveDamageFactors = [1, 1.2f, 1.3f, 1.3f];
+    public float Ship10EvolveDamageFactor = 1.3125f;
+    public float Ship12EvolveDamageFactor = 1.2f;
+    public float Ship13EvolveDamageFactor = 1.2f;
+    public float Ship10DamageFactor = 0.75f;
+    public float Ship4EvolveArrowDamage = 50;
 
-    public float[] dmgLaserShip5 =
+    public float[] Ship5LaserDamage =
     [
         2.178f,
         4.356f,
@@ -261,7 +251,7 @@ public partial class PlayerController
         45.375f,
     ];
 
-    public float[] dmgSubShip5 =
+    public float[] Ship5SideDamage =
     [
         0,
         0,
@@ -282,7 +272,7 @@ public partial class PlayerController
         15,
     ];
 
-    public float[] bullet9MainDamage =
+    public float[] Ship9MainDamage =
     [
         2.05f,
         4.39f,
@@ -303,7 +293,7 @@ public partial class PlayerController
         47.13f,
     ];
 
-    public float[] bullet14MainDamage =
+    public float[] Ship14MainDamage =
     [
         2.05f,
         4.39f,
@@ -324,7 +314,7 @@ public partial class PlayerController
         47.13f,
     ];
 
-    public float[] bullet9RocketDamage =
+    public float[] Ship9RocketDamage =
     [
         3,
         3.3f,
@@ -344,7 +334,7 @@ public partial class PlayerController
         7.1f,
         7.3f,
     ];
-    public float[] dmgBullet10 =
+    public float[] Ship10BulletDamage =
     [
         2.5f,
         5,
@@ -364,7 +354,7 @@ public partial class PlayerController
         40,
         50,
     ];
-    public float[] dmgLaser10 =
+    public float[] Ship10LaserDamage =
     [
         2.4f,
         4.8f,
@@ -385,7 +375,7 @@ public partial class PlayerController
         50,
     ];
 
-    public float[] ship3_skin4_dmg =
+    public float[] Ship3Skin4Damage =
     [
         0.384f,
         0.575f,
@@ -406,8 +396,8 @@ public partial class PlayerController
         1.15f,
     ];
 
-    public float[] dmgMain11 = [8, 10, 12, 10, 12, 14, 14, 16, 16, 18, 18, 20, 22, 22, 24, 24, 28];
-    public float[] dmgMain11_2 =
+    public float[] Ship11MainDamage = [8, 10, 12, 10, 12, 14, 14, 16, 16, 18, 18, 20, 22, 22, 24, 24, 28];
+    public float[] Ship11SmallShotDamage =
     [
         2,
         2.2f,
@@ -427,26 +417,45 @@ public partial class PlayerController
         5.5f,
         8,
     ];
-    public float[] dmgFireBurn11 = [6, 6.5f, 7, 7.5f, 8, 8.5f, 9, 9.5f, 10, 10.5f, 11, 12, 13, 14.5f, 16, 17.5f, 20];
-    public float[] bullet12MainDamage = [5, 5.5f, 6, 6.5f, 7, 7.5f, 8, 8.5f, 9, 10, 11, 12, 13, 14, 15, 16.5f, 20];
-    public float[] bullet12SubDamage = [1, 1.5f, 2, 2.5f, 3, 3.5f, 4, 4.5f, 5, 5.5f, 6, 6.5f, 7, 7.5f, 8, 8.5f, 10.5f];
-    public float[] bullet13MainDamage = [10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30, 32, 35, 38, 42, 46, 55];
-    public float[] bullet13SubDamage = [1, 1.5f, 2, 2.5f, 3, 3.5f, 4, 4.5f, 5, 5.5f, 6, 7.5f, 8, 9, 10, 12, 15];
+    public float[] Ship11BurnDamagePerSecond =
+    [
+        6,
+        6.5f,
+        7,
+        7.5f,
+        8,
+        8.5f,
+        9,
+        9.5f,
+        10,
+        10.5f,
+        11,
+        12,
+        13,
+        14.5f,
+        16,
+        17.5f,
+        20,
+    ];
+    public float[] Ship12MainDamage = [5, 5.5f, 6, 6.5f, 7, 7.5f, 8, 8.5f, 9, 10, 11, 12, 13, 14, 15, 16.5f, 20];
+    public float[] Ship12SideDamage = [1, 1.5f, 2, 2.5f, 3, 3.5f, 4, 4.5f, 5, 5.5f, 6, 6.5f, 7, 7.5f, 8, 8.5f, 10.5f];
+    public float[] Ship13MainDamage = [10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30, 32, 35, 38, 42, 46, 55];
+    public float[] Ship13SideDamage = [1, 1.5f, 2, 2.5f, 3, 3.5f, 4, 4.5f, 5, 5.5f, 6, 7.5f, 8, 9, 10, 12, 15];
 
-    public float[] thunderDmg12 = [3, 7, 12];
-    public bool laser5UseDoT = true;
+    public float[] Ship12LightningDamage = [3, 7, 12];
+    public bool CanShip5LaserBurn = true;
 
     /// <summary>Whether the fireball hits the same target repeatedly while passing it.</summary>
-    public bool bull9canReHit = true;
+    public bool CanShip9FireballHitAgain = true;
 
-    public float laser5splashDmgPerc = 0.6f;
-    public float laser5splashDoTDur = 1;
-    public float ship4skin4_expDmgMult = 0.33f;
-    public float ship6skin4_razorDmgMult = 5;
-    public float ship9skin4burnChance = 0.2f;
+    public float Ship5LaserBurnShare = 0.6f;
+    public float Ship5LaserBurnSeconds = 1;
+    public float Ship4MissileBlastFactor = 0.33f;
+    public float Ship6RazorDamageFactor = 5;
+    public float Ship9BurnChance = 0.2f;
 
     /// <summary>Builds a table by power level. Levels 3 to 10 use the value of level 12.</summary>
-    static float[] ByLevel(
+    static float[] ByPower(
         float l0,
         float l1,
         float l2,
@@ -482,7 +491,7 @@ public partial class PlayerController
     }
 
     /// <summary>The last row applies to all ships after it.</summary>
-    static float[,] SkinBonuses(float[][] rows)
+    static float[,] FillSkinBonuses(float[][] rows)
     {
         float[,] all = new float[20, 7];
         for (int ship = 0; ship < 20; ship++)

@@ -6,24 +6,24 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Sparks on the ship when a chain starts.</summary>
-    public ParticleSystem? psEBomb_Fire;
+    public ParticleSystem? ChainStartSparks;
 
-    static bool IsTrialBattle => Player.isTrialBattle;
+    static bool IsTrialBattle => PlayerShip.IsShipTrialBattle;
 
-    public void FireChain(Vector2 posFire, float rot, float dmg)
+    public void FireLightningChain(Vector2 posFire, float rot, float dmg)
     {
-        float damage = (levelBull * 0.8f + dmg) * (IsTrialBattle ? 2 : 1);
-        int jumps = Math.Clamp(levelBull / 3, 1, 4) + 1;
-        SpawnChain("BullPlayer_Chain", posFire, damage, jumps)?.Shoot(posFire, null);
+        float damage = (WeaponPower * 0.8f + dmg) * (IsTrialBattle ? 2 : 1);
+        int jumps = Math.Clamp(WeaponPower / 3, 1, 4) + 1;
+        SpawnLightningChain("BullPlayer_Chain", posFire, damage, jumps)?.Shoot(posFire, null);
     }
 
-    static MGChainBullet? SpawnChain(string template, Vector2 position, float damage, int jumps)
+    static ChainBullet? SpawnLightningChain(string template, Vector2 position, float damage, int jumps)
     {
-        BulletController bullet = Pools.Spawn<BulletController>(template, position);
-        bullet.setBull(BulletBox.Bolt, damage, 0);
-        MGChainBullet? chain = bullet.Get<MGChainBullet>();
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, position);
+        bullet.Initialise(BulletHitShape.Bolt, damage, 0);
+        ChainBullet? chain = bullet.Get<ChainBullet>();
         if (chain != null)
-            chain.maxJumps = jumps;
+            chain.MaxJumps = jumps;
         return chain;
     }
 }

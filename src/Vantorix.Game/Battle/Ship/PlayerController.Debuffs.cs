@@ -7,15 +7,15 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    public Dictionary<PlayerDebuff, bool> debuffStatus = Enum.GetValues<PlayerDebuff>()
+    public Dictionary<PlayerDebuff, bool> ActiveDebuffs = Enum.GetValues<PlayerDebuff>()
         .ToDictionary(d => d, _ => false);
-    public Dictionary<PlayerDebuff, float> debuffDuration = [];
-    public Dictionary<PlayerDebuff, ParticleSystem> debuffEffects = [];
-    public string debuffEffectPath = "MG/Debuffs/";
+    public Dictionary<PlayerDebuff, float> DebuffSecondsLeft = [];
+    public Dictionary<PlayerDebuff, ParticleSystem> DebuffEffects = [];
+    public string DebuffTemplateFolder = "MG/Debuffs/";
 
     static readonly PlayerDebuff[] AllDebuffs = Enum.GetValues<PlayerDebuff>();
 
-    static readonly Dictionary<PlayerDebuff, ScreenEffect> DebuffOverlays = new()
+    static readonly Dictionary<PlayerDebuff, ScreenEffect> DebuffScreenEffects = new()
     {
         [PlayerDebuff.Disoriented] = ScreenEffect.Blind,
         [PlayerDebuff.Jammed] = ScreenEffect.Frozen,
@@ -23,38 +23,38 @@ public partial class PlayerController
         [PlayerDebuff.Disrupted] = ScreenEffect.Disrupted,
     };
 
-    float miniStunCooldown;
-    double lastMiniStun;
+    float miniStunIntervalSeconds;
+    double lastMiniStunTime;
 
-    public bool HasDebuff(PlayerDebuff id) => debuffStatus.GetValueOrDefault(id);
+    public bool HasDebuff(PlayerDebuff id) => ActiveDebuffs.GetValueOrDefault(id);
 
-    public float GetDebuffDur(PlayerDebuff id) => debuffDuration.GetValueOrDefault(id);
+    public float SecondsLeftOf(PlayerDebuff id) => DebuffSecondsLeft.GetValueOrDefault(id);
 
     /// <summary>
     /// A shield blocks only Corroded, which would otherwise destroy the ship as soon as the shield ends.
     /// </summary>
     public void ApplyDebuff(PlayerDebuff type, float duration, GameObject? customCharFx = null, bool canStack = false)
     {
-        float timeLeft = GetDebuffDur(type);
-        if ((!canStack && timeLeft > 0) || (type == PlayerDebuff.Corroded && player.IsProtected))
+        float timeLeft = SecondsLeftOf(type);
+        if ((!canStack && timeLeft > 0) || (type == PlayerDebuff.Corroded && Ship.IsProtected))
             return;
-        debuffDuration[type] = Math.Max(timeLeft, duration);
-        debuffStatus[type] = true;
+        DebuffSecondsLeft[type] = Math.Max(timeLeft, duration);
+        ActiveDebuffs[type] = true;
         PlayDebuffEffect(type, customCharFx);
-        if (DebuffOverlays.TryGetValue(type, out ScreenEffect overlay))
-            ShowScreenEffect(overlay, debuffDuration[type]);
+        if (DebuffScreenEffects.TryGetValue(type, out ScreenEffect overlay))
+            ShowScreenEffect(overlay, DebuffSecondsLeft[type]);
         if (type == PlayerDebuff.Disrupted)
-            player.ForceDeactivateShield();
+            Ship.RemoveShieldsAndItem();
         // Corroded slows the guns. The other debuffs stop them, which plays a sound of its own.
         else if (type == PlayerDebuff.Corroded && timeLeft <= 0)
-            SoundManager.Instance.PlaySoundFx(Sounds.SOUND_BROKEN_GUN, 0.7f);
+            SoundManager.Instance.PlayEffect(Sounds.BrokenGun, 0.7f);
     }
 
     void PlayDebuffEffect(PlayerDebuff type, GameObject? custom)
     {
-        if (!debuffEffects.TryGetValue(type, out ParticleSystem? effect) || !effect.IsAlive())
+        if (!DebuffEffects.TryGetValue(type, out ParticleSystem? effect) || !effect.IsAlive())
         {
-            string path = debuffEffectPath + type;
+            string path = DebuffTemplateFolder + type;
             GameObject? effectObject = custom;
             if (effectObject == null && Templates.Exists(path))
                 effectObject = Templates.Create(path);
@@ -63,20 +63,20 @@ public partial class PlayerController
                 return;
             effectObject.Transform.SetParent(Transform, keepWorld: false);
             effectObject.Transform.LocalPosition = Vector2.Zero;
-            debuffEffects[type] = effect;
+            DebuffEffects[type] = effect;
         }
         effect.Play();
     }
 
     public void RemoveDebuff(PlayerDebuff type)
     {
-        debuffStatus[type] = false;
-        debuffDuration[type] = -1;
-        if (debuffEffects.TryGetValue(type, out ParticleSystem? effect) && effect.IsAlive())
+        ActiveDebuffs[type] = false;
+        DebuffSecondsLeft[type] = -1;
+        if (DebuffEffects.TryGetValue(type, out ParticleSystem? effect) && effect.IsAlive())
             effect.Stop();
         if (type == PlayerDebuff.Corroded)
         {
-            player.gooAmount = 0;
+            Ship.GooAmount = 0;
             HideScreenEffect(ScreenEffect.Corroded);
         }
     }
@@ -91,16 +91,16 @@ public partial class PlayerController
     {
         foreach (PlayerDebuff type in AllDebuffs)
         {
-            if (!debuffDuration.TryGetValue(type, out float timeLeft) || timeLeft <= -1)
+            if (!DebuffSecondsLeft.TryGetValue(type, out float timeLeft) || timeLeft <= -1)
                 continue;
             if (timeLeft <= 0)
             {
                 RemoveDebuff(type);
                 continue;
             }
-            debuffDuration[type] = timeLeft - Time.Delta;
+            DebuffSecondsLeft[type] = timeLeft - Time.Delta;
             if (type == PlayerDebuff.Corroded)
-                player.AddGooInFrame(Player.gooPerSec * Time.Delta);
+                Ship.AddGoo(PlayerShip.GooPerSecond * Time.Delta);
             else if (type == PlayerDebuff.Disrupted)
                 TryApplyMiniStun();
         }
@@ -108,13 +108,13 @@ public partial class PlayerController
 
     public void TryApplyMiniStun()
     {
-        if (Time.Now < lastMiniStun + miniStunCooldown)
+        if (Time.Now < lastMiniStunTime + miniStunIntervalSeconds)
             return;
-        float duration = RandomInRange(MGElementManager.DISRUPTED_MINISTUN_DURATION);
+        float duration = RandomInRange(ElementRules.DisruptedStunSeconds);
         ApplyStun(duration);
-        miniStunCooldown = duration + RandomInRange(MGElementManager.DISRUPTED_MINISTUN_COOLDOWN);
-        lastMiniStun = Time.Now;
+        miniStunIntervalSeconds = duration + RandomInRange(ElementRules.SecondsBetweenDisruptedStuns);
+        lastMiniStunTime = Time.Now;
     }
 
-    internal static float RandomInRange(float[] range) => Rng.Range(range[0], range[1]);
+    internal static float RandomInRange(float[] range) => GameRandom.Range(range[0], range[1]);
 }

@@ -14,53 +14,53 @@ public partial class PlayerController
     const float PullBackDistance = 1;
     const float ExitHeight = 15;
 
-    public Vector2 localStartPos;
-    public float flyInTime = 0.5f;
+    public Vector2 FlyInTarget;
+    public float FlyInSeconds = 0.5f;
 
     /// <summary>Set when the ship has flown in. The tutorial battle waits for it.</summary>
-    public bool enableTouchTutorial;
-    public bool isPlayingOutro;
+    public bool HasFlownIn;
+    public bool IsPlayingOutro;
 
     bool isLeaving;
 
     void PrepareFlyIn()
     {
-        localStartPos = Transform.LocalPosition;
-        Transform.LocalPosition = localStartPos - new Vector2(0, FlyInOffset);
-        Invoke(nameof(FlyIn), 1);
+        FlyInTarget = Transform.LocalPosition;
+        Transform.LocalPosition = FlyInTarget - new Vector2(0, FlyInOffset);
+        CallLater(nameof(FlyIn), 1);
     }
 
     public void FlyIn() =>
         Transform
-            .TweenLocalY(localStartPos.Y, flyInTime)
+            .TweenLocalY(FlyInTarget.Y, FlyInSeconds)
             .OnComplete(() =>
             {
-                GameManager.Instance.countMove = ShipPhase.InPlay;
-                currentMGShipSkin?.ActivateLasers(true);
-                enableTouchTutorial = true;
+                BattleManager.Instance.FlightPhase = ShipPhase.InPlay;
+                CurrentSkin?.SetLasersActive(true);
+                HasFlownIn = true;
             });
 
-    void UpdatePhase()
+    void HandlePhaseChange()
     {
-        GameManager battle = GameManager.Instance;
-        if (battle.countMove == ShipPhase.NotStarted)
-            battle.countMove = ShipPhase.InPlay;
-        if (battle.countMove == ShipPhase.Outro && !isPlayingOutro)
+        BattleManager battle = BattleManager.Instance;
+        if (battle.FlightPhase == ShipPhase.NotStarted)
+            battle.FlightPhase = ShipPhase.InPlay;
+        if (battle.FlightPhase == ShipPhase.Outro && !IsPlayingOutro)
         {
-            isPlayingOutro = true;
-            if (currentMGShipSkin.IsAlive() && currentMGShipSkin.PlayOutro())
-                StartRoutine(CorDelayOutro(currentMGShipSkin.outroDelay));
+            IsPlayingOutro = true;
+            if (CurrentSkin.IsAlive() && CurrentSkin.PlayOutro())
+                StartRoutine(PullBackAfterDelay(CurrentSkin.OutroDelay));
             else
                 PullBackAndLeave();
         }
-        if (battle.countMove == ShipPhase.Leaving && !isLeaving)
+        if (battle.FlightPhase == ShipPhase.Leaving && !isLeaving)
         {
             isLeaving = true;
             PlayDepartureBoost();
             Transform
                 .TweenLocalY(ExitHeight, 1)
                 .Ease(Ease.InCubic)
-                .OnComplete(static () => GameManager.Instance.countMove = ShipPhase.Gone);
+                .OnComplete(static () => BattleManager.Instance.FlightPhase = ShipPhase.Gone);
         }
     }
 
@@ -68,15 +68,15 @@ public partial class PlayerController
     void PlayDepartureBoost()
     {
         const float Rush = 7;
-        SoundManager.Instance.PlaySoundFx("ship-fly");
-        BattleEffects.Impact("Explosion", Transform.Position - new Vector2(0, 0.8f), ImpactType.DeadExplosion);
-        CameraFollow.Instance?.ShakeContainer(0.4f, 0.15f, 14, 90, false, true);
-        StarField.Instance?.SetPace(Rush);
+        SoundManager.Instance.PlayEffect("ship-fly");
+        BattleEffects.PlayImpact("Explosion", Transform.Position - new Vector2(0, 0.8f), ImpactType.DeadExplosion);
+        BattleCamera.Instance?.ShakeContainer(0.4f, 0.15f, 14, 90, false, true);
+        StarField.Instance?.SetSpeedFactor(Rush);
     }
 
-    public IEnumerator CorDelayOutro(float delay)
+    public IEnumerator PullBackAfterDelay(float delay)
     {
-        isPlayingOutro = true;
+        IsPlayingOutro = true;
         yield return Wait.Seconds(delay);
         PullBackAndLeave();
     }
@@ -85,5 +85,5 @@ public partial class PlayerController
         Transform
             .TweenLocalY(Transform.LocalPosition.Y - PullBackDistance, 0.8f)
             .Ease(Ease.Linear)
-            .OnComplete(static () => GameManager.Instance.countMove = ShipPhase.Leaving);
+            .OnComplete(static () => BattleManager.Instance.FlightPhase = ShipPhase.Leaving);
 }

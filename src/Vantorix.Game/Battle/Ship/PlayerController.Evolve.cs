@@ -4,26 +4,26 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Chance in percent that ship 13 gains an extra life when it evolves at the highest level.</summary>
-    const float ExtraLifeChance = 8;
+    const float ExtraLifePercent = 8;
 
-    public void ActivateEvolve()
+    public void StartTransformation()
     {
-        switch (typeBull)
+        switch (CurrentShipIndex)
         {
             case ShipIndex.Ship7:
-                bull7evolve_timeTillNextShot = bull7evolve_shotInterval;
+                SecondsToShip7EvolveShot = Ship7EvolveShotInterval;
                 break;
             case ShipIndex.Ship9:
-                Fire9_ShieldWave(true);
+                StartShieldWaves(true);
                 break;
-            case ShipIndex.Ship13 when player.evolveLevel == 3 && Rng.Chance(ExtraLifeChance):
-                ItemManager.life = true;
-                player.safeZone?.SetActive(true);
+            case ShipIndex.Ship13 when Ship.EvolveLevel == 3 && GameRandom.Chance(ExtraLifePercent):
+                PlayerState.HasExtraLife = true;
+                Ship.SafeZoneRing?.SetActive(true);
                 break;
         }
-        isPlayingTransAnim = true;
-        currentMGShipSkin?.ActivateEvolve();
+        IsTransforming = true;
+        CurrentSkin?.StartTransformation();
     }
 
-    public void DeactivateEvolve() => currentMGShipSkin?.DeactivateEvolve();
+    public void TransformBack() => CurrentSkin?.TransformBack();
 }

@@ -28,60 +28,60 @@ public partial class PlayerController
     /// World units. A pointer that moves further in one update was not dragged: the mouse has just been captured or
     /// released.
     /// </summary>
-    const float Leap = 20;
+    const float MaxDragStep = 20;
 
-    public bool canMove = true;
-    public bool canMoveY = true;
+    public bool CanMove = true;
+    public bool CanMoveVertically = true;
 
     /// <summary>Whether the ship turns its nose towards its movement.</summary>
-    public bool isSteerable;
-    public float steerSpeed = 9;
+    public bool ShouldTurnToMovement;
+    public float TurnSpeed = 9;
 
     /// <summary>Whether the pointer is held after being pressed on the field.</summary>
-    public bool checkTouch;
-    public float spdMult = 1;
+    public bool HasPressedField;
+    public float SteeringFactor = 1;
 
     /// <summary>Webs of a boss that slow the ship.</summary>
-    public List<MGWebber> webbers = [];
+    public List<ShipSlower> SlowingWebs = [];
 
-    Vector2 lastSteerPos;
-    Vector2 lastTouch;
+    Vector2 lastTurnPosition;
+    Vector2 lastPointerPosition;
     Vector2 keyVelocity;
     bool hasMovedMouse;
 
-    public bool CheckTouch => checkTouch;
+    public bool IsSteeredByPointer => HasPressedField;
 
-    static bool canSteer => GameManager.Instance.countMove is ShipPhase.FlyingIn or ShipPhase.InPlay;
+    static bool CanSteer => BattleManager.Instance.FlightPhase is ShipPhase.FlyingIn or ShipPhase.InPlay;
 
-    public void TouchMove()
+    public void Steer()
     {
         if (
-            !canSteer
-            || ItemManager.isPause
-            || GameManager.state is not (GameManager.State.Playing or GameManager.State.WaitWin)
+            !CanSteer
+            || PlayerState.IsBattlePaused
+            || BattleManager.State is not (BattleManager.BattleState.Playing or BattleManager.BattleState.WaitingForWin)
         )
         {
             // Keep the last position up to date, so that the ship does not jump when steering resumes.
             if (Input.PointerHeld)
-                lastTouch = PointerInWorld();
+                lastPointerPosition = PointerInWorld();
             return;
         }
-        CheckShowItem();
-        FollowMouse();
+        SteerByPointer();
+        SteerByCapturedMouse();
         SteerByKeys();
     }
 
     /// <summary>Moves the ship one to one with a captured mouse, without a button held.</summary>
-    void FollowMouse()
+    void SteerByCapturedMouse()
     {
-        if (Input.Motion == default)
+        if (Input.CapturedMovement == default)
             return;
-        hasMovedMouse |= Input.Motion.Length() > MinMouseSteering;
+        hasMovedMouse |= Input.CapturedMovement.Length() > MinMouseSteering;
         // Not while disoriented, because the ship then nears an edge as the mouse moves away from it.
         if (Input.CapturedPosition is { } mousePosition && !HasDebuff(PlayerDebuff.Disoriented))
-            Move(ScaleMotionToEdges(mousePosition - Input.Motion, mousePosition));
+            Move(ScaleMotionToEdges(mousePosition - Input.CapturedMovement, mousePosition));
         else
-            Move(Camera.Main.ToWorld(Input.Motion) - Camera.Main.ToWorld(default));
+            Move(Camera.Main.ToWorld(Input.CapturedMovement) - Camera.Main.ToWorld(default));
     }
 
     /// <summary>
@@ -94,13 +94,13 @@ public partial class PlayerController
         from = Vector2.Clamp(from / Camera.PixelsPerUnit - field, -field, field);
         to = Vector2.Clamp(to / Camera.PixelsPerUnit - field, -field, field);
         return new(
-            Share(to.X - from.X, from.X, field.X, ship.X, Player.MAX_MOVE_X),
-            Share(to.Y - from.Y, from.Y, field.Y, ship.Y, Player.MAX_MOVE_Y)
+            ScaleToEdgeDistance(to.X - from.X, from.X, field.X, ship.X, PlayerShip.MaxX),
+            ScaleToEdgeDistance(to.Y - from.Y, from.Y, field.Y, ship.Y, PlayerShip.MaxY)
         );
     }
 
     /// <summary>Scales the motion on one axis by the ship's distance to the edge relative to the mouse's.</summary>
-    static float Share(float motion, float mouse, float mouseEdge, float ship, float shipEdge)
+    static float ScaleToEdgeDistance(float motion, float mouse, float mouseEdge, float ship, float shipEdge)
     {
         const float MaxFactor = 3;
         int side = Math.Sign(motion);
@@ -111,39 +111,39 @@ public partial class PlayerController
         return motion * Math.Min(MaxFactor, shipDistance / mouseDistance);
     }
 
-    public void CheckShowItem()
+    public void SteerByPointer()
     {
         Vector2 touch = Vector2.Zero;
         if (Input.PointerDown)
         {
-            checkTouch = !Input.IsOverUI;
+            HasPressedField = !Input.IsOverUI;
             touch = PointerInWorld();
             // Hide the boosters while dragging, because the pointer may be over one of them.
-            if (checkTouch && !Input.CapturesPointer)
-                GameManager.Instance.hud?.ShowBoosters(false);
+            if (HasPressedField && !Input.CapturesPointer)
+                BattleManager.Instance.Hud?.ShowBoostersInSlowMotion(false);
         }
         else if (Input.PointerHeld)
         {
             touch = PointerInWorld();
-            if (checkTouch && ItemManager.isDrag)
+            if (HasPressedField && PlayerState.IsMoveToPointer)
                 MoveIgnoringDisorientation(StepTowards(touch));
-            else if (checkTouch && Vector2.Distance(touch, lastTouch) < Leap)
-                Move(touch - lastTouch);
+            else if (HasPressedField && Vector2.Distance(touch, lastPointerPosition) < MaxDragStep)
+                Move(touch - lastPointerPosition);
         }
         else if (Input.PointerUp)
         {
-            if (checkTouch)
-                DropHeroMine();
-            checkTouch = false;
+            if (HasPressedField)
+                DropMineIfAny();
+            HasPressedField = false;
             if (!Input.CapturesPointer)
-                GameManager.Instance.hud?.ShowBoosters(true);
+                BattleManager.Instance.Hud?.ShowBoostersInSlowMotion(true);
         }
-        lastTouch = touch;
+        lastPointerPosition = touch;
     }
 
     Vector2 StepTowards(Vector2 pointer)
     {
-        Vector2 target = pointer + new Vector2(0, ItemManager.isBottom ? 0.8f : 0);
+        Vector2 target = pointer + new Vector2(0, PlayerState.IsAbovePointer ? 0.8f : 0);
         Vector2 offset = target - Transform.Position;
         float maxStep = MaxFollowSpeed * Time.Delta;
         return offset.Length() <= maxStep ? offset : Vector2.Normalize(offset) * maxStep;
@@ -161,7 +161,7 @@ public partial class PlayerController
             Move(keyVelocity * Time.Delta);
     }
 
-    static Vector2 PointerInWorld() => Camera.Main.ToWorld(Input.Pointer);
+    static Vector2 PointerInWorld() => Camera.Main.ToWorld(Input.PointerPosition);
 
     /// <summary>Moves the ship by a step in world space, as far as its debuffs allow.</summary>
     public void Move(Vector2 direction) =>
@@ -172,54 +172,58 @@ public partial class PlayerController
     /// </summary>
     void MoveIgnoringDisorientation(Vector2 direction)
     {
-        if (!canMove || stunDur > 0)
+        if (!CanMove || StunSecondsLeft > 0)
             return;
-        spdMult = SteeringSpeed();
-        foreach (MGWebber web in webbers)
-            spdMult *= web.speedMult;
-        Vector2 target = Transform.Position + direction * spdMult;
+        SteeringFactor = TemperatureSteeringFactor();
+        foreach (ShipSlower web in SlowingWebs)
+            SteeringFactor *= web.ShipSpeedFactor;
+        Vector2 target = Transform.Position + direction * SteeringFactor;
         Transform.Position = new Vector2(
-            Math.Clamp(target.X, -Player.MAX_MOVE_X, Player.MAX_MOVE_X),
-            canMoveY ? Math.Clamp(target.Y, -Player.MAX_MOVE_Y, Player.MAX_MOVE_Y) : Transform.Position.Y
+            Math.Clamp(target.X, -PlayerShip.MaxX, PlayerShip.MaxX),
+            CanMoveVertically ? Math.Clamp(target.Y, -PlayerShip.MaxY, PlayerShip.MaxY) : Transform.Position.Y
         );
     }
 
-    float SteeringSpeed()
+    float TemperatureSteeringFactor()
     {
-        if (player.tempState == TemperatureState.chilled && !player.isElementalShieldOn)
-            return shieldType == ShieldType.Ice ? Player.TEMP_CHILLED_SPDMULT_SHIELD : Player.TEMP_CHILLED_SPDMULT;
-        return player.tempState == TemperatureState.frozen || MGTimeBody.isPlayingRewind ? 0 : 1;
+        if (Ship.TemperatureState == TemperatureState.Chilled && !Ship.IsElementalShieldOn)
+            return ShieldType == ShieldType.Ice
+                ? PlayerShip.ShieldedChilledSteeringFactor
+                : PlayerShip.ChilledSteeringFactor;
+        return Ship.TemperatureState == TemperatureState.Frozen || MovementRecorder.IsRewindActive ? 0 : 1;
     }
 
     /// <summary>Flies to a position, if the ship is set to fly to the pointer.</summary>
     public void MoveTo(Vector2 newPos)
     {
-        if (!ItemManager.isDrag)
+        if (!PlayerState.IsMoveToPointer)
             return;
-        Transform.TweenPosition(ItemManager.isBottom ? newPos + new Vector2(0, 0.5f) : newPos, 0.5f).Ease(Ease.Linear);
+        Transform
+            .TweenPosition(PlayerState.IsAbovePointer ? newPos + new Vector2(0, 0.5f) : newPos, 0.5f)
+            .Ease(Ease.Linear);
     }
 
     /// <summary>A pointer held since before the ship's death steers only after it is pressed again.</summary>
-    public void SetDefault() => checkTouch = false;
+    public void ForgetPointerPress() => HasPressedField = false;
 
-    internal void DropHeroMine()
+    internal void DropMineIfAny()
     {
-        if (UIGameplay.instance is not { numBulletCircle: > 0 } screen)
+        if (BattleScreen.Instance is not { MinesLeft: > 0 } screen)
             return;
         Pools.Spawn("HeroMine", Transform.Position);
-        screen.UpdateBulletCircle();
+        screen.UseMine();
     }
 
     void TurnToMovement()
     {
-        if (!isSteerable)
+        if (!ShouldTurnToMovement)
             return;
-        Vector2 movement = Transform.Position - lastSteerPos;
-        if (lastSteerPos != Vector2.Zero && movement != Vector2.Zero)
+        Vector2 movement = Transform.Position - lastTurnPosition;
+        if (lastTurnPosition != Vector2.Zero && movement != Vector2.Zero)
         {
-            float turn = Angles.Delta(Transform.Rotation, Angles.Of(movement) - 90);
-            Transform.Rotation += turn * Math.Min(1, Time.Delta * steerSpeed);
+            float turn = Angles.ShortestTurn(Transform.Rotation, Angles.Of(movement) - 90);
+            Transform.Rotation += turn * Math.Min(1, Time.Delta * TurnSpeed);
         }
-        lastSteerPos = Transform.Position;
+        lastTurnPosition = Transform.Position;
     }
 }

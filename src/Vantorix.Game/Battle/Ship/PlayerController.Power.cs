@@ -3,129 +3,130 @@ namespace Vantorix.Game;
 /// <summary>The ship's weapon and its power level.</summary>
 public partial class PlayerController
 {
-    static readonly int[] laserShips = [ShipIndex.Ship5, ShipIndex.Ship9, ShipIndex.Ship10];
-    static readonly int[] homingShips = [ShipIndex.Ship4, ShipIndex.Ship7, ShipIndex.Ship9, ShipIndex.Ship10];
+    static readonly int[] LaserShips = [ShipIndex.Ship5, ShipIndex.Ship9, ShipIndex.Ship10];
+    static readonly int[] HomingShips = [ShipIndex.Ship4, ShipIndex.Ship7, ShipIndex.Ship9, ShipIndex.Ship10];
 
     /// <summary>The current ship: one of the constants of <see cref="ShipIndex"/>.</summary>
-    public int typeBull;
+    public int CurrentShipIndex;
 
     /// <summary>The ship last set by a special skin mission.</summary>
-    public int currentTypeBullet;
+    public int MissionShipIndex;
 
     public const int MaxPower = 15;
 
     /// <summary>The collected power level. It survives a switch to a ship with a lower cap.</summary>
-    public int levelBulletSave;
+    public int CollectedPower;
 
-    public event Action<int>? onChangeLevelBull;
+    public event Action<int>? WeaponPowerChanged;
 
-    int _levelBull;
-    int _pvpLevelBullExtra;
+    int weaponPower;
+    int extraPower;
 
     /// <summary>The power level at which the weapons fire, from 0.</summary>
-    public int levelBull
+    public int WeaponPower
     {
-        get => MGDebugHotkey.instance == null ? _levelBull : MGDebugHotkey.PowerOfWave ?? _levelBull;
+        get => DevPanel.Instance == null ? weaponPower : DevPanel.PowerOfWave ?? weaponPower;
         set
         {
-            bool changed = _levelBull != value;
-            _levelBull = value;
+            bool changed = weaponPower != value;
+            weaponPower = value;
             if (changed)
-                onChangeLevelBull?.Invoke(value);
-            GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnPowerChange, false, null);
+                WeaponPowerChanged?.Invoke(value);
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerChange, false, null);
         }
     }
 
     /// <summary>The power level for looking up tables. In Guardian battles, the real one exceeds their range.</summary>
-    internal int tableLevel => super ? SUPER_LEVEL_BULL : Math.Clamp(levelBull, 0, SUPER_LEVEL_BULL - 1);
+    internal int TablePower => IsSuper ? SuperModePower : Math.Clamp(WeaponPower, 0, SuperModePower - 1);
 
     /// <summary>Strength that the shots' sprites show.</summary>
-    internal ShotStrength shotStrength =>
-        tableLevel switch
+    internal ShotStrength ShotStrength =>
+        TablePower switch
         {
-            SUPER_LEVEL_BULL => ShotStrength.Super,
+            SuperModePower => ShotStrength.Super,
             >= 9 => ShotStrength.Strong,
-            >= 4 => ShotStrength.Middling,
+            >= 4 => ShotStrength.Medium,
             _ => ShotStrength.Weak,
         };
 
     /// <summary>Levels that ship 10 with skin 5 collects beyond its cap in PvP battles.</summary>
-    public int pvpLevelBullExtra
+    public int ExtraPower
     {
-        get => _pvpLevelBullExtra;
+        get => extraPower;
         set
         {
-            _pvpLevelBullExtra = value;
-            if (PowerController.instanceExists)
-                PowerController.Instance.SetExtraLevel(value);
+            extraPower = value;
+            if (PowerDisplay.HasInstance)
+                PowerDisplay.Instance.ShowExtraPower(value);
         }
     }
 
-    public int maxLevelBull
+    public int PowerCap
     {
         get
         {
             bool fixedCap =
-                ItemManager.isPvpFullSkill || (ItemManager.isPVPSurvival && !GameManager.Instance.isMasterLeague);
-            return fixedCap ? MaxPower : PowerCapOf(typeBull + 1);
+                PlayerState.IsSuperLeagueMatch
+                || (PlayerState.IsSurvivalMatch && !BattleManager.Instance.IsMasterLeague);
+            return fixedCap ? MaxPower : PowerCapOf(CurrentShipIndex + 1);
         }
     }
 
-    public static int PowerCapOf(int ship) => GameNumbers.START_BULLET + Ships.BattleLimit(ship);
+    public static int PowerCapOf(int ship) => GameNumbers.StartWeaponPower + Ships.BattleLimitLevel(ship);
 
-    public bool isMaxLevelBull => levelBull >= maxLevelBull;
-    public bool hasLaserWeapon => laserShips.Contains(typeBull);
-    public bool hasHomingWeapon => homingShips.Contains(typeBull);
+    public bool IsAtPowerCap => WeaponPower >= PowerCap;
+    public bool HasLaserWeapon => LaserShips.Contains(CurrentShipIndex);
+    public bool HasHomingWeapon => HomingShips.Contains(CurrentShipIndex);
 
-    public int GetCurrentShipSkin() => ItemManager.SkinOf(typeBull + 1);
+    public int GetCurrentShipSkin() => PlayerState.SkinOf(CurrentShipIndex + 1);
 
     /// <summary>Only this combination can collect power beyond its cap, and block some attacks.</summary>
-    internal bool isShip10WithSkin5 => typeBull == ShipIndex.Ship10 && GetCurrentShipSkin() == 5;
+    internal bool IsShip10WithSkin5 => CurrentShipIndex == ShipIndex.Ship10 && GetCurrentShipSkin() == 5;
 
-    public void LevelBullUp(int levels)
+    public void RaisePower(int levels)
     {
-        int cap = maxLevelBull;
-        if (levelBulletSave < cap)
+        int cap = PowerCap;
+        if (CollectedPower < cap)
         {
-            levelBull = Math.Min(levelBull + levels, cap);
-            levelBulletSave = Math.Min(levelBulletSave + levels, cap);
-            player.PowerUpSpecialDrone();
+            WeaponPower = Math.Min(WeaponPower + levels, cap);
+            CollectedPower = Math.Min(CollectedPower + levels, cap);
+            Ship.PowerUpMissionDrone();
             return;
         }
         bool allowsExtraLevels =
-            GameManager.Instance.isPvP
-            || ItemManager.skinTryNow != 0
-            || MGBossController.instances is [{ traps.Length: > 0 }, ..];
-        if (allowsExtraLevels && isShip10WithSkin5)
-            pvpLevelBullExtra += levels + Math.Min(0, levelBull - cap);
+            BattleManager.Instance.IsPvP
+            || PlayerState.TrialSkin != 0
+            || BossController.AllBosses is [{ Traps.Length: > 0 }, ..];
+        if (allowsExtraLevels && IsShip10WithSkin5)
+            ExtraPower += levels + Math.Min(0, WeaponPower - cap);
         // Daily cards can raise a ship above its cap. That level stays, but does not rise further.
-        levelBull = Math.Max(levelBull, cap);
+        WeaponPower = Math.Max(WeaponPower, cap);
     }
 
     /// <summary>
     /// Sets the level after a death. The pilot squad "Air Force" prevents the first two losses in a battle.
     /// </summary>
-    public void DownBull(int level)
+    public void LowerPowerAfterDeath(int level)
     {
-        GameManager battle = GameManager.Instance;
-        if (HasSquad(PilotSquad.AirForce) && battle.countDieLostPower <= 1)
+        BattleManager battle = BattleManager.Instance;
+        if (HasSquad(PilotSquad.AirForce) && battle.PreventedPowerLosses <= 1)
         {
-            battle.countDieLostPower++;
+            battle.PreventedPowerLosses++;
             return;
         }
-        levelBull = levelBulletSave = level;
+        WeaponPower = CollectedPower = level;
     }
 
-    public void UpdateLevelBull(int type)
+    public void SetShipAndLimitPower(int type)
     {
-        GAMESTATE.turnDropSpaceShip[typeBull] = 0;
-        typeBull = type;
-        if (GameManager.Instance.survival && !GameManager.Instance.isMasterLeague)
+        GameState.ShipDropCounts[CurrentShipIndex] = 0;
+        CurrentShipIndex = type;
+        if (BattleManager.Instance.IsSurvival && !BattleManager.Instance.IsMasterLeague)
             return;
-        int cap = maxLevelBull;
+        int cap = PowerCap;
         // In daily challenges, the level granted by a card also applies to the next ship.
-        if (GameManager.Instance.isDailyChallenge)
-            cap = Math.Max(cap, DailyChallengeMode.Power);
-        levelBull = Math.Min(levelBulletSave, cap);
+        if (BattleManager.Instance.IsDailyChallenge)
+            cap = Math.Max(cap, DailyChallengeMode.StartingPower);
+        WeaponPower = Math.Min(CollectedPower, cap);
     }
 }

@@ -9,12 +9,12 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Duration in seconds at which an overlay's animation plays at normal speed.</summary>
-    public static float defaultDebuffDur = 9;
+    public static float NormalOverlaySeconds = 9;
 
-    public string screenEffectPath = "MG/ScreenEffect/";
+    public string ScreenEffectFolder = "MG/ScreenEffect/";
 
     readonly Dictionary<ScreenEffect, GameObject> screenEffects = [];
-    readonly Dictionary<ScreenEffect, Routine> screenEffectCors = [];
+    readonly Dictionary<ScreenEffect, Routine> screenEffectRoutines = [];
 
     /// <summary>Shows an overlay. With a duration of 0 or less, it stays until it is hidden.</summary>
     public void ShowScreenEffect(ScreenEffect type, float duration)
@@ -26,12 +26,12 @@ public partial class PlayerController
             particles.Play();
             StopHideRoutine(type);
             if (duration > 0)
-                screenEffectCors[type] = GameManager.Instance.StartRoutine(HideScreenEffect(duration, particles));
+                screenEffectRoutines[type] = BattleManager.Instance.StartRoutine(HideScreenEffect(duration, particles));
         }
         if (overlay.GetInChildren<Animator>(true) is { } animation)
         {
             if (duration > 0)
-                animation.Speed = defaultDebuffDur / duration;
+                animation.Speed = NormalOverlaySeconds / duration;
             animation.Play("Effect");
         }
     }
@@ -40,7 +40,7 @@ public partial class PlayerController
     {
         if (screenEffects.TryGetValue(type, out GameObject? overlay) && overlay.IsAlive())
             return overlay;
-        string path = screenEffectPath + type;
+        string path = ScreenEffectFolder + type;
         if (!Templates.Exists(path))
             return null;
         overlay = Templates.Create(path, parent: Camera.Main.Transform);
@@ -70,7 +70,7 @@ public partial class PlayerController
 
     void StopHideRoutine(ScreenEffect type)
     {
-        if (screenEffectCors.Remove(type, out Routine? hideRoutine))
+        if (screenEffectRoutines.Remove(type, out Routine? hideRoutine))
             hideRoutine.Stop();
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     Vector2 lastPosition;
-    float velocityX;
+    float fastestStepX;
 
     /// <summary>
     /// Measures a swing by its fastest step, because the ship slows down before it turns. Physics steps between two
@@ -18,21 +18,21 @@ public partial class PlayerController
         lastPosition = Transform.Position;
         if (stepX == 0)
             return;
-        if (velocityX * stepX >= 0)
+        if (fastestStepX * stepX >= 0)
         {
-            velocityX = Math.Abs(stepX) > Math.Abs(velocityX) ? stepX : velocityX;
+            fastestStepX = Math.Abs(stepX) > Math.Abs(fastestStepX) ? stepX : fastestStepX;
             return;
         }
-        OnShake(Math.Abs(stepX - velocityX));
-        velocityX = stepX;
+        ShakeOffGoo(Math.Abs(stepX - fastestStepX));
+        fastestStepX = stepX;
     }
 
-    public void OnShake(float power)
+    public void ShakeOffGoo(float power)
     {
-        if (player.gooAmount <= 0)
+        if (Ship.GooAmount <= 0)
             return;
-        player.gooAmount -= Math.Clamp(Player.gooShakeMult * power, 0, Player.gooMaxShakeDec);
-        if (player.gooAmount <= 0.01f)
+        Ship.GooAmount -= Math.Clamp(PlayerShip.GooShakenOffPerSwing * power, 0, PlayerShip.MaxGooShakenOff);
+        if (Ship.GooAmount <= 0.01f)
             RemoveDebuff(PlayerDebuff.Corroded);
     }
 }

@@ -7,88 +7,90 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Damage in percent of the target's health. World bosses lose next to nothing.</summary>
-    const float WaveBossShare = 3;
-    const float WaveWorldBossShare = 0.000001f;
-    const float WaveEnemyShare = 10;
+    const float WaveBossDamagePercent = 3;
+    const float WaveWorldBossDamagePercent = 0.000001f;
+    const float WaveEnemyDamagePercent = 10;
 
-    public float delayBeforeFireShield = 2;
-    public ParticleSystem? prepareShieldEffect;
-    public CircleCollider? shieldCollider;
+    public float WaveChargeSeconds = 2;
+    public ParticleSystem? WaveChargeEffect;
+    public CircleCollider? WaveChargeCollider;
 
     /// <summary>Whether the ship has started throwing waves.</summary>
-    public bool isFireShieldStart { get; set; }
+    public bool HasStartedShieldWaves { get; set; }
 
     Routine? shieldWaveRoutine;
 
-    public void Fire9_ShieldWave(bool forced)
+    public void StartShieldWaves(bool forced)
     {
-        if ((isFireShieldStart && !forced) || !GameObject.Active)
+        if ((HasStartedShieldWaves && !forced) || !GameObject.Active)
             return;
-        isFireShieldStart = true;
+        HasStartedShieldWaves = true;
         StopRoutine(shieldWaveRoutine);
-        shieldWaveRoutine = StartRoutine(IFire9_ShieldWave());
+        shieldWaveRoutine = StartRoutine(ThrowShieldWaves());
     }
 
-    public IEnumerator IFire9_ShieldWave()
+    public IEnumerator ThrowShieldWaves()
     {
-        while (isFireShieldStart && typeBull == ShipIndex.Ship9)
+        while (HasStartedShieldWaves && CurrentShipIndex == ShipIndex.Ship9)
         {
-            PrepareShieldEffect();
-            yield return Wait.Seconds(delayBeforeFireShield);
-            BulletController wave = ThrowFireball();
-            EndShieldCharge();
-            bool isEvolved = player.evolveLevel >= 1;
-            wave.SetScaleFade(1, isEvolved && player.IsEvolving ? 1.5f : 1);
+            StartWaveCharge();
+            yield return Wait.Seconds(WaveChargeSeconds);
+            PlayerBullet wave = ThrowFireball();
+            EndWaveCharge();
+            bool isEvolved = Ship.EvolveLevel >= 1;
+            wave.SetAlphaAndScale(1, isEvolved && Ship.IsEvolved ? 1.5f : 1);
             if (isEvolved)
                 break;
-            yield return Wait.Seconds(GetNextFireShieldBomb());
+            yield return Wait.Seconds(RandomWaveInterval());
         }
-        EndShieldCharge();
+        EndWaveCharge();
     }
 
-    BulletController ThrowFireball()
+    PlayerBullet ThrowFireball()
     {
-        int skin = ItemManager.SkinOf(9);
+        int skin = PlayerState.SkinOf(9);
         Vector2 position = Transform.Position + new Vector2(0, 1);
-        BulletController wave = Pools.Spawn<BulletController>("BullPlayer", position);
-        wave.fbp = Pools.Spawn<FireBallParticle>(
+        PlayerBullet wave = Pools.Spawn<PlayerBullet>("BullPlayer", position);
+        wave.Fireball = Pools.Spawn<ShieldWaveFireball>(
             skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball",
             position,
             0,
             wave.Transform
         );
         float bossShare =
-            GameManager.Instance.GetGameMode() == GamePlayMode.BossWorld ? WaveWorldBossShare : WaveBossShare;
-        wave.setBull(
-            BulletBox.Blade,
-            (0.5f + 0.016f * EffectiveUpgrades(9)) * GetSkinDamageMult(9, skin),
+            BattleManager.Instance.GetGameMode() == GamePlayMode.BossWorld
+                ? WaveWorldBossDamagePercent
+                : WaveBossDamagePercent;
+        wave.Initialise(
+            BulletHitShape.Blade,
+            (0.5f + 0.016f * EffectiveUpgrades(9)) * GetSkinDamageFactor(9, skin),
             4,
-            type: BulletController.NIGHT_MARE,
+            type: PlayerBullet.ShieldWave9,
             dmgPercentagePerBoss: bossShare,
-            dmgPercentagePerEnemy: WaveEnemyShare,
-            reHitSameTarget: bull9canReHit
+            dmgPercentagePerEnemy: WaveEnemyDamagePercent,
+            reHitSameTarget: CanShip9FireballHitAgain
         );
-        wave.SetSprite(MGBulletConfig.instance.ship9_bullShieldWave_sprites[skin, ShotStrength.Strong]);
+        wave.SetSprite(PlayerBulletLooks.Instance.Ship9ShieldWaveSprites[skin, ShotStrength.Strong]);
         return wave;
     }
 
-    public int GetNextFireShieldBomb() => Rng.Range(13, 22);
+    public int RandomWaveInterval() => GameRandom.Range(13, 22);
 
-    public void PrepareShieldEffect()
+    public void StartWaveCharge()
     {
-        prepareShieldEffect?.Play();
-        player.ActivateShieldBomb(true);
-        if (shieldCollider != null)
-            shieldCollider.Enabled = true;
+        WaveChargeEffect?.Play();
+        Ship.SetChargingShieldWave(true);
+        if (WaveChargeCollider != null)
+            WaveChargeCollider.Enabled = true;
     }
 
-    public void StopPrepShieldBomb() => EndShieldCharge();
+    public void CancelWaveCharge() => EndWaveCharge();
 
-    void EndShieldCharge()
+    void EndWaveCharge()
     {
-        prepareShieldEffect?.Stop();
-        player.ActivateShieldBomb(false);
-        if (shieldCollider != null)
-            shieldCollider.Enabled = false;
+        WaveChargeEffect?.Stop();
+        Ship.SetChargingShieldWave(false);
+        if (WaveChargeCollider != null)
+            WaveChargeCollider.Enabled = false;
     }
 }

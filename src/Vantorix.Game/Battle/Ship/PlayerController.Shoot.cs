@@ -7,36 +7,36 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    public float shootDelay = 0.12f;
+    public float ShotInterval = 0.12f;
 
     /// <summary>Seconds since the last shot. It keeps running while the weapon is disabled.</summary>
-    public float sec;
-    public float acidShootDelayMult = 1;
+    public float SecondsSinceShot;
+    public float CorrosionIntervalFactor = 1;
 
     // Seconds since the last shots of the secondary weapons of ships 5, 7 and 9.
-    public float secBullet9;
-    public float secSubAimBullet9;
-    public float secSubBullet9;
-    public float secSubBullet7;
-    public float secSubBullet5;
+    public float SecondsSinceMain9;
+    public float SecondsSinceRockets9;
+    public float SecondsSinceSpray9;
+    public float SecondsSinceSideGuns7;
+    public float SecondsSinceSideGuns5;
 
     /// <summary>Ship 7's side guns fire while this is 0 or less.</summary>
-    public float secCD = -0.07f;
+    public float SideGunTimer7 = -0.07f;
 
     /// <summary>Seconds between two lightning chains of the electro bomb, and until the next one.</summary>
-    public float ebombInterval = 2;
-    float _ebombInterval;
-    public float bull7evolve_shotInterval = 1.5f;
-    public float bull7evolve_timeTillNextShot;
+    public float ElectroBombInterval = 2;
+    float secondsToElectroBombChain;
+    public float Ship7EvolveShotInterval = 1.5f;
+    public float SecondsToShip7EvolveShot;
 
     /// <summary>The same for the evolved ship 12, whose chains depend on the evolve level.</summary>
-    public float[] thunderInterval12 = [1.1f, 0.9f, 0.7f];
-    float _thunderInterval12;
+    public float[] Ship12LightningIntervals = [1.1f, 0.9f, 0.7f];
+    float secondsToShip12Lightning;
 
     /// <summary>
     /// Seconds between two shots by ship and power level. All other ships use 0.115, or 0.12 in super mode.
     /// </summary>
-    static readonly Dictionary<int, (Func<int, float> Normal, float Super)> Delays = new()
+    static readonly Dictionary<int, (Func<int, float> Normal, float Super)> ShotIntervals = new()
     {
         [ShipIndex.Ship1] = (static _ => 0.108f, 0.108f),
         [ShipIndex.Ship3] = (static level => level <= 4 ? 0.115f : 0.12f - 0.0075f * (level - 4), 0.05f),
@@ -51,55 +51,61 @@ public partial class PlayerController
     };
 
     /// <summary>Whether the ship is evolved at a level that changes its weapon.</summary>
-    public bool isEvolved => player.IsEvolving && player.evolveLevel > 1;
+    public bool HasEvolvedWeapon => Ship.IsEvolved && Ship.EvolveLevel > 1;
 
-    public void Shoot()
+    public void ShootWhenDue()
     {
-        if (GameManager.Instance.GetGameMode() == GamePlayMode.UniverseX || CheckShootBanned())
+        if (BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX || UpdateFiringBan())
             return;
         UpdateSideWeapons();
-        acidShootDelayMult = HasDebuff(PlayerDebuff.Corroded) ? 1 + player.gooAmount * 4 : 1;
-        shootDelay = ShotDelay();
-        if (player.tempState == TemperatureState.burned && !player.isElementalShieldOn)
-            shootDelay /=
-                shieldType == ShieldType.Fire ? Player.TEMP_BURNED_ATKSPDMULT_SHIELD : Player.TEMP_BURNED_ATKSPDMULT;
-        if (sec < shootDelay * acidShootDelayMult)
+        CorrosionIntervalFactor = HasDebuff(PlayerDebuff.Corroded) ? 1 + Ship.GooAmount * 4 : 1;
+        ShotInterval = CurrentShotInterval();
+        if (Ship.TemperatureState == TemperatureState.Burned && !Ship.IsElementalShieldOn)
+            ShotInterval /=
+                ShieldType == ShieldType.Fire
+                    ? PlayerShip.ShieldedBurnedFireRateFactor
+                    : PlayerShip.BurnedFireRateFactor;
+        if (SecondsSinceShot < ShotInterval * CorrosionIntervalFactor)
             return;
-        Fire(super);
-        sec = 0;
+        Fire(IsSuper);
+        SecondsSinceShot = 0;
     }
 
-    float ShotDelay()
+    float CurrentShotInterval()
     {
-        if (isEvolved && typeBull is ShipIndex.Ship1 or ShipIndex.Ship2)
-            return typeBull == ShipIndex.Ship1 ? 0.0918f : 0.08f;
-        if (!Delays.TryGetValue(typeBull, out (Func<int, float> Normal, float Super) delay))
-            return super ? 0.12f : 0.115f;
-        return super ? delay.Super : delay.Normal(tableLevel);
+        if (HasEvolvedWeapon && CurrentShipIndex is ShipIndex.Ship1 or ShipIndex.Ship2)
+            return CurrentShipIndex == ShipIndex.Ship1 ? 0.0918f : 0.08f;
+        if (!ShotIntervals.TryGetValue(CurrentShipIndex, out (Func<int, float> Normal, float Super) delay))
+            return IsSuper ? 0.12f : 0.115f;
+        return IsSuper ? delay.Super : delay.Normal(TablePower);
     }
 
     void UpdateSideWeapons()
     {
-        if (typeBull == ShipIndex.Ship7 && isEvolved)
+        if (CurrentShipIndex == ShipIndex.Ship7 && HasEvolvedWeapon)
         {
-            if (bull7evolve_timeTillNextShot > 0)
-                bull7evolve_timeTillNextShot -= Time.Delta;
-            else if (FireBull7Evolve())
-                bull7evolve_timeTillNextShot = bull7evolve_shotInterval;
+            if (SecondsToShip7EvolveShot > 0)
+                SecondsToShip7EvolveShot -= Time.Delta;
+            else if (TryFireEvolvedShot7())
+                SecondsToShip7EvolveShot = Ship7EvolveShotInterval;
         }
-        if (bombType == BombType.Electro && ItemManager.activeBoom && IsDue(ref _ebombInterval, ebombInterval))
-            FireChain(Transform.Position, 0, 0.5f);
         if (
-            typeBull == ShipIndex.Ship12
-            && player.evolveLevel > 0
-            && player.isEvolve12
-            && IsDue(ref _thunderInterval12, thunderInterval12[player.evolveLevel - 1])
+            BombType == BombType.Electro
+            && PlayerState.HasUnusedBomb
+            && CountDownAndRestart(ref secondsToElectroBombChain, ElectroBombInterval)
         )
-            Fire12_Chain();
+            FireLightningChain(Transform.Position, 0, 0.5f);
+        if (
+            CurrentShipIndex == ShipIndex.Ship12
+            && Ship.EvolveLevel > 0
+            && Ship.IsShield12FromEvolve
+            && CountDownAndRestart(ref secondsToShip12Lightning, Ship12LightningIntervals[Ship.EvolveLevel - 1])
+        )
+            FireLightning12();
     }
 
     /// <summary>Counts a timer down. Returns true and restarts it when it has run out.</summary>
-    static bool IsDue(ref float timer, float interval)
+    static bool CountDownAndRestart(ref float timer, float interval)
     {
         if (timer > 0)
         {
@@ -113,21 +119,21 @@ public partial class PlayerController
     void UpdateShotTimers()
     {
         float delta = Time.Delta;
-        sec += delta;
-        secBullet9 += delta;
-        secSubAimBullet9 += delta;
-        secSubBullet9 += delta;
-        secSubBullet7 += delta;
-        secSubBullet5 += delta;
+        SecondsSinceShot += delta;
+        SecondsSinceMain9 += delta;
+        SecondsSinceRockets9 += delta;
+        SecondsSinceSpray9 += delta;
+        SecondsSinceSideGuns7 += delta;
+        SecondsSinceSideGuns5 += delta;
     }
 
     /// <summary>Ship 7's side guns fire for 0.07 s at a time, more often at higher power levels.</summary>
-    void UpdateSideGunWindow()
+    void UpdateSideGunTimer7()
     {
-        secCD += Time.Delta;
-        int level = super || player.IsEvolving ? MaxPower : tableLevel;
-        float step = ItemManager.SkinOf(7) == 2 && typeBull == ShipIndex.Ship7 ? 0.075f : 0.15f;
-        if (secCD > (16 - level) * step)
-            secCD = -0.07f;
+        SideGunTimer7 += Time.Delta;
+        int level = IsSuper || Ship.IsEvolved ? MaxPower : TablePower;
+        float step = PlayerState.SkinOf(7) == 2 && CurrentShipIndex == ShipIndex.Ship7 ? 0.075f : 0.15f;
+        if (SideGunTimer7 > (16 - level) * step)
+            SideGunTimer7 = -0.07f;
     }
 }

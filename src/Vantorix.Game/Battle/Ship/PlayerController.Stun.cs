@@ -11,61 +11,61 @@ public partial class PlayerController
 {
     const float BulletSweepLength = 14;
 
-    public float stunDur;
-    public string? acStun;
+    public float StunSecondsLeft;
+    public string? StunSound;
 
     /// <summary>Seconds until the weapon works again; -1 when it is not frozen.</summary>
-    public float curWeaponFrozenDur = -1;
-    public bool isFrozen;
-    public GameObject? fxBeFrozen;
+    public float WeaponFreezeSecondsLeft = -1;
+    public bool IsWeaponFrozen;
+    public GameObject? WeaponFreezeEffect;
     MeltingIce? ice;
 
-    public float destroyEbullDur;
-    public float destroyEbullRadius;
-    public int maskEbull = Layers.Mask("EnemyBullet");
+    public float BulletSweepSecondsLeft;
+    public float BulletSweepRadius;
+    public int EnemyBulletMask = CollisionLayers.Mask("EnemyBullet");
 
-    readonly Hit[] sweepHits = new Hit[128];
+    readonly CastHit[] sweepHits = new CastHit[128];
 
     /// <summary>Stuns the ship, unless a longer stun is running.</summary>
     public void ApplyStun(float dur)
     {
-        if (dur < stunDur)
+        if (dur < StunSecondsLeft)
             return;
-        if (acStun != null)
-            SoundManager.instance.PlaySoundFx(acStun);
-        stunDur = dur;
+        if (StunSound != null)
+            SoundManager.SharedInstance.PlayEffect(StunSound);
+        StunSecondsLeft = dur;
         FreezeWeapon(dur);
     }
 
     public void FreezeWeapon(float dur)
     {
-        if (GameManager.Instance.GetGameMode() == GamePlayMode.UniverseX || dur <= curWeaponFrozenDur)
+        if (BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX || dur <= WeaponFreezeSecondsLeft)
             return;
-        if (curWeaponFrozenDur <= 0)
-            SoundManager.instance.PlaySoundFx(Sounds.SOUND_BROKEN_GUN);
-        curWeaponFrozenDur = dur;
-        fxBeFrozen?.SetActive(true);
-        isFrozen = true;
-        player.RefreshFrozenStatus();
+        if (WeaponFreezeSecondsLeft <= 0)
+            SoundManager.SharedInstance.PlayEffect(Sounds.BrokenGun);
+        WeaponFreezeSecondsLeft = dur;
+        WeaponFreezeEffect?.SetActive(true);
+        IsWeaponFrozen = true;
+        Ship.StopAnimationsWhileFrozen();
     }
 
     /// <summary>Freezes the weapon, and shows ice that melts as the freeze runs out.</summary>
-    public void FreezeInIce(float dur)
+    public void FreezeWeaponInIce(float dur)
     {
         FreezeWeapon(dur);
-        if (isFrozen)
-            (ice ??= MeltingIce.Around(GameObject)).Begin(dur);
+        if (IsWeaponFrozen)
+            (ice ??= MeltingIce.CreateAround(GameObject)).StartMelting(dur);
     }
 
-    public void BreakFrozen()
+    public void EndWeaponFreeze()
     {
-        if (!isFrozen)
+        if (!IsWeaponFrozen)
             return;
-        curWeaponFrozenDur = -1;
+        WeaponFreezeSecondsLeft = -1;
         Thaw();
     }
 
-    public IEnumerator WaitHideFrozen(float dur)
+    public IEnumerator ThawAfterDelay(float dur)
     {
         yield return Wait.Seconds(dur);
         Thaw();
@@ -73,50 +73,50 @@ public partial class PlayerController
 
     void Thaw()
     {
-        isFrozen = false;
-        player.RefreshFrozenStatus();
-        fxBeFrozen?.SetActive(false);
+        IsWeaponFrozen = false;
+        Ship.StopAnimationsWhileFrozen();
+        WeaponFreezeEffect?.SetActive(false);
         ice?.GameObject.SetActive(false);
     }
 
     void UpdateStunAndFreeze()
     {
-        if (stunDur > 0)
-            stunDur -= Time.Delta;
-        if (curWeaponFrozenDur > 0)
-            curWeaponFrozenDur -= Time.Delta;
-        else if (curWeaponFrozenDur > -1)
-            BreakFrozen();
-        if (destroyEbullDur > 0)
+        if (StunSecondsLeft > 0)
+            StunSecondsLeft -= Time.Delta;
+        if (WeaponFreezeSecondsLeft > 0)
+            WeaponFreezeSecondsLeft -= Time.Delta;
+        else if (WeaponFreezeSecondsLeft > -1)
+            EndWeaponFreeze();
+        if (BulletSweepSecondsLeft > 0)
         {
-            destroyEbullDur -= Time.Delta;
-            DestroyEbullByRaycast();
+            BulletSweepSecondsLeft -= Time.Delta;
+            SweepBulletsAhead();
         }
     }
 
-    public void SetDestroyEbullByRaycast(float dur, float radius)
+    public void StartBulletSweep(float dur, float radius)
     {
-        destroyEbullDur = dur;
-        destroyEbullRadius = radius;
+        BulletSweepSecondsLeft = dur;
+        BulletSweepRadius = radius;
     }
 
-    public void StopDestroyEbullByRaycast() => destroyEbullDur = 0;
+    public void StopBulletSweep() => BulletSweepSecondsLeft = 0;
 
-    public void DestroyEbullByRaycast()
+    public void SweepBulletsAhead()
     {
         int count = Physics.CircleCastAll(
             Transform.Position,
-            destroyEbullRadius,
+            BulletSweepRadius,
             Vector2.UnitY,
             BulletSweepLength,
             sweepHits,
-            maskEbull
+            EnemyBulletMask
         );
         for (int i = 0; i < count; i++)
         {
-            if (sweepHits[i].Object.Get<EBull>() is { canIgnoreDestroyers: false } bullet)
-                bullet.DestroyByDestroyer();
+            if (sweepHits[i].Object.Get<EnemyBullet>() is { CanResistClearers: false } bullet)
+                bullet.ClearWithEffect();
         }
-        PatternField.DestroyAlong(Transform.Position, destroyEbullRadius, new Vector2(0, BulletSweepLength));
+        PatternField.DestroyAlong(Transform.Position, BulletSweepRadius, new Vector2(0, BulletSweepLength));
     }
 }

@@ -15,29 +15,29 @@ public partial class PlayerController
     const float WingBlinkSeconds = 0.3f;
     const int WingBlinkCount = 4;
 
-    public bool super;
+    public bool IsSuper;
 
     /// <summary>Seconds since super mode began, and its duration without and with the player's bonuses.</summary>
-    public float timesuper;
-    public float timeEndSuper = DefaultSuperSeconds;
-    public float timeSuperFinal;
+    public float SecondsInSuper;
+    public float BaseSuperSeconds = DefaultSuperSeconds;
+    public float TotalSuperSeconds;
 
     /// <summary>
     /// Set by the first super mode of a battle and never cleared, so only that one ends with blinking wings.
     /// </summary>
-    public bool checkFade;
+    public bool HasStartedWingBlink;
 
     /// <summary>How often the blinking wings have been shown.</summary>
-    public int timeFade;
+    public int WingBlinksShown;
 
     /// <summary>Scale of the large bullets, and of all bullets in super mode.</summary>
-    public float bullScaleSuper = 1.3f;
+    public float LargeBulletScale = 1.3f;
 
     /// <summary>Damage factor of the super wing during super mode.</summary>
-    public float dmgSuperWing;
+    public float WingDamageFactorInSuper;
 
     /// <summary>Factor on all damage dealt by the player's side.</summary>
-    public float damageMult = 1;
+    public float TeamDamageFactor = 1;
 
     Routine? phantomWingsRoutine;
 
@@ -45,137 +45,137 @@ public partial class PlayerController
     static readonly Dictionary<int, Action<PlayerController>> WingEndEffects = new()
     {
         [SuperWing.Carnival] = static controller =>
-            controller.LevelBullUp(
-                GameManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival ? 1 : 2
+            controller.RaisePower(
+                BattleManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival ? 1 : 2
             ),
-        [SuperWing.Infinity] = static controller => controller.FreezeFlyers(),
+        [SuperWing.Infinity] = static controller => controller.FreezeEnemies(),
         [SuperWing.Crossfire] = static controller => controller.BurnField(),
-        [SuperWing.Chrysalis] = static controller => controller.player.ActivateEvolve(false),
-        [SuperWing.Phantom] = static controller => controller.ActivatePhantomSuperWings(),
-        [SuperWing.Shifter] = static controller => controller.ActivateTransformWings(),
+        [SuperWing.Chrysalis] = static controller => controller.Ship.StartTransformation(false),
+        [SuperWing.Phantom] = static controller => controller.StartPhantomWings(),
+        [SuperWing.Shifter] = static controller => controller.DropNextShipPickup(),
         [SuperWing.FireAndIce] = static controller =>
         {
-            controller.FreezeFlyers();
+            controller.FreezeEnemies();
             controller.BurnField();
         },
-        [SuperWing.Bulwark] = static controller => controller.player.ActivateShieldHawkWingIfDown(),
-        [SuperWing.Titan] = static controller => controller.player.ActivateEvolve(false),
+        [SuperWing.Bulwark] = static controller => controller.Ship.StartHawkShieldIfDown(),
+        [SuperWing.Titan] = static controller => controller.Ship.StartTransformation(false),
     };
 
     /// <summary>Applies the two wings that work during super mode instead of at its end.</summary>
     internal void ApplySuperWingBonuses()
     {
-        timeEndSuper = ItemManager.indexSuperWing == SuperWing.Seraph ? 10 : DefaultSuperSeconds;
-        dmgSuperWing = ItemManager.indexSuperWing == SuperWing.Lantern ? 1.2f : 1;
+        BaseSuperSeconds = PlayerState.WingInBattle == SuperWing.Seraph ? 10 : DefaultSuperSeconds;
+        WingDamageFactorInSuper = PlayerState.WingInBattle == SuperWing.Lantern ? 1.2f : 1;
     }
 
-    public void CheckTimeSuper()
+    public void CalculateSuperSeconds()
     {
-        timeSuperFinal =
-            timeEndSuper
-            + GameManager.Instance.talentSuperValue
-            + PilotManager.Instance.pilotIndex[(int)PilotSkill.INCREASE_SUPER_TIME]
-            + ItemManager.SecondsPerWingStar * ItemManager.GetSuperWingStar(ItemManager.indexSuperWing);
-        if (HasSquad(PilotSquad.SuperGirl) && GameManager.Instance.countX2SuperTime == 0)
+        TotalSuperSeconds =
+            BaseSuperSeconds
+            + BattleManager.Instance.SuperModeTalentBonus
+            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SUPER_TIME]
+            + PlayerState.SecondsPerWingStar * PlayerState.GetWingStars(PlayerState.WingInBattle);
+        if (HasSquad(PilotSquad.SuperGirl) && BattleManager.Instance.ExtendedSuperModes == 0)
         {
-            timeSuperFinal *= 1.5f;
-            GameManager.Instance.countX2SuperTime = 1;
+            TotalSuperSeconds *= 1.5f;
+            BattleManager.Instance.ExtendedSuperModes = 1;
         }
     }
 
     void UpdateSuper()
     {
-        if (!super)
+        if (!IsSuper)
             return;
-        timesuper += Time.Delta;
-        if (timesuper >= timeSuperFinal && !checkFade)
+        SecondsInSuper += Time.Delta;
+        if (SecondsInSuper >= TotalSuperSeconds && !HasStartedWingBlink)
         {
-            checkFade = true;
-            timeFade = 0;
-            FadeSuper();
+            HasStartedWingBlink = true;
+            WingBlinksShown = 0;
+            ShowBlinkingWings();
         }
-        if (timesuper > timeSuperFinal + SuperClosingSeconds)
+        if (SecondsInSuper > TotalSuperSeconds + SuperClosingSeconds)
             EndSuper();
     }
 
     void EndSuper()
     {
-        if (WingEndEffects.TryGetValue(ItemManager.indexSuperWing, out Action<PlayerController>? applyEffect))
+        if (WingEndEffects.TryGetValue(PlayerState.WingInBattle, out Action<PlayerController>? applyEffect))
             applyEffect(this);
-        super = false;
-        SoundManager.instance.PlaySoundFx("transform-end", 0.6f);
-        if (typeBull == ShipIndex.Ship5)
-            player.SetLevelLaser5(false, false);
-        if (typeBull == ShipIndex.Ship10)
-            player.SetLevelLaser10(false);
+        IsSuper = false;
+        SoundManager.SharedInstance.PlayEffect("transform-end", 0.6f);
+        if (CurrentShipIndex == ShipIndex.Ship5)
+            Ship.ResizeLaser5(false, false);
+        if (CurrentShipIndex == ShipIndex.Ship10)
+            Ship.ResizeLaser10(false);
         RefreshPowerDisplay();
-        timesuper = 0;
-        player.ShowSuperWing(false, false);
-        if (typeBull == ShipIndex.Ship13)
-            ActivateBlade13(false, levelBull);
+        SecondsInSuper = 0;
+        Ship.ShowWings(false, false);
+        if (CurrentShipIndex == ShipIndex.Ship13)
+            ShowAllowedBlades(false, WeaponPower);
     }
 
-    public void FadeSuper()
+    public void ShowBlinkingWings()
     {
-        timeFade++;
-        player.ShowSuperWing(true, true);
-        if (timeFade < WingBlinkCount)
-            Invoke(nameof(FadeSuper2), WingBlinkSeconds);
+        WingBlinksShown++;
+        Ship.ShowWings(true, true);
+        if (WingBlinksShown < WingBlinkCount)
+            CallLater(nameof(HideBlinkingWings), WingBlinkSeconds);
     }
 
-    public void FadeSuper2()
+    public void HideBlinkingWings()
     {
-        player.ShowSuperWing(false, false);
-        Invoke(nameof(FadeSuper), WingBlinkSeconds);
+        Ship.ShowWings(false, false);
+        CallLater(nameof(ShowBlinkingWings), WingBlinkSeconds);
     }
 
-    void FreezeFlyers()
+    void FreezeEnemies()
     {
-        player.shieldPulseIce_ps?.Play();
-        foreach (Enemy enemy in GameManager.aliveEnemies)
-            enemy.eFly?.BeFrozen(6);
+        Ship.IcePulseEffect?.Play();
+        foreach (Enemy enemy in BattleManager.AliveEnemies)
+            enemy.Flight?.Freeze(6);
     }
 
     void BurnField()
     {
-        if (player.fxBurningWing != null)
-            Pools.Spawn(player.fxBurningWing);
+        if (Ship.BurningFieldTemplate != null)
+            Pools.Spawn(Ship.BurningFieldTemplate);
     }
 
     /// <summary>Raises the damage for 30 seconds, if the ship wears skin 3 or 5.</summary>
-    public void ActivatePhantomSuperWings()
+    public void StartPhantomWings()
     {
         if (GetCurrentShipSkin() is not (3 or 5))
             return;
         StopRoutine(phantomWingsRoutine);
-        phantomWingsRoutine = StartRoutine(WaitActivePhantom());
+        phantomWingsRoutine = StartRoutine(RaiseDamageTemporarily());
     }
 
-    public IEnumerator WaitActivePhantom()
+    public IEnumerator RaiseDamageTemporarily()
     {
-        damageMult = 1.2f;
-        player.ShowUpgradeFlash();
+        TeamDamageFactor = 1.2f;
+        Ship.ShowUpgradeFlash();
         yield return Wait.Seconds(30);
-        damageMult = 1;
+        TeamDamageFactor = 1;
     }
 
     /// <summary>Drops the pickup that switches to the next ship.</summary>
-    public void ActivateTransformWings()
+    public void DropNextShipPickup()
     {
-        if (typeBull == ShipIndex.Ship10 || ItemManager.isSpecialMode || ItemManager.IsPVPRandomShip())
+        if (CurrentShipIndex == ShipIndex.Ship10 || PlayerState.IsMission || PlayerState.IsRandomShipMatch())
             return;
-        int pickup = typeBull + 1;
-        if (pickup > BonusController.SHIP_10_INDEX)
-            pickup = BonusController.TypeOfShip(Rng.Range(9, 11));
-        player.shieldPulseIce_ps?.Play();
-        Pools.Spawn<BonusController>("Bonus", Vector2.Zero).SetType(pickup);
+        int pickup = CurrentShipIndex + 1;
+        if (pickup > Pickup.LastNormalShip)
+            pickup = Pickup.TypeOfShip(GameRandom.Range(9, 11));
+        Ship.IcePulseEffect?.Play();
+        Pools.Spawn<Pickup>("Bonus", Vector2.Zero).SetType(pickup);
     }
 
-    internal static bool HasSquad(PilotSquad squad) => UIGameplay.instance?.pilotSquadActive == (int)squad;
+    internal static bool HasSquad(PilotSquad squad) => BattleScreen.Instance?.ActivePilotSquad == (int)squad;
 
     internal static void RefreshPowerDisplay()
     {
-        if (PowerController.instanceExists)
-            PowerController.Instance.UpdateText();
+        if (PowerDisplay.HasInstance)
+            PowerDisplay.Instance.ShowPower();
     }
 }

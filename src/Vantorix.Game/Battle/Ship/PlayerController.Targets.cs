@@ -9,8 +9,8 @@ public partial class PlayerController
     const float TopEdge = 7.2f;
     const float SideEdge = 5;
 
-    static readonly Hit[] getDirHits = new Hit[64];
-    static readonly Collider[] BlastBuffer = new Collider[128];
+    static readonly CastHit[] TargetHits = new CastHit[64];
+    static readonly Collider[] CircleColliders = new Collider[128];
 
     /// <summary>
     /// Returns the first live enemy or rock in a wide sweep ahead. A direction of -1 looks further left, 1 further
@@ -26,10 +26,10 @@ public partial class PlayerController
     {
         fromT ??= Transform;
         Vector2 origin = fromT.Position + new Vector2(Math.Sign(side), 0);
-        int count = HitScan.All(origin, radius, fromT.Up, TargetSearchLength, getDirHits);
+        int count = HitScan.FindAll(origin, radius, fromT.Up, TargetSearchLength, TargetHits);
         for (int i = 0; i < count; i++)
         {
-            Hit hit = getDirHits[i];
+            CastHit hit = TargetHits[i];
             bool onField = Math.Abs(hit.Point.X) < SideEdge && hit.Point.Y > minY && hit.Point.Y < TopEdge;
             if (onField && hit.Object.Active && HitScan.IsTarget(hit.Object))
                 return hit.Object.Transform;
@@ -37,9 +37,9 @@ public partial class PlayerController
         return null;
     }
 
-    public Transform? getDirLeft() => FindNearestTarget(-1, TopEdge);
+    public Transform? FindTargetOnLeft() => FindNearestTarget(-1, TopEdge);
 
-    public Transform? getDirRight() => FindNearestTarget(1, TopEdge);
+    public Transform? FindTargetOnRight() => FindNearestTarget(1, TopEdge);
 
     public void DealDamageInCircle(
         Vector2 center,
@@ -50,8 +50,8 @@ public partial class PlayerController
         float bossDmgMult
     )
     {
-        int count = HitScan.Around(center, radius, BlastBuffer);
+        int count = HitScan.FindAround(center, radius, CircleColliders);
         for (int i = 0; i < count; i++)
-            HitScan.TryDamage(BlastBuffer[i].GameObject, damage, dmgType, bossMultPerc, bossDmgMult);
+            HitScan.TryDamage(CircleColliders[i].GameObject, damage, dmgType, bossMultPerc, bossDmgMult);
     }
 }

@@ -4,80 +4,80 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Controls the player's ship: steering, power level, super mode, shot timer, debuffs, and the weapons of all ships.
-/// Every battle has one, on the same object as <see cref="Player"/>.
+/// Every battle has one, on the same object as <see cref="PlayerShip"/>.
 /// </summary>
 public partial class PlayerController : Component
 {
-    static PlayerController? mInstance;
+    static PlayerController? foundInstance;
 
     /// <summary>The active controller; null outside a battle.</summary>
     public static PlayerController Instance =>
-        (mInstance.IsAlive() ? mInstance : mInstance = GameObject.FindFirst<PlayerController>())!;
+        (foundInstance.IsAlive() ? foundInstance : foundInstance = GameObject.FindFirst<PlayerController>())!;
 
-    public static bool instanceExists => mInstance.IsAlive();
+    public static bool HasInstance => foundInstance.IsAlive();
 
-    public Player player = null!;
-    public MGShipSkin? currentMGShipSkin;
-    public bool isTutorial;
+    public PlayerShip Ship = null!;
+    public ShipSkin? CurrentSkin;
+    public bool IsTutorial;
 
-    public MGShield? frontShield;
-    public Transform? frontShieldContainer;
-    public string? frontShieldTemplate;
+    public Shield? FrontShield;
+    public Transform? FrontShieldContainer;
+    public string? FrontShieldTemplate;
 
     /// <summary>The flash of a ship merge and of other big changes.</summary>
-    public GameObject? fxMerge;
-    public GameObject? fxShield11;
+    public GameObject? MergeFlash;
+    public GameObject? FrostPulseEffect;
 
     protected override void Wake()
     {
-        mInstance = this;
-        player = Get<Player>()!;
-        mAudioSource = Get<AudioSource>();
-        isTutorial = GameContext.Instance.isTutorial;
-        ReadPowerUpgrades();
-        MakeFrontShield();
-        if (TutorialManager.Instance.IsAlive())
+        foundInstance = this;
+        Ship = Get<PlayerShip>()!;
+        ShotAudioSource = Get<AudioSource>();
+        IsTutorial = GameContext.Instance.IsTutorial;
+        ReadWeaponUpgrades();
+        CreateFrontShield();
+        if (BattleTutorial.Instance.IsAlive())
         {
-            TutorialManager.Instance.GameObject.SetActive(isTutorial);
-            TutorialManager.Instance.ShowText(!isTutorial);
+            BattleTutorial.Instance.GameObject.SetActive(IsTutorial);
+            BattleTutorial.Instance.ShowLevelName(!IsTutorial);
         }
     }
 
-    void MakeFrontShield()
+    void CreateFrontShield()
     {
-        if (frontShield != null || frontShieldTemplate == null || frontShieldContainer == null)
+        if (FrontShield != null || FrontShieldTemplate == null || FrontShieldContainer == null)
             return;
-        GameObject shield = Templates.Create(frontShieldTemplate, parent: frontShieldContainer);
-        shield.Tag = frontShieldContainer.GameObject.Tag;
-        shield.Layer = frontShieldContainer.GameObject.Layer;
-        frontShield = shield.Get<MGShield>();
+        GameObject shield = Templates.Create(FrontShieldTemplate, parent: FrontShieldContainer);
+        shield.Tag = FrontShieldContainer.GameObject.Tag;
+        shield.Layer = FrontShieldContainer.GameObject.Layer;
+        FrontShield = shield.Get<Shield>();
     }
 
     protected override void Start()
     {
-        GameManager battle = GameManager.Instance;
-        rankEvolve = 0.5f * ItemManager.GetEvolveRank();
+        BattleManager battle = BattleManager.Instance;
+        EvolveRankDamagePercent = 0.5f * PlayerState.GetEvolveRank();
         ApplyBoosters(battle);
         ApplySuperWingBonuses();
-        if (battle.bossCampaign || battle.bossRush)
+        if (battle.IsBossCampaign || battle.IsBossRush)
         {
-            levelBull = PowerCapOf(1);
-            levelBulletSave = MaxPower;
+            WeaponPower = PowerCapOf(1);
+            CollectedPower = MaxPower;
         }
-        battle.countMove = ShipPhase.FlyingIn;
+        battle.FlightPhase = ShipPhase.FlyingIn;
         PrepareFlyIn();
-        if (isTutorial)
-            GameManager.CreateLevel(1);
+        if (IsTutorial)
+            BattleManager.CreateLevel(1);
     }
 
-    void ApplyBoosters(GameManager battle)
+    void ApplyBoosters(BattleManager battle)
     {
-        CheckRetryBooster();
-        if (battle.isEvent && battle.canShowInGameItem)
+        ApplyRetryBooster();
+        if (battle.IsEvent && battle.HasBattleItems)
             GrantEventShield();
         UpdateBoosterTypes();
-        player.HideShieldBar();
-        player.StartRoutine(player.ShieldPulse());
+        Ship.HideShieldBar();
+        Ship.StartRoutine(Ship.SendShieldPulses());
     }
 
     /// <summary>
@@ -85,38 +85,38 @@ public partial class PlayerController : Component
     /// </summary>
     internal void UpdateBoosterTypes()
     {
-        if (ItemManager.activeBoom)
-            bombType = (BombType)ItemManager.typeActiveBomb;
-        if (ItemManager.activeInvi)
-            shieldType = (ShieldType)ItemManager.typeActiveInvi;
+        if (PlayerState.HasUnusedBomb)
+            BombType = (BombType)PlayerState.ActiveBombType;
+        if (PlayerState.HasUnusedShield)
+            ShieldType = (ShieldType)PlayerState.ActiveShieldType;
     }
 
     /// <summary>
     /// Applies the booster won after the last defeat. If the player already has the same one, or plays another mode, it
     /// goes into the inventory.
     /// </summary>
-    public void CheckRetryBooster()
+    public void ApplyRetryBooster()
     {
-        if (!UIRetryBooster.IsUsableInBattle)
-            UIRetryBooster.MoveToStock();
-        switch (ItemManager.retryBooster)
+        if (!RetryOfferPopup.IsUsableInBattle)
+            RetryOfferPopup.MovePrizeToStock();
+        switch (PlayerState.GiftBoosterForRetry)
         {
-            case UIRetryBooster.Shield when !ItemManager.activeInvi:
-                ItemManager.activeInvi = true;
-                ItemManager.typeActiveInvi = (int)ShieldType.Basic;
+            case RetryOfferPopup.Shield when !PlayerState.HasUnusedShield:
+                PlayerState.HasUnusedShield = true;
+                PlayerState.ActiveShieldType = (int)ShieldType.Basic;
                 break;
-            case UIRetryBooster.Bomb when !ItemManager.activeBoom:
-                ItemManager.activeBoom = true;
+            case RetryOfferPopup.Bomb when !PlayerState.HasUnusedBomb:
+                PlayerState.HasUnusedBomb = true;
                 break;
-            case UIRetryBooster.Life when !ItemManager.life:
-                ItemManager.life = true;
-                player.safeZone?.SetActive(true);
+            case RetryOfferPopup.Life when !PlayerState.HasExtraLife:
+                PlayerState.HasExtraLife = true;
+                Ship.SafeZoneRing?.SetActive(true);
                 break;
             default:
-                UIRetryBooster.MoveToStock();
+                RetryOfferPopup.MovePrizeToStock();
                 break;
         }
-        ItemManager.retryBooster = 0;
+        PlayerState.GiftBoosterForRetry = 0;
     }
 
     /// <summary>
@@ -124,46 +124,46 @@ public partial class PlayerController : Component
     /// </summary>
     static void GrantEventShield()
     {
-        bool ice = DecodeData.Get(SaveKeys.ITEM_SHIELD_ICE, 0) != 0;
-        bool fire = DecodeData.Get(SaveKeys.ITEM_SHIELD_FIRE, 0) != 0;
+        bool ice = ProtectedData.Get(SaveKeys.IceShields, 0) != 0;
+        bool fire = ProtectedData.Get(SaveKeys.FireShields, 0) != 0;
         if (!ice && !fire)
             return;
         ShieldType type = ice ? ShieldType.Ice : ShieldType.Fire;
         if (ice && fire)
-            type = Rng.Pick([ShieldType.Ice, ShieldType.Fire]);
-        ItemManager.typeActiveInvi = (int)type;
-        ItemManager.activeInvi = true;
+            type = GameRandom.Pick([ShieldType.Ice, ShieldType.Fire]);
+        PlayerState.ActiveShieldType = (int)type;
+        PlayerState.HasUnusedShield = true;
     }
 
     protected override void Update()
     {
-        if (isTutorial && GameContext.Instance.isPopupRestartInstall)
+        if (IsTutorial && GameContext.Instance.IsRestartPopupOpen)
         {
             GameObject.SetActive(false);
             return;
         }
-        if (isTutorial && !enableTouchTutorial)
+        if (IsTutorial && !HasFlownIn)
             return;
         TurnToMovement();
-        UpdatePhase();
+        HandlePhaseChange();
         SwitchToMissionShip();
-        timeplaySound -= Time.Delta;
-        TouchMove();
-        if (isTutorial && IsWaitingForFirstTouch())
+        SecondsToShotSound -= Time.Delta;
+        Steer();
+        if (IsTutorial && IsWaitingForFirstTouch())
             return;
-        if (GameManager.IsShipGone)
+        if (BattleManager.IsShipGone)
         {
             // Lasers and ship 14's weapons fire on their own and must be stopped here.
-            if (GameManager.IsDecided)
-                CheckShootBanned();
+            if (BattleManager.IsDecided)
+                UpdateFiringBan();
             return;
         }
-        UpdateSideGunWindow();
+        UpdateSideGunTimer7();
         UpdateSuper();
         UpdateShotTimers();
         UpdateDelayedShots();
-        if (GameManager.Instance.countMove == ShipPhase.InPlay)
-            Shoot();
+        if (BattleManager.Instance.FlightPhase == ShipPhase.InPlay)
+            ShootWhenDue();
         UpdateDebuffs();
         UpdateStunAndFreeze();
     }
@@ -171,30 +171,33 @@ public partial class PlayerController : Component
     /// <summary>Special skin missions are played with the ship of that skin.</summary>
     void SwitchToMissionShip()
     {
-        if (!ItemManager.isSpecialMode || ItemManager.isSpecialDrone)
+        if (!PlayerState.IsMission || PlayerState.IsDroneMission)
             return;
-        typeBull = ItemManager.levelSpecial - 1;
-        if (typeBull == currentTypeBullet)
+        CurrentShipIndex = PlayerState.MissionNumber - 1;
+        if (CurrentShipIndex == MissionShipIndex)
             return;
-        currentTypeBullet = typeBull;
-        player.ChangePlayer(typeBull);
+        MissionShipIndex = CurrentShipIndex;
+        Ship.ChangeShip(CurrentShipIndex);
     }
 
     /// <summary>The first battle does not start until the player has steered once.</summary>
     bool IsWaitingForFirstTouch()
     {
-        TutorialManager? tutorial = TutorialManager.Instance;
-        if (GameContext.Instance.isPause && Time.UnscaledNow - GameContext.Instance.pauseTime > 10)
+        BattleTutorial? tutorial = BattleTutorial.Instance;
+        if (
+            GameContext.Instance.IsTutorialPaused
+            && Time.NowIncludingPauses - GameContext.Instance.TutorialPauseTime > 10
+        )
             tutorial?.HideTutorial();
-        if (tutorial is not { checkFirstTouch: true })
+        if (tutorial is not { IsWaitingForFirstTouch: true })
             return false;
-        if (!checkTouch && !hasMovedMouse && Input.Steering == Vector2.Zero)
+        if (!HasPressedField && !hasMovedMouse && Input.Steering == Vector2.Zero)
             return true;
-        tutorial.checkFirstTouch = false;
+        tutorial.IsWaitingForFirstTouch = false;
         tutorial.HideTutorial();
-        Invoke(nameof(ShowWaveTutorial), 1.5f);
+        CallLater(nameof(StartTutorialWaves), 1.5f);
         return false;
     }
 
-    public void ShowWaveTutorial() => LevelManager.Instance.ShowAllCampaignWave();
+    public void StartTutorialWaves() => LevelManager.Instance.ShowCampaignWave();
 }

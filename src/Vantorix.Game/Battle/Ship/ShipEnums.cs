@@ -2,10 +2,10 @@ namespace Vantorix.Game;
 
 public enum TemperatureState
 {
-    normal = 0,
-    burned = 1,
-    chilled = 2,
-    frozen = 3,
+    Normal = 0,
+    Burned = 1,
+    Chilled = 2,
+    Frozen = 3,
 }
 
 /// <summary>The element of the shield item used in this battle.</summary>

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The ships as indices, which are their numbers minus one. <see cref="PlayerController.typeBull"/>,
-/// <see cref="Player.ChangePlayer"/> and all arrays with one element per ship use them. Methods with a parameter
-/// <c>ship</c>, such as <see cref="ItemManager.SkinOf"/>, mostly expect the number instead.
+/// The ships as indices, which are their numbers minus one. <see cref="PlayerController.CurrentShipIndex"/>,
+/// <see cref="PlayerShip.ChangeShip"/> and all arrays with one element per ship use them. Methods with a parameter
+/// <c>ship</c>, such as <see cref="PlayerState.SkinOf"/>, mostly expect the number instead.
 /// </summary>
 public static class ShipIndex
 {

@@ -7,22 +7,24 @@ static class ClanBossFight
     const string LastBossKey = "ClanBossMet";
 
     /// <summary>Numbers of the campaign bosses, in the order in which a clan meets them.</summary>
-    static readonly int[] Bosses = [1, 8, 2, 11, 5, 10, 7];
+    static readonly int[] CampaignBosses = [1, 8, 2, 11, 5, 10, 7];
 
-    static readonly ReportQueue<DamageClanBossRequest> reports = new(
+    static readonly ReportQueue<DamageClanBossRequest> Reports = new(
         "ClanBossReport",
         static (report, onResult) =>
             GameRequests.SendClanRequest(report, _ => onResult(true), _ => onResult(false), _ => onResult(true))
     );
 
     /// <summary>A placeholder until a fight is entered, for developers who open the battle scene directly.</summary>
-    static ClanBossInfo boss = new() { startHp = 12_000, currHp = 12_000 };
-    static int fight;
+    static ClanBossInfo enteredBoss = new() { StartHp = 12_000, CurrentHp = 12_000 };
+    static int enteredFight;
 
     /// <summary>Returns the number of the campaign boss.</summary>
-    public static int BossOf(ClanBossInfo clanBoss) => Bosses[clanBoss.bossType % Bosses.Length];
+    public static int CampaignBossOf(ClanBossInfo clanBoss) =>
+        CampaignBosses[clanBoss.BossNumber % CampaignBosses.Length];
 
-    public static SharedBoss CurrentBoss => new(BossOf(boss), boss.startHp, boss.currHp);
+    public static SharedBoss CurrentBoss =>
+        new(CampaignBossOf(enteredBoss), enteredBoss.StartHp, enteredBoss.CurrentHp);
 
     /// <summary>
     /// Enters a fight. Unsent reports go first, because the server refunds only a member's last fight. An entry whose
@@ -30,15 +32,15 @@ static class ClanBossFight
     /// </summary>
     public static void EnterFight(ClanBossEntry entry, Action startBattle)
     {
-        UIWaiting.Instance.Show();
-        ClanDeals.Settle(
+        WaitingPopup.Instance.Show();
+        ClanDeals.SettleOutstanding(
             rewards =>
             {
-                ClanDeals.Show(rewards);
-                if (reports.Count > 0)
+                ClanDeals.ShowRewards(rewards);
+                if (Reports.Count > 0)
                     ClanDeals.ShowProblem(Localize("msg_check_internet"));
                 else
-                    ClanDeals.Make(ClanDeals.EnterBossFight, new() { entry = entry }, startBattle);
+                    ClanDeals.SettleThenMake(ClanDeals.EnterBossFight, new() { Entry = entry }, startBattle);
             },
             ClanDeals.ShowProblem
         );
@@ -48,47 +50,47 @@ static class ClanBossFight
     {
         bool isPaid =
             entry == ClanBossEntry.Crystal
-            && Wallet.TryPay(ClanBossHome.Price, SpendCrystal.PlayClanBoss, null, TransactionSource.None);
+            && Wallet.TryPay(ClanBossScreen.FightCrystalPrice, CrystalUse.PlayClanBoss, null, TransactionSource.None);
         if (isPaid)
-            PaidEntry.AddPayment(PaidEntry.ClanBossCrystals, ClanBossHome.Price);
-        boss = answer.boss;
-        fight = answer.fight;
-        MGEncryptedData.SetString(LastBossKey, boss.bossId);
-        PaidEntry.AddPayment(PaidEntry.ClanBoss, fight);
+            PaidEntry.AddPayment(PaidEntry.ClanBossCrystals, ClanBossScreen.FightCrystalPrice);
+        enteredBoss = answer.Boss;
+        enteredFight = answer.FightNumber;
+        SaveData.SetString(LastBossKey, enteredBoss.BossId);
+        PaidEntry.AddPayment(PaidEntry.ClanBoss, enteredFight);
     }
 
     /// <summary>Refunds a fight if the game ended before its battle had started.</summary>
-    public static void Refund(int fight) => Refund(MGEncryptedData.GetString(LastBossKey), fight);
+    public static void Refund(int fight) => Refund(SaveData.GetString(LastBossKey), fight);
 
     public static void Refund(string bossId, int fight) =>
-        reports.Add(
+        Reports.Add(
             new()
             {
-                bossId = bossId,
-                fight = fight,
-                isUnflown = true,
+                BossId = bossId,
+                FightNumber = fight,
+                IsNeverStarted = true,
             }
         );
 
-    public static void Report(long damage)
+    public static void ReportDamage(long damage)
     {
-        if (boss.bossId != "")
-            reports.Add(
+        if (enteredBoss.BossId != "")
+            Reports.Add(
                 new()
                 {
-                    bossId = boss.bossId,
-                    fight = fight,
-                    damage = damage,
+                    BossId = enteredBoss.BossId,
+                    FightNumber = enteredFight,
+                    Damage = damage,
                 }
             );
     }
 
     /// <summary>Sends the results of earlier fights that the server has not received.</summary>
-    public static void SendReports(Action done) => reports.SendAll(done);
+    public static void SendReports(Action done) => Reports.SendAll(done);
 }
 
 public partial class GameRequests
 {
     /// <summary>Opens the scene, which requests the state of the boss by itself.</summary>
-    public static void InitClanBoss() => WaitScene.LoadScene("BossClan");
+    public static void OpenClanBossScreen() => LoadingOverlay.LoadScene("BossClan");
 }

@@ -4,25 +4,25 @@ sealed class ClanBossMode() : SharedBossMode(GamePlayMode.ClanBoss, "ClanBossPla
 {
     protected override SharedBoss Boss => ClanBossFight.CurrentBoss;
 
-    protected override void Report(long damage) => ClanBossFight.Report(damage);
+    protected override void ReportDamage(long damage) => ClanBossFight.ReportDamage(damage);
 
     public override string ExitScene => "BossClan";
     public override (string, string)? Title => (Localize("clan_boss"), Boss.Name);
 }
 
 sealed class ClanBossBattle(ClanBossInfo boss, ClanBossEntry entry)
-    : SharedBossBattle(BattleMode.ClanBoss, ClanBossFight.BossOf(boss))
+    : SharedBossBattle(BattleMode.ClanBoss, ClanBossFight.CampaignBossOf(boss))
 {
-    public override Prize? Fee =>
-        entry == ClanBossEntry.Crystal ? new(TypeRewardAll.CRYSTAL, ClanBossHome.Price) : null;
+    public override Prize? EntranceFee =>
+        entry == ClanBossEntry.Crystal ? new(RewardType.CRYSTAL, ClanBossScreen.FightCrystalPrice) : null;
 
     public override IEnumerable<PossibleReward> PossibleRewards =>
-        [new(new Prize(TypeRewardAll.GOLD, 3000)), new(new Prize(TypeRewardAll.CLAN_GOLD, 40))];
+        [new(new Prize(RewardType.GOLD, 3000)), new(new Prize(RewardType.CLAN_GOLD, 40))];
 
     public override void Enter(Action go)
     {
-        if (entry == ClanBossEntry.Crystal && !Wallet.CheckCrystal(ClanBossHome.Price))
-            UIDialogBuyItem.ShowNotEnoughCrystal(ClanBossHome.Price);
+        if (entry == ClanBossEntry.Crystal && !Wallet.HasCrystals(ClanBossScreen.FightCrystalPrice))
+            PurchasePopup.OfferMissingCrystals(ClanBossScreen.FightCrystalPrice);
         else
             ClanBossFight.EnterFight(entry, go);
     }

@@ -3,52 +3,52 @@ namespace Vantorix.Game;
 /// <summary>The buttons for the clan battle and the clan tour, on the own clan's page.</summary>
 public sealed class ClanBattleButtons : Component
 {
-    public GameObject dot = null!;
-    public Text txtTour = null!;
+    public GameObject BattleRedDot = null!;
+    public Text TourCountdownText = null!;
 
     const float PollSeconds = 2;
 
     protected override void Start()
     {
-        ClanMatches.Changed.Add(Show);
-        ClanMatches.Read();
+        OwnClanBattle.Changed.Add(Show);
+        OwnClanBattle.RequestState();
     }
 
-    protected override void OnDestroy() => ClanMatches.Changed.Remove(Show);
+    protected override void OnDestroy() => OwnClanBattle.Changed.Remove(Show);
 
     void Show()
     {
-        dot.SetActive(ClanMatches.HasNews);
+        BattleRedDot.SetActive(OwnClanBattle.HasNews);
         if (GameObject.Active)
-            ClanMatches.ShowEnd();
+            OwnClanBattle.ShowResultOnce();
     }
 
     protected override void Update()
     {
-        ReadClanPvPInfoResponse? state = ClanMatches.Now;
-        string left = state == null ? "" : ClanMatches.TimeLeft(state.tourChange);
+        ReadClanBattleResponse? state = OwnClanBattle.State;
+        string left = state == null ? "" : OwnClanBattle.TimeLeftText(state.NextTourChangeTime);
         if (left != "")
         {
-            txtTour.Value = Localize(state!.isTourOn ? "rush_ends" : "event_begins_in", left);
+            TourCountdownText.Value = Localize(state!.IsTourRunning ? "rush_ends" : "event_begins_in", left);
             return;
         }
-        txtTour.Value = "";
+        TourCountdownText.Value = "";
         // The countdown is over. Only the server knows when the next one ends.
-        if (state is { tourChange: > 0 } && !IsInvoking(nameof(ReadMatches)))
-            Invoke(nameof(ReadMatches), PollSeconds, unscaled: true);
+        if (state is { NextTourChangeTime: > 0 } && !IsCallPending(nameof(ReadMatches)))
+            CallLater(nameof(ReadMatches), PollSeconds, unscaled: true);
     }
 
-    void ReadMatches() => ClanMatches.Read();
+    void ReadMatches() => OwnClanBattle.RequestState();
 
     public void ClickBattle()
     {
         SoundManager.PlayClick();
-        PopupPvPClan.Instance.Open();
+        ClanBattlePopup.Instance.Open();
     }
 
     public void ClickTour()
     {
         SoundManager.PlayClick();
-        WaitScene.LoadScene(ClanTourManager.Scene);
+        LoadingOverlay.LoadScene(ClanTourScreen.SceneName);
     }
 }

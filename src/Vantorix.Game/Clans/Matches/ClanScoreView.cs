@@ -3,29 +3,29 @@ namespace Vantorix.Game;
 /// <summary>Shows two clans and the score between them.</summary>
 public sealed class ClanScoreView : Component
 {
-    public Image own = null!;
-    public Image other = null!;
-    public Text txtOwn = null!;
-    public Text txtOther = null!;
-    public Text txtScore = null!;
+    public Image OwnEmblem = null!;
+    public Image OpponentEmblem = null!;
+    public Text OwnNameText = null!;
+    public Text OpponentNameText = null!;
+    public Text ScoreText = null!;
 
-    string shown = "";
+    string shownScore = "";
 
-    public void Show(ClanPvPMatch match)
+    public void Show(ClanBattleInfo match)
     {
-        own.Sprite = ClanHomeManager.Emblem(match.clanAvatar);
-        other.Sprite = ClanHomeManager.Emblem(match.opClanAvatar);
-        txtOwn.Value = Text.Escape(match.clanName);
-        txtOther.Value = Text.Escape(match.opClanName);
-        string score = $"{match.wins} : {match.opWins}";
-        if (shown != "" && score != shown)
+        OwnEmblem.Sprite = ClanScreen.EmblemSprite(match.ClanEmblem);
+        OpponentEmblem.Sprite = ClanScreen.EmblemSprite(match.OpponentEmblem);
+        OwnNameText.Value = Text.Escape(match.ClanName);
+        OpponentNameText.Value = Text.Escape(match.OpponentName);
+        string score = $"{match.Wins} : {match.OpponentWins}";
+        if (shownScore != "" && score != shownScore)
         {
-            txtScore.Transform.LocalScale = new Vector2(1.6f);
-            txtScore.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).Unscaled();
-            SoundManager.Instance.PlaySoundUI("match-full", isOneShot: true);
+            ScoreText.Transform.LocalScale = new Vector2(1.6f);
+            ScoreText.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).RunWhilePaused();
+            SoundManager.Instance.PlayInterfaceSound("match-full", isOneShot: true);
         }
-        txtScore.Value = score;
-        shown = score;
-        other.OpenOnTap(() => UIClanInfo.Visit(match.opClanId));
+        ScoreText.Value = score;
+        shownScore = score;
+        OpponentEmblem.OpenOnTap(() => ClanInfoPopup.OpenClan(match.OpponentId));
     }
 }

@@ -4,42 +4,42 @@ public static partial class ResultParts
 {
     public static readonly ResultPart ClanScore = new("UI/ResultClan", 12)
     {
-        IsWanted = static match => match.Terms.kind == PVPType.PvP1vs1Clan && match.Gain != null,
+        ShouldShow = static match => match.Terms.Kind == MatchKind.PvP1vs1Clan && match.Gain != null,
     };
 
     public static readonly ResultPart ClanTour = new("UI/ResultTour", 12)
     {
-        IsWanted = static match => match.Terms.kind == PVPType.PVP1vs1ClanTour && match.Gain != null,
+        ShouldShow = static match => match.Terms.Kind == MatchKind.PVP1vs1ClanTour && match.Gain != null,
     };
 }
 
 /// <summary>The score between the two clans after this fight.</summary>
-public sealed class ResultClan : Component
+public sealed class ClanScoreResult : Component
 {
-    public ClanScoreView score = null!;
+    public ClanScoreView ScoreView = null!;
 
     protected override void Start()
     {
-        score.GameObject.SetActive(false);
-        ClanMatches.Changed.Add(Show);
-        ClanMatches.Read();
+        ScoreView.GameObject.SetActive(false);
+        OwnClanBattle.Changed.Add(Show);
+        OwnClanBattle.RequestState();
     }
 
-    protected override void OnDestroy() => ClanMatches.Changed.Remove(Show);
+    protected override void OnDestroy() => OwnClanBattle.Changed.Remove(Show);
 
     void Show()
     {
-        if ((ClanMatches.Now?.match ?? ClanMatches.Now?.last) is not { } match)
+        if ((OwnClanBattle.State?.CurrentBattle ?? OwnClanBattle.State?.PreviousBattle) is not { } match)
             return;
-        score.GameObject.SetActive(true);
-        score.Show(match);
+        ScoreView.GameObject.SetActive(true);
+        ScoreView.Show(match);
     }
 }
 
 /// <summary>The wins of the player and the clan in this tour.</summary>
-public sealed class ResultTour : Component
+public sealed class ClanTourResult : Component
 {
-    public Text txtWins = null!;
+    public Text WinsText = null!;
 
     protected override void Start() =>
         GameRequests.SendClanRequest(
@@ -47,7 +47,7 @@ public sealed class ResultTour : Component
             answer =>
             {
                 if (this.IsAlive())
-                    txtWins.Value = Localize("clan_tour_stands", answer.mine.winCount, answer.myClan.winCount);
+                    WinsText.Value = Localize("clan_tour_stands", answer.OwnScore.WinCount, answer.OwnClan.WinCount);
             }
         );
 }

@@ -7,24 +7,24 @@ public class BackKey : Component
     /// <summary>
     /// The rule for scenes without one of their own: it closes popups, but never leaves the scene or quits.
     /// </summary>
-    const int DefaultRule = 16;
+    const int DefaultRuleNumber = 16;
 
     /// <summary>
     /// Whether another scene is loading. The back key is ignored then: a popup would cover the next scene, and the
     /// press was meant for the previous one.
     /// </summary>
     internal static bool IsSceneChanging =>
-        WaitScene.isLoading
-        || WaitScene.IsSceneHidden
-        || GameObject.FindFirst<LoadingController>() != null
+        LoadingOverlay.IsLoadingScene
+        || LoadingOverlay.IsSceneHidden
+        || GameObject.FindFirst<LoadingScreen>() != null
         || GameObject.FindFirst<FirstScene>() != null;
 
     protected override void Update()
     {
         if (!Input.BackReleased || IsSceneChanging)
             return;
-        if (!EventBackButton.instanceExists)
-            EventBackButton.Instance.type = DefaultRule;
-        EventBackButton.Instance.HandlerClick();
+        if (!SceneBackKey.HasInstance)
+            SceneBackKey.Instance.RuleNumber = DefaultRuleNumber;
+        SceneBackKey.Instance.HandleClick();
     }
 }

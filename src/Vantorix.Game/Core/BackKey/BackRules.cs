@@ -5,54 +5,55 @@ namespace Vantorix.Game;
 /// </summary>
 static class BackRules
 {
-    /// <summary>Indexed by the scene's <see cref="EventBackButton.type"/>. Unknown numbers do nothing.</summary>
-    static readonly Dictionary<int, Func<bool>[]> Steps = new()
+    /// <summary>Indexed by the scene's <see cref="SceneBackKey.RuleNumber"/>. Unknown numbers do nothing.</summary>
+    static readonly Dictionary<int, Func<bool>[]> StepsByRule = new()
     {
         [0] = [ClosePopup, AskToQuit],
         [1] = [ClosePopup, ToLevelMapOrHome],
-        [2] = [ClosePopup, LeaveHangar, ToPreviousScene, ToLevelMap, To("Home")],
-        [3] = [HideTopPopup],
+        [2] = [ClosePopup, LeaveHangar, ToPreviousScene, ToLevelMap, ToScene("Home")],
+        [3] = [ClosePopupIfOpen],
         [4] = [ClosePopup, ToLevelMapOrHome],
         [5] = [],
         [6] = [ClosePopup, SceneHistory.GoBack],
-        [7] = [ToIfViewingTour("Tournament"), To("ChoseLevel")],
-        [8] = [ClosePopup, UIPVPRanking.Leave],
-        [9] = [ClosePopup, ToIfViewingTour("TournamentLeague"), To("ChoseLevel")],
+        [7] = [ToSceneIfViewingTour("Tournament"), ToScene("ChoseLevel")],
+        [8] = [ClosePopup, MatchRankingScreen.ReturnToPreviousScreen],
+        [9] = [ClosePopup, ToSceneIfViewingTour("TournamentLeague"), ToScene("ChoseLevel")],
         [10] = [],
-        [11] = [HideTopPopup, IgnoreInBattle, IgnoreBeforeEnd, To("Event")],
-        [12] = [ClosePopup, To("Home")],
-        [13] = [IgnoreInBattle, ClosePopup, ResetBossDamage, To("BossWorldLoopy")],
-        [14] = [HideLoading, ClosePopup, To("EndLessChose")],
+        [11] = [ClosePopupIfOpen, IgnoreInBattle, IgnoreBeforeEnd, ToScene("Event")],
+        [12] = [ClosePopup, ToScene("Home")],
+        [13] = [IgnoreInBattle, ClosePopup, ResetBossDamage, ToScene("BossWorldLoopy")],
+        [14] = [HideLoading, ClosePopup, ToScene("EndLessChose")],
         [15] = [],
-        [16] = [HideTopPopup],
-        [17] = [ClosePopup, LeaveArena, To("EndLessChose")],
-        [18] = [ClosePopup, To("ArenaHome")],
-        [19] = [IgnoreInBattle, ClosePopup, To("ClanHome")],
-        [20] = [HideTopPopup],
-        [21] = [HideTopPopup, To("ClanHome")],
-        [22] = [HideTopPopup],
-        [23] = [HideTopPopup, To("ChoseLevel")],
-        [24] = [HideTopPopup],
-        [25] = [ClosePopup, To("ClanHome")],
+        [16] = [ClosePopupIfOpen],
+        [17] = [ClosePopup, LeaveArena, ToScene("EndLessChose")],
+        [18] = [ClosePopup, ToScene("ArenaHome")],
+        [19] = [IgnoreInBattle, ClosePopup, ToScene("ClanHome")],
+        [20] = [ClosePopupIfOpen],
+        [21] = [ClosePopupIfOpen, ToScene("ClanHome")],
+        [22] = [ClosePopupIfOpen],
+        [23] = [ClosePopupIfOpen, ToScene("ChoseLevel")],
+        [24] = [ClosePopupIfOpen],
+        [25] = [ClosePopup, ToScene("ClanHome")],
         [26] = [ClosePopup, MapModes.GoBack],
-        [27] = [ClosePopup, To("NewLeaderBoard")],
+        [27] = [ClosePopup, ToScene("NewLeaderBoard")],
     };
 
-    public static void Apply(EventBackButton button) => Steps.GetValueOrDefault(button.type)?.Any(step => step());
+    public static void RunRuleOf(SceneBackKey button) =>
+        StepsByRule.GetValueOrDefault(button.RuleNumber)?.Any(step => step());
 
     /// <summary>Whether the back key is ignored, because the game is waiting for a server or a scene.</summary>
     public static bool IsIgnored() =>
-        GAMESTATE.isWaiting || (WaitScene.instanceExists && WaitScene.Instance.isForceShowLoading);
+        GameState.IsWaitingForServer || (LoadingOverlay.InstanceExists && LoadingOverlay.Instance.IsKeptOpen);
 
     public static bool IsBusy() =>
-        (GameContext.hasInstance && GameContext.Instance.isTutorial)
-        || ItemManager.isTutorial
-        || ItemManager.isUsingFusion;
+        (GameContext.HasInstance && GameContext.Instance.IsTutorial)
+        || PlayerState.IsTutorialRunning
+        || PlayerState.IsFusingStones;
 
     /// <summary>Closes the top popup. One that is already closing uses up the press as well.</summary>
-    static bool ClosePopup() => PopupManager.Instance.SequenceHidePopup();
+    static bool ClosePopup() => PopupManager.Instance.HideTopPopup();
 
-    static bool HideTopPopup() => PopupManager.Instance.popupStacks.Count > 0 && ClosePopup();
+    static bool ClosePopupIfOpen() => PopupManager.Instance.OpenPopups.Count > 0 && ClosePopup();
 
     /// <summary>
     /// On a home screen that has just appeared, the press is ignored: a player who is hurrying home does not want to
@@ -60,61 +61,62 @@ static class BackRules
     /// </summary>
     static bool AskToQuit()
     {
-        if (EventBackButton.Instance.IsNew)
+        if (SceneBackKey.Instance.IsScreenNew)
             return true;
-        UISetting.AskToQuit();
+        SettingsPopup.AskToQuit();
         return true;
     }
 
-    static Func<bool> To(string scene) =>
+    static Func<bool> ToScene(string scene) =>
         () =>
         {
-            WaitScene.LoadScene(scene);
+            LoadingOverlay.LoadScene(scene);
             return true;
         };
 
-    static bool ToPreviousScene() => SceneHistory.PreviousScene is { } scene && To(scene)();
+    static bool ToPreviousScene() => SceneHistory.PreviousScene is { } scene && ToScene(scene)();
 
-    static bool ToLevelMap() => ItemManager.isBackSelectLV && To("ChoseLevel")();
+    static bool ToLevelMap() => PlayerState.ShouldReturnToLevelMap && ToScene("ChoseLevel")();
 
-    static bool ToLevelMapOrHome() => ToLevelMap() || (DecodeData.Get(SaveKeys.LEVEL) > 2 && To("Home")());
+    static bool ToLevelMapOrHome() =>
+        ToLevelMap() || (ProtectedData.Get(SaveKeys.CampaignLevel) > 2 && ToScene("Home")());
 
-    static Func<bool> ToIfViewingTour(string scene) =>
+    static Func<bool> ToSceneIfViewingTour(string scene) =>
         () =>
         {
-            bool isViewing = ItemManager.isFromViewingTour;
-            ItemManager.isFromViewingTour = false;
-            return isViewing && To(scene)();
+            bool isViewing = PlayerState.HasJustWatchedTournament;
+            PlayerState.HasJustWatchedTournament = false;
+            return isViewing && ToScene(scene)();
         };
 
-    static bool IgnoreInBattle() => GameManager.state == GameManager.State.Playing;
+    static bool IgnoreInBattle() => BattleManager.State == BattleManager.BattleState.Playing;
 
-    static bool IgnoreBeforeEnd() => !EventBackButton.Instance.endGameSuccess;
+    static bool IgnoreBeforeEnd() => !SceneBackKey.Instance.IsResultShown;
 
     // The steps below only clean up and return false, so that the following step runs.
 
     static bool LeaveHangar()
     {
-        ItemManager.EndTrial();
-        UIUpgradeShip.instance?.LeaveSkins();
+        PlayerState.EndTrial();
+        ShipDetailsPanel.Instance?.OfferPreviewedSkinPieces();
         return false;
     }
 
     static bool ResetBossDamage()
     {
-        ItemManager.totalDamageInTurn = 0;
+        PlayerState.DamageDealtInBattle = 0;
         return false;
     }
 
     static bool LeaveArena()
     {
-        ItemManager.pvpMode = PvPMode.None;
+        PlayerState.PvpMode = PvpMode.None;
         return false;
     }
 
     static bool HideLoading()
     {
-        WaitScene.HideLoading();
+        LoadingOverlay.Close();
         return false;
     }
 }

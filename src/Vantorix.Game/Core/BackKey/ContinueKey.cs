@@ -14,7 +14,7 @@ public sealed class ContinueKey : Component
     {
         // A friend's invitation to a match can only be answered by a click, and no key may replace it with another
         // screen.
-        if (IsPressed && (!GameManager.isPlaying || GameManager.IsDecided) && !Wallet.IsChallengeVisible)
+        if (IsPressed && (!BattleManager.IsPlaying || BattleManager.IsDecided) && !Wallet.IsChallengeVisible)
             FindButton()?.Click();
     }
 
@@ -23,7 +23,7 @@ public sealed class ContinueKey : Component
     /// <summary>
     /// Whether Space may still be meant for the ship: a player who has just lost it may have wanted to slow time down.
     /// </summary>
-    static bool IsSpaceForShip => GameManager.state == GameManager.State.GameOver && !GameManager.IsDecided;
+    static bool IsSpaceForShip => BattleManager.State == BattleManager.BattleState.ShipLost && !BattleManager.IsDecided;
 
     /// <summary>
     /// Returns the lowest marked button, which leads on. Those above it hand over gifts, which can wait.

@@ -3,25 +3,25 @@ namespace Vantorix.Game;
 /// <summary>Services that every scene needs. They start once the player's data is open.</summary>
 static class GameServices
 {
-    static readonly Action[] Steps =
+    static readonly Action[] StartSteps =
     [
-        static () => _ = TimerManager.Inst,
+        static () => _ = TimerManager.Instance,
         static () => _ = SoundManager.Instance,
         static () => Text.Translate = static key => Localize(key),
         static () => LocalizationManager.Instance.OnLanguageSettingChangeEvent += Text.Retranslate,
         static () => SingletonObjects.MakePersistent<BackKey>("BackKey"),
         static () => SingletonObjects.MakePersistent<ContinueKey>("GoOnKey"),
-        static () => Templates.Create("UI/Tooltip").Persist(),
-        static () => SingletonObjects.MakePersistent<GAMESTATE>("GAMESTATE"),
-        static () => ItemManager.InitInstance(),
-        ItemManager.StartSession,
+        static () => Templates.Create("UI/Tooltip").KeepAcrossScenes(),
+        static () => SingletonObjects.MakePersistent<GameState>("GAMESTATE"),
+        static () => PlayerState.EnsureInstance(),
+        PlayerState.PrepareSession,
         static () => _ = GameRequests.Instance,
     ];
 
     /// <summary>Starts all services. A damaged value may stop one of them, but never the game.</summary>
     public static void Start()
     {
-        foreach (Action step in Steps)
-            Guard.Run(step);
+        foreach (Action step in StartSteps)
+            SafeCall.Run(step);
     }
 }

@@ -11,29 +11,28 @@ static class SaveNotice
 
     /// <summary>Whether the save file was missing, but the server has restored the progress.</summary>
     static bool IsRestored =>
-        MGEncryptedData.LoadResult == PrefsReadResult.Nothing && DecodeData.Get(SaveKeys.LEVEL) > 0;
+        SaveData.LoadResult == SaveReadResult.Unreadable && ProtectedData.Get(SaveKeys.CampaignLevel) > 0;
 
     /// <summary>
     /// Calls <paramref name="next"/> at once if the save was fine, otherwise after the player has closed the message.
     /// </summary>
     public static void ShowDamage(Action next)
     {
-        if (MGEncryptedData.LoadResult == PrefsReadResult.Sound || IsRestored || hasShownDamage)
+        if (SaveData.LoadResult == SaveReadResult.Intact || IsRestored || hasShownDamage)
         {
             next();
             return;
         }
         hasShownDamage = true;
-        string text =
-            MGEncryptedData.LoadResult == PrefsReadResult.Earlier ? "txt_save_restored" : "txt_save_unreadable";
-        DialogConfirm.Instance.Show(Localize(text), null, next);
+        string text = SaveData.LoadResult == SaveReadResult.PreviousSave ? "txt_save_restored" : "txt_save_unreadable";
+        ConfirmPopup.Instance.Show(Localize(text), null, next);
     }
 
     public static void ShowFailure()
     {
-        if (!Prefs.CannotSave || hasShownFailure)
+        if (!SavedValues.CannotSave || hasShownFailure)
             return;
         hasShownFailure = true;
-        ToastManager.instance.ShowInTurn(Localize("txt_cannot_save"), ToastSeconds);
+        ToastManager.Instance.ShowInTurn(Localize("txt_cannot_save"), ToastSeconds);
     }
 }

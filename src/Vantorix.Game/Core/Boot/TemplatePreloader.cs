@@ -15,24 +15,24 @@ public sealed class TemplatePreloader : Component
     static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(8);
 
     /// <summary>Tables that every battle uses.</summary>
-    static readonly Type[] Tables = [typeof(PilotBook), typeof(BeamLooks)];
+    static readonly Type[] BattleTables = [typeof(PilotBook), typeof(BeamLooks)];
 
     /// <summary>Template paths by scene.</summary>
-    public Dictionary<string, string[]> paths = [];
+    public Dictionary<string, string[]> TemplatePathsByScene = [];
 
     protected override void Start() =>
         StartRoutine(
-            Preload(Player.IsFirstTutorial() ? BattleMode.Campaign.Scene : LoadingController.FirstRealScene())
+            PreloadForScene(PlayerShip.IsNewPlayer() ? BattleMode.Campaign.Scene : LoadingScreen.SceneAfterStartUp())
         );
 
-    IEnumerator Preload(string scene)
+    IEnumerator PreloadForScene(string scene)
     {
         yield return Wait.Seconds(StartDelay);
-        foreach (Type table in Tables)
+        foreach (Type table in BattleTables)
             RuntimeHelpers.RunClassConstructor(table.TypeHandle);
         yield return null;
         long frameStart = Stopwatch.GetTimestamp();
-        foreach (string path in paths.GetValueOrDefault(scene) ?? [])
+        foreach (string path in TemplatePathsByScene.GetValueOrDefault(scene) ?? [])
         {
             Templates.Preload(path);
             if (Stopwatch.GetElapsedTime(frameStart) > FrameBudget)
@@ -40,7 +40,7 @@ public sealed class TemplatePreloader : Component
                 yield return null;
                 frameStart = Stopwatch.GetTimestamp();
             }
-            Templates.WarmUp(path);
+            Templates.CreateAndDestroy(path);
             if (Stopwatch.GetElapsedTime(frameStart) < FrameBudget)
                 continue;
             yield return null;

@@ -16,31 +16,31 @@ public static class Warmup
     public static void RunAtStart()
     {
         // These types register with the main thread when they are first used, so initialise them here.
-        foreach (Type type in (Type[])[typeof(MGEncryptedData), typeof(Audio), typeof(Animator)])
+        foreach (Type type in (Type[])[typeof(SaveData), typeof(Audio), typeof(Animator)])
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
-        foreach (Action call in StartupCalls)
-            _ = Task.Run(() => Guard.Run(call));
+        foreach (Action call in CallsAtStart)
+            _ = Task.Run(() => SafeCall.Run(call));
     }
 
-    static readonly Action[] StartupCalls =
+    static readonly Action[] CallsAtStart =
     [
-        MGEncryptedData.WarmUpDecryption,
-        MGEncryptedData.WarmUpEncryption,
-        static () => Assets.FreshData<LocalizationData>("Texts/English"),
+        SaveData.WarmUpDecryption,
+        SaveData.WarmUpEncryption,
+        static () => Assets.LoadCopy<LocalizationData>("Texts/English"),
         static () => NetworkInterface.GetIsNetworkAvailable(),
         static () => Audio.HasClip(""),
-        Animator.WarmUp,
+        Animator.CompileInAdvance,
     ];
 
     /// <summary>Called once the player's data is open.</summary>
     internal static void RunWithData()
     {
-        if (MGEncryptedData.encData == null || Interlocked.Exchange(ref hasBegun, 1) != 0)
+        if (SaveData.OpenStore == null || Interlocked.Exchange(ref hasBegun, 1) != 0)
             return;
         _ = Task.Run(static () =>
         {
-            Guard.Run(UpdateProfileBehaviour.WarmUpSerializer);
-            Guard.Run(static () => JsonSerializer.Serialize(new Dictionary<string, BossWinLoss> { ["a"] = new() }));
+            SafeCall.Run(ProfileChangeLog.WarmUpSerializer);
+            SafeCall.Run(static () => JsonSerializer.Serialize(new Dictionary<string, BossWinLoss> { ["a"] = new() }));
         });
     }
 }

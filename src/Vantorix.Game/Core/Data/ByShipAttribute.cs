@@ -15,7 +15,7 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
     const BindingFlags TableFlags =
         BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    int RequiredRows => rows * (GameNumbers.MAX_SHIP - from + 1);
+    int RequiredRows => rows * (GameNumbers.ShipCount - from + 1);
 
     int RowsOf(object table)
     {
@@ -30,5 +30,5 @@ sealed class ByShipAttribute(int from = 1, int rows = 1, bool isAcross = false) 
         where table != null
         let has = table.RowsOf(field.GetValue(null)!)
         where has < table.RequiredRows
-        select $"{field.DeclaringType!.Name}.{field.Name} has {has} rows, but {GameNumbers.MAX_SHIP} ships need {table.RequiredRows}";
+        select $"{field.DeclaringType!.Name}.{field.Name} has {has} rows, but {GameNumbers.ShipCount} ships need {table.RequiredRows}";
 }

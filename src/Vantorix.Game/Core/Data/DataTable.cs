@@ -8,7 +8,7 @@ static class DataTable
 {
     public static void Read(string name, Action<string[]> readRow)
     {
-        string text = Assets.Text(name) ?? throw new FileNotFoundException($"data/{name}.txt is missing");
+        string text = Assets.ReadText(name) ?? throw new FileNotFoundException($"data/{name}.txt is missing");
         int number = 0;
         foreach (string line in text.Split('\n'))
         {

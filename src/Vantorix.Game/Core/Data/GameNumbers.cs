@@ -5,66 +5,66 @@ namespace Vantorix.Game;
 /// </summary>
 public static class GameNumbers
 {
-    public const int MAX_BOSS_RAID_LV = 325;
-    public const int REMAIN_BEST_SALE_TODAY = 3;
-    public const int SHOP_PACK_ONE_TODAY = 7;
-    public const int MAX_COSTUME_SHIP = 3;
-    public const int MAX_SHIP = 14;
-    public const int MAX_PILOT = 30;
-    public const int MAX_PILOT_SQUAD = 20;
-    public const int TIME_PILOT_REGEN = 900;
-    public const int MAX_EXPERT_RANK = 6;
-    public const int MAX_TALENT = 13;
-    public const int MAX_VIDEO_INGAME = 6;
-    public const int LEVEL_EVENT = 12;
-    public const int LEVEL_BOOSTER_SUPPORT = 32;
-    public const int MAX_LEVEL = 180;
-    public const int MAX_LEVEL_HERO = 30;
-    public const int MAX_ACHIEVEMENT = 31;
-    public const int TOTAL_ACHIEVEMENT = 186;
-    public const int PIECE_UNLOCK_GUN10 = 50;
-    public const int TOTAL_BOSS = 45;
-    public const int MAX_LEVEL_SPECIAL = 10;
-    public const int LIFE_TIME_MINI = 14;
-    public const int MAX_WING = 17;
-    public const int MAX_DRONE = 10;
-    public const int MAX_SKIN = 50;
-    public const int LIMIT_POWER = 8;
-    public const int POWER = 40;
-    public const int PROMOTION_POWER = 30;
-    public const int SKIN_POWER = 13;
-    public const int DRONE_POWER = 15;
-    public const int PROMOTION_SKIN_POWER = 10;
-    public const int START_BULLET = 7;
-    public const int LEVEL_EVOLVE_OPEN = 6;
-    public const int MAX_CARD = 12;
-    public const int MAX_SKIN_DRONE = 10;
-    public const int MAX_EXPERT_ITEM = 24;
-    public const int MAX_SKIN_SHIP = 3;
-    public const int MAX_SKIN_SHIP_NEW = 6;
-    public const int MAX_GOLDEN_SHIP_LV = 5;
-    public const int X_CHAPTER_NUM = 8;
-    public const int X_CHAPTER_REWARD_NUM = 8;
-    public const int X_TALENT_ID_NUM = 62;
-    public const int TECH_ID_NUM = 31;
-    public const int TECH_FUNCTION_ID_NUM = 10;
-    public const int TECH_SHIP_DAMAGE_ID_NUM = 6;
-    public const int TECH_DRONE_DAMAGE_ID_NUM = 4;
-    public const int TECH_MAX_ENERGY_ID_NUM = 3;
-    public const int TECH_POWER_OF_REVIVAL_ID_NUM = 3;
-    public const int TECH_CRIT_RATE_ID_NUM = 3;
-    public const int TECH_CRIT_DAMAGE_ID_NUM = 3;
-    public const int TECH_REFLECTION_ID_NUM = 3;
-    public const int TECH_EXPBUFFER_ID_NUM = 2;
-    public const int TECH_CALL_OF_CAPTAIN_ID_NUM = 2;
-    public const int TECH_MAINTAIN_ATTACK_ID_NUM = 2;
-    public const int TECH_TOTAL_UPGRADE = 175;
+    public const int MaxBossRushLevel = 325;
+    public const int BestSalesPerDay = 3;
+    public const int DailyShopPackCount = 7;
+    public const int CostumesPerShip = 3;
+    public const int ShipCount = 14;
+    public const int PilotCount = 30;
+    public const int PilotSquadCount = 20;
+    public const int PilotEnergyRegenerationSeconds = 900;
+    public const int MaxExpertRank = 6;
+    public const int TalentCount = 13;
+    public const int MaxBattleGiftsPerDay = 6;
+    public const int EventUnlockLevel = 12;
+    public const int BoosterSupportUnlockLevel = 32;
+    public const int CampaignLevelCount = 180;
+    public const int PlanetLevelCount = 30;
+    public const int AchievementCount = 31;
+    public const int AchievementStepCount = 186;
+    public const int PiecesForShip10 = 50;
+    public const int BossCount = 45;
+    public const int MissionLevelCount = 10;
+    public const int DroneLifetimeSeconds = 14;
+    public const int WingCount = 17;
+    public const int DroneCount = 10;
+    public const int SkinCount = 50;
+    public const int MaxShipLimit = 8;
+    public const int MaxShipPower = 40;
+    public const int MaxShipPowerBeforePromotion = 30;
+    public const int MaxSkinPower = 13;
+    public const int MaxDronePower = 15;
+    public const int MaxSkinPowerBeforePromotion = 10;
+    public const int StartWeaponPower = 7;
+    public const int EvolveUnlockLevel = 6;
+    public const int CardCount = 12;
+    public const int SkinsPerDrone = 10;
+    public const int ExpertItemCount = 24;
+    public const int OldSkinsPerShip = 3;
+    public const int SkinsPerShip = 6;
+    public const int MaxGoldenShipLevel = 5;
+    public const int UniverseChapterCount = 8;
+    public const int UniverseChapterRewardCount = 8;
+    public const int UniverseTalentCount = 62;
+    public const int TechNodeCount = 31;
+    public const int TechCount = 10;
+    public const int TechShipDamageNodes = 6;
+    public const int TechDroneDamageNodes = 4;
+    public const int TechMaxEnergyNodes = 3;
+    public const int TechRevivalPowerNodes = 3;
+    public const int TechCriticalRateNodes = 3;
+    public const int TechCriticalDamageNodes = 3;
+    public const int TechReflectionNodes = 3;
+    public const int TechExperienceNodes = 2;
+    public const int TechCaptainCallNodes = 2;
+    public const int TechSustainedAttackNodes = 2;
+    public const int TechUpgradeCount = 175;
 
     /// <summary>Maximum energy. VIP levels and technology raise it.</summary>
-    public static int MAX_ENERGY_TIME = 100;
+    public static int MaxEnergy = 100;
 
     /// <summary>Crystals that a boss can drop in total, and the number of successive bosses with that limit.</summary>
-    static readonly (int Crystals, int Bosses)[] CrystalCaps =
+    static readonly (int Crystals, int Bosses)[] CrystalCapsByBossGroup =
     [
         (2, 3),
         (3, 5),
@@ -76,37 +76,23 @@ public static class GameNumbers
     ];
 
     /// <summary>The total number of crystals that each boss can drop, starting with boss 1.</summary>
-    public static int[] maxValueCr { get; private set; } = RaisedCrystalCaps(0);
+    public static int[] MaxCrystalsByBoss { get; private set; } = RaisedCrystalCaps(0);
 
     static int[] RaisedCrystalCaps(int bonus) =>
-        [.. CrystalCaps.SelectMany(cap => Enumerable.Repeat(cap.Crystals + bonus, cap.Bosses))];
+        [.. CrystalCapsByBossGroup.SelectMany(cap => Enumerable.Repeat(cap.Crystals + bonus, cap.Bosses))];
 
     /// <summary>Sets the crystal limits to <paramref name="bonus"/> above their defaults, for this run.</summary>
-    public static void RaiseCrystalCaps(int bonus) => maxValueCr = RaisedCrystalCaps(bonus);
+    public static void RaiseCrystalCaps(int bonus) => MaxCrystalsByBoss = RaisedCrystalCaps(bonus);
 
     // Talent values at levels 1 to 12.
-    public static readonly float[] VALUE_TALENT_SUPER_TIME =
-    [
-        0.6f,
-        1.3f,
-        2,
-        2.6f,
-        3.3f,
-        4,
-        4.6f,
-        5.3f,
-        6,
-        6.6f,
-        7.3f,
-        8,
-    ];
-    public static readonly float[] VALUE_TALENT_SHIELD_TIME = [.. VALUE_TALENT_SUPER_TIME];
-    public static readonly float[] VALUE_TALENT_DRONE_TIME = [.. VALUE_TALENT_SUPER_TIME];
-    public static readonly float[] VALUE_TALENT_BOMB_DAMAGE = [2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 25];
-    public static readonly float[] VALUE_TALENT_SLOW_ENEMY = [.. VALUE_TALENT_BOMB_DAMAGE];
-    public static readonly float[] VALUE_TALENT_SLOW_BULLET = [.. VALUE_TALENT_BOMB_DAMAGE];
-    public static readonly float[] VALUE_TALENT_STONE_RATE = [.. VALUE_TALENT_BOMB_DAMAGE];
-    public static readonly float[] VALUE_TALENT_DAMAGE =
+    public static readonly float[] SuperTimeTalentValues = [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8];
+    public static readonly float[] ShieldTimeTalentValues = [.. SuperTimeTalentValues];
+    public static readonly float[] DroneTimeTalentValues = [.. SuperTimeTalentValues];
+    public static readonly float[] BombDamageTalentValues = [2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 25];
+    public static readonly float[] EnemySlowdownTalentValues = [.. BombDamageTalentValues];
+    public static readonly float[] BulletSlowdownTalentValues = [.. BombDamageTalentValues];
+    public static readonly float[] StoneRateTalentValues = [.. BombDamageTalentValues];
+    public static readonly float[] DamageTalentValues =
     [
         1.6f,
         3.3f,
@@ -121,10 +107,10 @@ public static class GameNumbers
         18.3f,
         20,
     ];
-    public static readonly float[] VALUE_TALENT_LUCKY_SHIP = [.. VALUE_TALENT_DAMAGE];
-    public static readonly float[] VALUE_TALENT_DRONE_DAMAGE = [.. VALUE_TALENT_DAMAGE];
-    public static readonly float[] VALUE_TALENT_QUEST_ITEM = [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60];
-    public static readonly float[] VALUE_TALENT_EVOLVE_TIME =
+    public static readonly float[] LuckyShipTalentValues = [.. DamageTalentValues];
+    public static readonly float[] DroneDamageTalentValues = [.. DamageTalentValues];
+    public static readonly float[] QuestItemTalentValues = [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60];
+    public static readonly float[] EvolveTimeTalentValues =
     [
         0.3f,
         0.6f,
@@ -140,10 +126,10 @@ public static class GameNumbers
         4,
     ];
 
-    public static readonly int[] VALUE_TALENT_POWER_UP = [2, 3, 4, 5];
+    public static readonly int[] PowerUpTalentValues = [2, 3, 4, 5];
 
     /// <summary>The ship that has twin power in each season of matches.</summary>
-    public static readonly int[] TWIN_POWER_SEASON =
+    public static readonly int[] TwinPowerShipBySeason =
     [
         2,
         4,
@@ -209,5 +195,5 @@ public static class GameNumbers
     /// <summary>
     /// What each ship adds to the drop rate of merge ships, by ship index. The current ship and all before it count.
     /// </summary>
-    public static readonly int[] dropMergeShip = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+    public static readonly int[] MergeShipDropBonuses = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 }

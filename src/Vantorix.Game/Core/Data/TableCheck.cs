@@ -5,42 +5,42 @@ static class TableCheck
 {
     static readonly (string File, Func<IEnumerable<string>> Read)[] Tables =
     [
-        ("Levels/Campaign.txt", Levels),
-        ("Levels/Planets.txt", static () => WaveFileReader.FindErrors(PlanetWaves.File)),
+        ("Levels/Campaign.txt", CheckLevels),
+        ("Levels/Planets.txt", static () => WaveFileReader.FindErrors(PlanetWaves.WaveFile)),
         ("Levels/Missions.txt", static () => WaveFileReader.FindErrors("Levels/Missions")),
-        ("Levels/Guardian.txt", static () => WaveFileReader.FindErrors(GuardianWaves.File)),
-        ("Levels/Hell.txt", static () => WaveFileReader.FindErrors(HellLevels.File)),
-        ("Bosses/Campaign.txt", Bosses),
+        ("Levels/Guardian.txt", static () => WaveFileReader.FindErrors(GuardianWaves.WaveFile)),
+        ("Levels/Hell.txt", static () => WaveFileReader.FindErrors(HellLevels.WaveFile)),
+        ("Bosses/Campaign.txt", CheckBosses),
         ("Patterns/Volleys.txt", EnemyVolley.FindErrors),
         (
             "Tables/DifficultyPacks.json",
-            static () => CheckLoaded(Assets.FreshData<PackDataConfig>("Tables/DifficultyPacks"))
+            static () => CheckLoaded(Assets.LoadCopy<CampaignDifficultySettings>("Tables/DifficultyPacks"))
         ),
         (
             "01 FendrelJson/BattlePass.json",
-            static () => CheckLoaded(Assets.FreshData<List<BattlePass>>("01 FendrelJson/BattlePass"))
+            static () => CheckLoaded(Assets.LoadCopy<List<MissionTrackQuest>>("01 FendrelJson/BattlePass"))
         ),
         (
             "01 FendrelJson/WeekyQuest.json",
-            static () => CheckLoaded(Assets.FreshData<List<WeeklyQuest>>("01 FendrelJson/WeekyQuest"))
+            static () => CheckLoaded(Assets.LoadCopy<List<WeeklyHuntStep>>("01 FendrelJson/WeekyQuest"))
         ),
-        ("01 FendrelJson/LevelDesign.json", FlyAttacks),
-        ("Tables/Packs.txt", Packs.FindErrors),
-        ("Tables/Products.txt", Products),
-        ("Tables/Shop.txt", ShopShelves.FindErrors),
+        ("01 FendrelJson/LevelDesign.json", CheckDiveAttacks),
+        ("Tables/Packs.txt", PackTable.FindErrors),
+        ("Tables/Products.txt", CheckProducts),
+        ("Tables/Shop.txt", ShopContents.FindErrors),
         ("Tables/Wheels.txt", WheelTable.FindErrors),
-        ("Tables/MatrixItems.txt", static () => CheckReadable(static () => MatrixItem.Of(MatrixRank.RANK_S))),
-        ("Quests/Daily.xml", static () => CheckReadable(static () => NewQuestManager.instance.Daily.Table)),
-        ("Quests/Weekly.xml", static () => CheckReadable(static () => NewQuestManager.instance.Weekly.Table)),
-        ("Tables/RewardIcons.txt", Rewards.IconErrors),
-        ("UniverseX/Talents.txt", static () => CheckReadable(static () => UniverseXTalent.All)),
+        ("Tables/MatrixItems.txt", static () => CheckReadable(static () => MatrixItem.OfRank(MatrixRank.RANK_S))),
+        ("Quests/Daily.xml", static () => CheckReadable(static () => QuestManager.Instance.Daily.Table)),
+        ("Quests/Weekly.xml", static () => CheckReadable(static () => QuestManager.Instance.Weekly.Table)),
+        ("Tables/RewardIcons.txt", Rewards.FindIconErrors),
+        ("UniverseX/Talents.txt", static () => CheckReadable(static () => UniverseXTalentTree.All)),
         (
             "Tables/PilotLevels.tsv",
             static () => Assets.Exists("Tables/PilotLevels") ? [] : ["Tables/PilotLevels.tsv is missing"]
         ),
-        ("Tables/OffensiveWords.txt", static () => CheckReadable(static () => MGProfanityFilter.BadWords)),
-        ("Tables/SaveRecord.txt", SaveRecord.FindErrors),
-        ("Tables/Countries.txt", FlagManager.FindErrors),
+        ("Tables/OffensiveWords.txt", static () => CheckReadable(static () => ProfanityFilter.BadWords)),
+        ("Tables/SaveRecord.txt", SavedGameLayout.FindErrors),
+        ("Tables/Countries.txt", Countries.FindErrors),
         ("Settings/Store.json", static () => CheckReadable(static () => StoreSettings.Current)),
         ("Settings/Services.json", static () => CheckReadable(static () => ServiceSettings.Current)),
     ];
@@ -61,34 +61,34 @@ static class TableCheck
         return [];
     }
 
-    static IEnumerable<string> Levels()
+    static IEnumerable<string> CheckLevels()
     {
-        for (int level = 1; level <= GameNumbers.MAX_LEVEL; level++)
+        for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
         {
             for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
             {
-                if (ErrorOf(() => LevelLibrary.Plan(level, wave)) is { } error)
+                if (ErrorOf(() => LevelLibrary.PlanOf(level, wave)) is { } error)
                     yield return $"Levels/Campaign.txt: level {level}, wave {wave}: {error}";
             }
         }
     }
 
-    static IEnumerable<string> Bosses() =>
-        from boss in Enumerable.Range(1, GameNumbers.TOTAL_BOSS)
+    static IEnumerable<string> CheckBosses() =>
+        from boss in Enumerable.Range(1, GameNumbers.BossCount)
         let error = BossBook.FindError(boss)
         where error != null
         select $"Bosses/Campaign.txt: boss {boss} {error}";
 
     /// <summary>If the packs cannot be read, their own check reports it, rather than every product.</summary>
-    static IEnumerable<string> Products() =>
-        from product in ErrorOf(static () => Packs.Names) == null ? ProductCatalog.All : []
+    static IEnumerable<string> CheckProducts() =>
+        from product in ErrorOf(static () => PackTable.Names) == null ? ProductCatalog.All : []
         let error = ErrorOf(() => product.Goods)
         where error != null
         select $"Tables/Products.txt: {product.Id}: {error}";
 
     /// <summary>Reading stops at a bad row, so the last level is missing then.</summary>
-    static IEnumerable<string> FlyAttacks() =>
-        LoadLevelDesign.Of(GameNumbers.MAX_LEVEL) != null
+    static IEnumerable<string> CheckDiveAttacks() =>
+        FlyAttackTable.Of(GameNumbers.CampaignLevelCount) != null
             ? []
             : ["01 FendrelJson/LevelDesign.json: not all rows can be read"];
 

@@ -6,37 +6,37 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract partial class BasePopup : Component
 {
-    Action? hideCompletedCallback;
-    Action? showCompletedCallback;
+    Action? onHidden;
+    Action? onShown;
 
     /// <summary>Reopens the popup that led to this one.</summary>
-    Action? back;
+    Action? reopenPrevious;
 
-    internal bool ReturnsToPopup => back != null;
+    internal bool ReturnsToPopup => reopenPrevious != null;
 
     /// <summary>Whether the popup covers the whole screen, so that nothing below it needs to be drawn.</summary>
-    public bool requiresCanvasCam;
+    public bool IsFullScreen;
 
     /// <summary>Whether the shared backdrop dims the screen. Off for popups with a backdrop of their own.</summary>
-    public bool dims = true;
+    public bool ShouldDimScreen = true;
 
     /// <summary>
-    /// Animations for showing and hiding: names of <see cref="PopupClip"/>. Without one, the popup appears or
+    /// Animations for showing and hiding: names of <see cref="PopupAnimation"/>. Without one, the popup appears or
     /// disappears at once.
     /// </summary>
-    public string showAnimationClip = PopupClip.Open;
-    public string hideAnimationClip = PopupClip.Close;
+    public string ShowAnimation = PopupAnimation.Open;
+    public string HideAnimation = PopupAnimation.Close;
 
     /// <summary>The part that is animated: the child "Panel", or the whole popup.</summary>
-    public Transform? panel;
+    public Transform? AnimatedPart;
 
     /// <summary>
     /// The field that the popup asks the player to fill in, if any. It takes key presses from the first moment.
     /// </summary>
     protected virtual InputField? RequestedField => null;
 
-    public bool IsShowed { get; private set; }
-    public bool overlay { get; private set; }
+    public bool IsShown { get; private set; }
+    public bool IsOverlay { get; private set; }
 
     /// <summary>
     /// Reopens this popup when the player returns from another scene, to which a popup above it has led. Null for most
@@ -45,15 +45,15 @@ public abstract partial class BasePopup : Component
     protected virtual Action? Reopen => null;
 
     /// <summary>Returns the position among the popups. Higher ones are in front.</summary>
-    public int SortOrder() => Transform.SiblingIndex;
+    public int GetSortOrder() => Transform.SiblingIndex;
 
-    public void ChangeSortOrder(int newSortOrder)
+    public void SetSortOrder(int newSortOrder)
     {
         if (newSortOrder != -1)
             Transform.SiblingIndex = newSortOrder;
     }
 
-    static List<BasePopup> Stack => PopupManager.Instance.popupStacks;
+    static List<BasePopup> Stack => PopupManager.Instance.OpenPopups;
 
     /// <summary>
     /// Shows the popup above those that are already open. The same as <see cref="Show"/> without arguments, for popups
@@ -67,26 +67,26 @@ public abstract partial class BasePopup : Component
     /// </summary>
     public void Show(Action? showCompletedCallback = null, bool overlay = true, Action? hideCompletedCallback = null)
     {
-        if (IsShowed)
+        if (IsShown)
         {
-            Reshow();
+            ShowAgainInFront();
             return;
         }
         Action? interruptedCallback = CancelHiding();
-        this.showCompletedCallback = showCompletedCallback;
-        this.hideCompletedCallback = hideCompletedCallback;
-        this.overlay = overlay;
-        IsShowed = true;
-        float delay = overlay ? 0 : ForceHideAllCurrent();
+        this.onShown = showCompletedCallback;
+        this.onHidden = hideCompletedCallback;
+        this.IsOverlay = overlay;
+        IsShown = true;
+        float delay = overlay ? 0 : HideAllOthers();
         MoveToFront();
         if (delay > 0)
         {
-            PopupClip.MakeInvisible(this);
-            Invoke(AnimateShow, delay, unscaled: true);
+            PopupAnimation.MakeInvisible(this);
+            CallLater(PlaySoundAndShow, delay, unscaled: true);
         }
         else
         {
-            AnimateShow();
+            PlaySoundAndShow();
         }
         interruptedCallback?.Invoke();
     }
@@ -97,10 +97,10 @@ public abstract partial class BasePopup : Component
     /// </summary>
     Action? CancelHiding()
     {
-        if (!IsInvoking(nameof(Destroy)))
+        if (!IsCallPending(nameof(FinishHiding)))
             return null;
-        CancelInvoke(nameof(Destroy));
-        return hideCompletedCallback;
+        CancelCalls(nameof(FinishHiding));
+        return onHidden;
     }
 
     void MoveToFront()
@@ -115,52 +115,52 @@ public abstract partial class BasePopup : Component
     internal void FocusInput()
     {
         InputField? lastFocused = InputField.LastFocused;
-        bool isUsable = lastFocused is { IsActiveAndEnabled: true } && lastFocused.Transform.IsBelow(Transform);
+        bool isUsable = lastFocused is { IsActiveAndEnabled: true } && lastFocused.Transform.IsPartOf(Transform);
         InputField? field = isUsable ? lastFocused : RequestedField;
         field?.Refocus();
     }
 
     /// <summary>Closes all other popups at the same time. Returns the seconds until the last one is gone.</summary>
-    float ForceHideAllCurrent()
+    float HideAllOthers()
     {
         float longest = 0;
         foreach (BasePopup popup in Enumerable.Reverse(Stack).Where(p => p != this).ToArray())
         {
-            longest = Math.Max(longest, GetAnimationClipDuration(popup.hideAnimationClip));
+            longest = Math.Max(longest, GetAnimationSeconds(popup.HideAnimation));
             popup.Hide();
         }
         return longest;
     }
 
-    void AnimateShow()
+    void PlaySoundAndShow()
     {
-        if (!IsShowed)
+        if (!IsShown)
             return;
-        SoundManager.instance.PlaySoundUI(Sounds.SOUND_OPENFORM, isOneShot: true);
-        PlayShowClip();
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.PanelOpen, isOneShot: true);
+        PlayShowAnimation();
     }
 
-    void Reshow()
+    void ShowAgainInFront()
     {
         MoveToFront();
-        PlayShowClip();
+        PlayShowAnimation();
     }
 
-    void PlayShowClip()
+    void PlayShowAnimation()
     {
-        float length = PopupClip.Play(showAnimationClip, this);
-        CancelInvoke(nameof(OnShowFinish));
+        float length = PopupAnimation.Play(ShowAnimation, this);
+        CancelCalls(nameof(FinishShowing));
         if (length > 0)
-            Invoke(nameof(OnShowFinish), length, unscaled: true);
+            CallLater(nameof(FinishShowing), length, unscaled: true);
         else
-            OnShowFinish();
+            FinishShowing();
         PopupManager.Instance.RefreshBackdrop();
     }
 
-    void OnShowFinish()
+    void FinishShowing()
     {
-        Action? done = showCompletedCallback;
-        showCompletedCallback = null;
+        Action? done = onShown;
+        onShown = null;
         done?.Invoke();
     }
 
@@ -172,10 +172,10 @@ public abstract partial class BasePopup : Component
     /// </summary>
     public void Hide(Action? hideCompletedCallback)
     {
-        if (IsShowed || hideCompletedCallback != null)
-            this.hideCompletedCallback = hideCompletedCallback;
+        if (IsShown || hideCompletedCallback != null)
+            this.onHidden = hideCompletedCallback;
         if (hideCompletedCallback != null)
-            back = null;
+            reopenPrevious = null;
         StartHiding();
     }
 
@@ -187,7 +187,7 @@ public abstract partial class BasePopup : Component
     internal void HideUntilReturn(Action open, Action reopen)
     {
         PopupState state = new(this);
-        Action? showPrevious = back;
+        Action? showPrevious = reopenPrevious;
         (BasePopup Popup, Action? Reopen)[] popupsBelow =
         [
             .. Stack.TakeWhile(popup => popup != this).Select(static popup => (popup, popup.Reopen)),
@@ -204,7 +204,7 @@ public abstract partial class BasePopup : Component
             reopen();
             if (Stack.LastOrDefault() is { } reopened && reopened.GetType() == GetType())
             {
-                reopened.back = showPrevious;
+                reopened.reopenPrevious = showPrevious;
                 state.Restore(reopened);
             }
             else
@@ -221,7 +221,7 @@ public abstract partial class BasePopup : Component
     /// </summary>
     protected void HideAndContinue(Action? next)
     {
-        Action? showPrevious = back;
+        Action? showPrevious = reopenPrevious;
         if (next == null || showPrevious == null)
         {
             Hide(next);
@@ -242,79 +242,79 @@ public abstract partial class BasePopup : Component
     {
         BasePopup? previousTop = Stack.LastOrDefault();
         open();
-        if (WaitScene.isLoading)
+        if (LoadingOverlay.IsLoadingScene)
         {
-            SceneHistory.Store(onReturn);
+            SceneHistory.StoreReturn(onReturn);
             return true;
         }
         BasePopup? top = Stack.LastOrDefault();
-        if (top is { IsShowed: false })
+        if (top is { IsShown: false })
         {
             // Before another scene loads, all popups close one after the other. Look again when this one has closed.
-            top.hideCompletedCallback += () => OpenWithReturn(static () => { }, onReturn);
+            top.onHidden += () => OpenWithReturn(static () => { }, onReturn);
             return true;
         }
         if (top != null && top != previousTop)
         {
-            top.back = () =>
+            top.reopenPrevious = () =>
             {
                 if (Stack.LastOrDefault() == previousTop)
                     onReturn();
             };
             return true;
         }
-        return UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards;
+        return RewardPopup.HasInstance && RewardPopup.Instance.HasPendingRewards;
     }
 
     void StartHiding()
     {
-        if (!IsShowed)
+        if (!IsShown)
             return;
-        IsShowed = false;
-        AnimateHide();
+        IsShown = false;
+        PlayHideAnimation();
     }
 
     /// <summary>Closes this popup as one of many. If it is already closing, its own callback runs first.</summary>
     internal void HideThen(Action next)
     {
-        if (IsShowed)
+        if (IsShown)
             Hide(next);
         else
-            hideCompletedCallback += next;
+            onHidden += next;
     }
 
     public void OnCloseClick() => Hide();
 
-    void AnimateHide()
+    void PlayHideAnimation()
     {
-        SoundManager.instance.PlaySoundUI(Sounds.SOUND_CLOSEFORM, isOneShot: true);
-        CancelInvoke(nameof(OnShowFinish));
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.PanelClose, isOneShot: true);
+        CancelCalls(nameof(FinishShowing));
         PopupManager.Instance.RefreshBackdrop();
-        float length = PopupClip.Play(hideAnimationClip, this);
+        float length = PopupAnimation.Play(HideAnimation, this);
         if (length > 0)
-            Invoke(Destroy, length, unscaled: true);
+            CallLater(FinishHiding, length, unscaled: true);
         else
-            Destroy();
+            FinishHiding();
     }
 
-    void Destroy()
+    void FinishHiding()
     {
         Stack.Remove(this);
-        Action? done = hideCompletedCallback;
-        hideCompletedCallback = null;
+        Action? done = onHidden;
+        onHidden = null;
         GameObject.DestroyNow();
-        PopupManager.Instance.ResetOrder();
+        PopupManager.Instance.ResetSortingOrder();
         done?.Invoke();
-        if (!WaitScene.isLoading && !(UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards))
-            back?.Invoke();
+        if (!LoadingOverlay.IsLoadingScene && !(RewardPopup.HasInstance && RewardPopup.Instance.HasPendingRewards))
+            reopenPrevious?.Invoke();
     }
 
     protected override void OnDestroy()
     {
-        if (PopupManager.hasInstance)
+        if (PopupManager.HasInstance)
             Stack.Remove(this);
     }
 
     /// <summary>Returns the length of the animation, in seconds of real time.</summary>
-    public static float GetAnimationClipDuration(string clip) => PopupClip.Length(clip);
+    public static float GetAnimationSeconds(string clip) => PopupAnimation.GetSeconds(clip);
 }

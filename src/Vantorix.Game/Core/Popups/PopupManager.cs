@@ -12,20 +12,20 @@ public partial class PopupManager : Component
     const float BackdropAlpha = 0.72f;
     const float DimSeconds = 0.2f;
 
-    static PopupManager? mInstance;
+    static PopupManager? existingInstance;
 
-    public Canvas canvas = null!;
+    public Canvas Canvas = null!;
 
     /// <summary>The parent of the popups and the backdrop.</summary>
-    public Transform parent = null!;
+    public Transform PopupParent = null!;
 
     /// <summary>The backdrop. It dims everything below and blocks clicks on it.</summary>
-    public Image transparent = null!;
+    public Image Backdrop = null!;
 
-    public bool usingDefaultTransparent = true;
+    public bool HasBackdrop = true;
 
     /// <summary>The last one is in front.</summary>
-    public readonly List<BasePopup> popupStacks = [];
+    public readonly List<BasePopup> OpenPopups = [];
 
     /// <summary>An input field of the scene that has lost the focus to a popup.</summary>
     InputField? sceneField;
@@ -38,31 +38,31 @@ public partial class PopupManager : Component
     /// <summary>Raised before all popups close, so that open rewards are claimed.</summary>
     public static event Action? ClosingAll;
 
-    public static bool hasInstance => mInstance.IsAlive();
+    public static bool HasInstance => existingInstance.IsAlive();
 
-    public static PopupManager Instance => mInstance.IsAlive() ? mInstance : Make();
+    public static PopupManager Instance => existingInstance.IsAlive() ? existingInstance : CreateInstance();
 
     /// <summary>
     /// Whether nothing covers the screen and no reward is flying to the top bar, so that something may open by itself.
     /// </summary>
     public static bool IsScreenFree =>
-        Instance.popupStacks.Count == 0 && !(UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards);
+        Instance.OpenPopups.Count == 0 && !(RewardPopup.HasInstance && RewardPopup.Instance.HasPendingRewards);
 
-    static PopupManager Make()
+    static PopupManager CreateInstance()
     {
         GameObject root = Templates.Create(Template, active: false);
         root.Name = $"[{Template}]";
-        root.Persist();
+        root.KeepAcrossScenes();
         root.SetActive(true);
-        return mInstance = root.Get<PopupManager>()!;
+        return existingInstance = root.Get<PopupManager>()!;
     }
 
     protected override void Wake()
     {
-        mInstance = this;
-        defaultSortingOrder = canvas.Order;
-        transparent.Color = transparent.Color.WithAlpha(0);
-        transparent.GameObject.SetActive(false);
+        existingInstance = this;
+        defaultSortingOrder = Canvas.Order;
+        Backdrop.Color = Backdrop.Color.WithAlpha(0);
+        Backdrop.GameObject.SetActive(false);
     }
 
     /// <summary>
@@ -72,28 +72,28 @@ public partial class PopupManager : Component
     protected override void Update()
     {
         InputField? focused = InputField.Focused;
-        if (popupStacks.FindLast(static popup => popup.IsAlive()) is not { } front)
+        if (OpenPopups.FindLast(static popup => popup.IsAlive()) is not { } front)
         {
             if (!focused.IsAlive())
                 sceneField?.Refocus();
             sceneField = null;
             return;
         }
-        if (!front.IsShowed || Input.KeyHeld(Key.Escape))
+        if (!front.IsShown || Input.KeyHeld(Key.Escape))
             return;
-        bool isCovered = BackRules.IsIgnored() || (UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen);
+        bool isCovered = BackRules.IsIgnored() || (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen);
         if (!focused.IsAlive())
         {
             if (!isCovered)
                 front.FocusInput();
         }
-        else if (!isCovered && focused.Transform.IsBelow(front.Transform))
+        else if (!isCovered && focused.Transform.IsPartOf(front.Transform))
         {
             focused.IsFocusedByWindow = true;
         }
         else if (focused.IsUntouched)
         {
-            if (!focused.Transform.IsBelow(parent))
+            if (!focused.Transform.IsPartOf(PopupParent))
                 sceneField = focused;
             focused.Leave();
         }
@@ -103,89 +103,89 @@ public partial class PopupManager : Component
     /// Creates a popup from its template. If that is missing, it logs an error and returns an empty popup, so that
     /// callers need no check.
     /// </summary>
-    public T CheckInstancePopupPrefab<T>()
+    public T CreateFromTemplate<T>()
         where T : BasePopup, new()
     {
         string name = typeof(T).Name;
         if (!Templates.Exists(Folder + name))
         {
             Log.Error("Missing popup: " + name);
-            GameObject bare = new(name, parent: parent);
+            GameObject bare = new(name, parent: PopupParent);
             bare.Add<UIRect>();
             return bare.Add<T>();
         }
-        return Templates.Create(Folder + name, parent: parent).GetOrAdd<T>();
+        return Templates.Create(Folder + name, parent: PopupParent).GetOrAdd<T>();
     }
 
-    public static T CreateNewInstance<T>()
-        where T : BasePopup, new() => Instance.CheckInstancePopupPrefab<T>();
+    public static T CreatePopup<T>()
+        where T : BasePopup, new() => Instance.CreateFromTemplate<T>();
 
     /// <summary>Puts the backdrop below the front popup, or fades it out after the last one.</summary>
     public void RefreshBackdrop()
     {
-        BasePopup? top = popupStacks.FindLast(p => p.IsShowed && p.dims);
-        bool dims = top != null && usingDefaultTransparent;
+        BasePopup? top = OpenPopups.FindLast(p => p.IsShown && p.ShouldDimScreen);
+        bool dims = top != null && HasBackdrop;
         if (dims)
         {
-            transparent.GameObject.SetActive(true);
-            transparent.Transform.SetAsFirstSibling();
-            transparent.Transform.SiblingIndex = top!.Transform.SiblingIndex - 1;
+            Backdrop.GameObject.SetActive(true);
+            Backdrop.Transform.SetAsFirstSibling();
+            Backdrop.Transform.SiblingIndex = top!.Transform.SiblingIndex - 1;
         }
-        transparent.TakesTaps = dims;
-        Tweens.KillAll(transparent);
-        Tween fade = transparent.TweenAlpha(dims ? BackdropAlpha : 0, DimSeconds).Unscaled();
+        Backdrop.TakesTaps = dims;
+        Tweens.StopAll(Backdrop);
+        Tween fade = Backdrop.TweenAlpha(dims ? BackdropAlpha : 0, DimSeconds).RunWhilePaused();
         if (!dims)
-            fade.OnComplete(() => transparent.GameObject.SetActive(false));
-        ScreenCovered?.Invoke(popupStacks.Exists(p => p.IsShowed && p.requiresCanvasCam));
+            fade.OnComplete(() => Backdrop.GameObject.SetActive(false));
+        ScreenCovered?.Invoke(OpenPopups.Exists(p => p.IsShown && p.IsFullScreen));
     }
 
     /// <summary>
     /// Closes the front popup. Returns whether any popup is left, including one that is still closing.
     /// </summary>
-    public bool SequenceHidePopup()
+    public bool HideTopPopup()
     {
-        popupStacks.RemoveAll(static p => !p.IsAlive());
-        if (popupStacks.Count > 0)
-            popupStacks[^1].Hide();
+        OpenPopups.RemoveAll(static p => !p.IsAlive());
+        if (OpenPopups.Count > 0)
+            OpenPopups[^1].Hide();
         else
             RefreshBackdrop();
-        Log.Info("popupStacks.Count " + popupStacks.Count);
-        return popupStacks.Count > 0;
+        Log.Info("popupStacks.Count " + OpenPopups.Count);
+        return OpenPopups.Count > 0;
     }
 
     /// <summary>
     /// Closes the front popup before a step back would leave the screen. Returns false if there was none.
     /// </summary>
-    public bool CloseTop()
+    public bool TryHideTopPopup()
     {
-        bool hasPopup = popupStacks.Exists(static popup => popup.IsAlive());
+        bool hasPopup = OpenPopups.Exists(static popup => popup.IsAlive());
         if (hasPopup)
-            SequenceHidePopup();
+            HideTopPopup();
         return hasPopup;
     }
 
     /// <summary>
     /// Closes all popups one after the other, the front one first, without answering their questions. Then calls back.
     /// </summary>
-    public void HideAllPopup(Action? callBack = null)
+    public void HideAllPopups(Action? callBack = null)
     {
         ClosingAll?.Invoke();
-        HideNext(callBack);
+        HideNextPopup(callBack);
     }
 
-    void HideNext(Action? callBack)
+    void HideNextPopup(Action? callBack)
     {
-        popupStacks.RemoveAll(static p => !p.IsAlive());
-        if (popupStacks.Count == 0)
+        OpenPopups.RemoveAll(static p => !p.IsAlive());
+        if (OpenPopups.Count == 0)
             callBack?.Invoke();
         else
-            popupStacks[^1].HideThen(() => HideNext(callBack));
+            OpenPopups[^1].HideThen(() => HideNextPopup(callBack));
     }
 
     /// <summary>
     /// Moves all popups above or below other canvases. Developer windows use it to ask questions on top of everything.
     /// </summary>
-    public void SetSortingOrder(int order) => canvas.Order = order;
+    public void SetSortingOrder(int order) => Canvas.Order = order;
 
-    public void ResetOrder() => canvas.Order = defaultSortingOrder;
+    public void ResetSortingOrder() => Canvas.Order = defaultSortingOrder;
 }

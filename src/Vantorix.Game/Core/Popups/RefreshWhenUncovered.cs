@@ -6,31 +6,31 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class RefreshWhenUncovered : Component
 {
-    public Action Look = static () => { };
+    public Action Refresh = static () => { };
 
-    BasePopup? own;
+    BasePopup? ownPopup;
     bool isCovered;
-    (int, int) day;
+    (int, int) lastDay;
 
     /// <summary>The date, and the day of the gift cycle, which the home screen advances a moment later.</summary>
-    static (int, int) CurrentDay => (GameCalendar.Today, HomeController.dayReturn);
+    static (int, int) CurrentDay => (GameCalendar.Today, HomeScreen.GiftDay);
 
     protected override void Start()
     {
-        own = Get<BasePopup>();
-        day = CurrentDay;
+        ownPopup = Get<BasePopup>();
+        lastDay = CurrentDay;
     }
 
     protected override void Update()
     {
         (int, int) today = CurrentDay;
-        bool needsRefresh = isCovered || day != today;
-        day = today;
+        bool needsRefresh = isCovered || lastDay != today;
+        lastDay = today;
         // The reward list is not on the popup stack. It is ignored for popups, because they refresh by themselves after
         // giving a reward.
-        bool isBelowRewards = own == null && UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
-        isCovered = PopupManager.Instance.popupStacks.LastOrDefault() != own || isBelowRewards;
+        bool isBelowRewards = ownPopup == null && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
+        isCovered = PopupManager.Instance.OpenPopups.LastOrDefault() != ownPopup || isBelowRewards;
         if (needsRefresh && !isCovered)
-            Look();
+            Refresh();
     }
 }

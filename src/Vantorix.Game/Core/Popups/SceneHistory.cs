@@ -34,25 +34,26 @@ static class SceneHistory
     ];
 
     /// <summary>The last change of scene from which the player can return, or null.</summary>
-    static SceneChange? left;
+    static SceneChange? lastReturnableChange;
 
     /// <summary>Whether a popup is about to reopen. Nothing else should open by itself then.</summary>
     public static bool IsReopening { get; private set; }
 
     /// <summary>The scene from which a popup or a task has led the player here, or null.</summary>
-    public static string? PreviousScene => left is { } change && change.To == Scenes.Active ? change.From : null;
+    public static string? PreviousScene =>
+        lastReturnableChange is { } change && change.To == Scenes.Active ? change.From : null;
 
     /// <summary>Leaves a screen that can be opened from several places, to the one from which it was opened.</summary>
     public static bool GoBack()
     {
-        WaitScene.LoadScene(PreviousScene ?? Home);
+        LoadingOverlay.LoadScene(PreviousScene ?? Home);
         return true;
     }
 
     static SceneHistory() =>
         World.OnReset(static () =>
         {
-            left = null;
+            lastReturnableChange = null;
             IsReopening = false;
         });
 
@@ -60,33 +61,33 @@ static class SceneHistory
     /// Stores how to return from the scene that is loading. Every chain starts at the home screen, and reloading a
     /// scene adds no step.
     /// </summary>
-    internal static void Store(Action reopen)
+    internal static void StoreReturn(Action reopen)
     {
         string here = Scenes.Active;
-        string next = WaitScene.nameSceneNext;
+        string next = LoadingOverlay.NextScene;
         if (next == here)
             return;
-        SceneChange? previous = here != Home && left?.To == here ? left : null;
-        left = ReturnableScenes.Contains(here) ? new(here, next, reopen, previous) : null;
+        SceneChange? previous = here != Home && lastReturnableChange?.To == here ? lastReturnableChange : null;
+        lastReturnableChange = ReturnableScenes.Contains(here) ? new(here, next, reopen, previous) : null;
     }
 
     public static void Register() =>
         Scenes.Loaded += static scene =>
         {
             IsReopening = false;
-            if (left is not { } change || scene == change.To)
+            if (lastReturnableChange is not { } change || scene == change.To)
                 return;
             bool isReturn = scene == change.From;
-            left = isReturn ? change.Before : null;
+            lastReturnableChange = isReturn ? change.Before : null;
             if (!isReturn || PendingHomeActions.IsWaiting)
                 return;
             IsReopening = true;
-            MGRoutineHost.StartCor(Open(scene, change.Again));
+            RoutineHost.Run(ReopenAfterLoading(scene, change.Again));
         };
 
-    static IEnumerator Open(string scene, Action reopen)
+    static IEnumerator ReopenAfterLoading(string scene, Action reopen)
     {
-        yield return Wait.Until(static () => !WaitScene.isLoading);
+        yield return Wait.Until(static () => !LoadingOverlay.IsLoadingScene);
         if (!IsReopening || Scenes.Active != scene)
             yield break;
         IsReopening = false;

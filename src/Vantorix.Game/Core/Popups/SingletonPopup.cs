@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 public abstract class SingletonPopup<T> : BasePopup
     where T : BasePopup, new()
 {
-    static T? _instance;
+    static T? existingInstance;
 
     /// <summary>Whether the popup exists. Never creates it.</summary>
-    public static bool hasInstance => _instance.IsAlive();
+    public static bool HasInstance => existingInstance.IsAlive();
 
     public static T Instance =>
-        _instance.IsAlive()
-            ? _instance
-            : _instance = GameObject.FindFirst<T>() ?? PopupManager.Instance.CheckInstancePopupPrefab<T>();
+        existingInstance.IsAlive()
+            ? existingInstance
+            : existingInstance = GameObject.FindFirst<T>() ?? PopupManager.Instance.CreateFromTemplate<T>();
 }

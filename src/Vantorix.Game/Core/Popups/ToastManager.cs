@@ -9,11 +9,11 @@ public class ToastManager : Component
 {
     const string Template = "Toast";
     const float DefaultSeconds = 1;
-    const float FadeIn = 0.22f;
-    const float FadeOut = 0.5f;
+    const float FadeInSeconds = 0.22f;
+    const float FadeOutSeconds = 0.5f;
 
     /// <summary>Height above the centre, and height above the title of a reward that is being shown.</summary>
-    const float Height = 250;
+    const float HeightAboveCentre = 250;
     const float HeightOverReward = 500;
 
     /// <summary>
@@ -23,45 +23,45 @@ public class ToastManager : Component
     const float ReadingSpeed = 8;
     const float DenseReadingSpeed = 5.5f;
 
-    static ToastManager? _instance;
+    static ToastManager? existingInstance;
 
-    public GameObject toastObj = null!;
-    public Text textToast = null!;
+    public GameObject ToastPanel = null!;
+    public Text MessageText = null!;
 
     Routine? showRoutine;
 
-    public bool isShowing { get; private set; }
+    public bool IsNoticeNew { get; private set; }
 
-    public static ToastManager instance => _instance.IsAlive() ? _instance : Make();
+    public static ToastManager Instance => existingInstance.IsAlive() ? existingInstance : CreateInstance();
 
-    static ToastManager Make()
+    static ToastManager CreateInstance()
     {
         GameObject toast = Templates.Create(Template, active: false);
-        toast.Persist();
+        toast.KeepAcrossScenes();
         toast.SetActive(true);
-        return _instance = toast.Get<ToastManager>()!;
+        return existingInstance = toast.Get<ToastManager>()!;
     }
 
     protected override void Wake()
     {
-        _instance = this;
-        toastObj.SetActive(false);
+        existingInstance = this;
+        ToastPanel.SetActive(false);
     }
 
     /// <param name="duration">Seconds. With 0 or less, it is one second, and more for a longer text.</param>
     public void Show(string content, float duration = 0)
     {
-        if (isShowing)
+        if (IsNoticeNew)
             return;
         Log.Info("Show Toast: " + content);
-        textToast.Value = content;
-        isShowing = true;
-        SoundManager.Instance.PlaySoundUI("toast", isOneShot: true);
+        MessageText.Value = content;
+        IsNoticeNew = true;
+        SoundManager.Instance.PlayInterfaceSound("toast", isOneShot: true);
         float extraSeconds = 0;
         if (duration <= 0)
         {
             duration = DefaultSeconds;
-            extraSeconds = TimeToRead(textToast) - DefaultSeconds;
+            extraSeconds = ReadingSeconds(MessageText) - DefaultSeconds;
         }
         StopRoutine(showRoutine);
         showRoutine = StartRoutine(ShowAndHide(duration, extraSeconds));
@@ -74,15 +74,15 @@ public class ToastManager : Component
 
     IEnumerator WaitForTurn(string content, float duration)
     {
-        while (isShowing || World.IsPaused)
+        while (IsNoticeNew || World.IsInBackground)
             yield return null;
         Show(content, duration);
     }
 
-    internal static float TimeToRead(Text text)
+    internal static float ReadingSeconds(Text text)
     {
         bool isDense =
-            LocalizationManager.Instance.Current
+            LocalizationManager.Instance.CurrentLanguage
             is LanguageSetting.Chinese
                 or LanguageSetting.Japanese
                 or LanguageSetting.Thai;
@@ -94,31 +94,34 @@ public class ToastManager : Component
     /// </param>
     IEnumerator ShowAndHide(float duration, float extraSeconds)
     {
-        bool isOverReward = UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen;
-        toastObj.SetActive(true);
-        toastObj.GetOrAdd<UIRect>().AnchoredPosition = new Vector2(0, isOverReward ? HeightOverReward : Height);
-        Move(0, 1, FadeIn, Ease.OutBack);
+        bool isOverReward = RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
+        ToastPanel.SetActive(true);
+        ToastPanel.GetOrAdd<UIRect>().AnchoredPosition = new Vector2(
+            0,
+            isOverReward ? HeightOverReward : HeightAboveCentre
+        );
+        AnimateToast(0, 1, FadeInSeconds, Ease.OutBack);
         yield return Wait.RealSeconds(duration);
         if (extraSeconds > 0)
         {
-            isShowing = false;
+            IsNoticeNew = false;
             yield return Wait.RealSeconds(extraSeconds);
         }
-        Move(1, 0, FadeOut, Ease.InQuad);
-        yield return Wait.RealSeconds(FadeOut);
-        toastObj.SetActive(false);
-        isShowing = false;
+        AnimateToast(1, 0, FadeOutSeconds, Ease.InQuad);
+        yield return Wait.RealSeconds(FadeOutSeconds);
+        ToastPanel.SetActive(false);
+        IsNoticeNew = false;
     }
 
-    void Move(float from, float to, float seconds, Ease ease)
+    void AnimateToast(float from, float to, float seconds, Ease ease)
     {
-        CanvasGroup group = toastObj.GetOrAdd<CanvasGroup>();
-        UIRect rect = toastObj.GetOrAdd<UIRect>();
-        Tweens.KillAll(toastObj);
-        Tween.Value(from, to, seconds, alpha => group.Alpha = Math.Clamp(alpha, 0, 1), toastObj).Unscaled();
+        ControlGroup group = ToastPanel.GetOrAdd<ControlGroup>();
+        UIRect rect = ToastPanel.GetOrAdd<UIRect>();
+        Tweens.StopAll(ToastPanel);
+        Tween.Value(from, to, seconds, alpha => group.Alpha = Math.Clamp(alpha, 0, 1), ToastPanel).RunWhilePaused();
         Tween
-            .Value(from, to, seconds, size => rect.Transform.LocalScale = new Vector2(0.9f + 0.1f * size), toastObj)
+            .Value(from, to, seconds, size => rect.Transform.LocalScale = new Vector2(0.9f + 0.1f * size), ToastPanel)
             .Ease(ease)
-            .Unscaled();
+            .RunWhilePaused();
     }
 }

@@ -3,29 +3,29 @@ namespace Vantorix.Game;
 /// <summary>The switch for full screen. It also follows changes made with the key.</summary>
 public sealed class FullScreenSwitch : Component
 {
-    bool shown;
+    bool isShownAsOn;
 
     protected override void OnEnable()
     {
-        Get<Button>()!.OnClick.Set(Toggle);
+        Get<Button>()!.OnClick.SetOnlyListener(Toggle);
         Show();
     }
 
     protected override void Update()
     {
-        if (shown != Window.FillsScreen)
+        if (isShownAsOn != WindowSettings.FillsScreen)
             Show();
     }
 
     void Show()
     {
-        shown = Window.FillsScreen;
-        SwitchLook.Show(Get<Button>()!, shown);
+        isShownAsOn = WindowSettings.FillsScreen;
+        SwitchLook.Show(Get<Button>()!, isShownAsOn);
     }
 
     static void Toggle()
     {
         SoundManager.PlayClick();
-        Window.FillsScreen = !Window.FillsScreen;
+        WindowSettings.FillsScreen = !WindowSettings.FillsScreen;
     }
 }

@@ -4,29 +4,29 @@ namespace Vantorix.Game;
 public sealed class KeyList : Component
 {
     /// <summary>Explains the selected steering mode.</summary>
-    public Text steering = null!;
+    public Text SteeringText = null!;
 
     /// <summary>Rows that only apply to battles with items.</summary>
-    public GameObject[] itemRows = [];
+    public GameObject[] ItemKeyRows = [];
 
     protected override void OnEnable()
     {
         Refresh();
-        bool hasItems = !GameManager.hasInstance || GameManager.Instance.canShowInGameItem;
-        foreach (GameObject row in itemRows)
+        bool hasItems = !BattleManager.HasInstance || BattleManager.Instance.HasBattleItems;
+        foreach (GameObject row in ItemKeyRows)
             row.SetActive(hasItems);
     }
 
-    public void Refresh() => steering.Value = Localize(ItemManager.isHoldToMove ? "key_fly_held" : "key_fly_free");
+    public void Refresh() => SteeringText.Value = Localize(PlayerState.IsHoldToMove ? "key_fly_held" : "key_fly_free");
 
     /// <summary>The name of the selected steering mode.</summary>
     public static string SteeringModeName
     {
         get
         {
-            if (ItemManager.isDrag)
+            if (PlayerState.IsMoveToPointer)
                 return Localize("setting_touch");
-            return Localize(ItemManager.isHoldToMove ? "setting_drag" : "setting_free");
+            return Localize(PlayerState.IsHoldToMove ? "setting_drag" : "setting_free");
         }
     }
 }

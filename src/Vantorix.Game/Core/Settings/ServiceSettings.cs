@@ -8,7 +8,7 @@ public sealed record ServiceSettings(string TimeSite = "", string WebSite = "")
     static ServiceSettings? current;
 
     public static ServiceSettings Current =>
-        current ??= Assets.Text("Settings/Services") is { } text
+        current ??= Assets.ReadText("Settings/Services") is { } text
             ? JsonSerializer.Deserialize<ServiceSettings>(text, JsonSerializerOptions.Web)!
             : new();
 }

@@ -6,5 +6,5 @@ public sealed class SupportSettings
     /// <summary>The 14 digits that open the support menu. Without them it stays closed.</summary>
     public string Code = "";
 
-    public static SupportSettings Current => Assets.Data<SupportSettings>("Settings/Support") ?? new();
+    public static SupportSettings Current => Assets.LoadShared<SupportSettings>("Settings/Support") ?? new();
 }

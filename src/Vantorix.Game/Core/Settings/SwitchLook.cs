@@ -12,5 +12,5 @@ static class SwitchLook
     }
 
     static void Fade(Transform? child, bool isVisible) =>
-        child?.GameObject.Get<Image>()?.TweenAlpha(isVisible ? 1 : 0, FadeSeconds).Unscaled();
+        child?.GameObject.Get<Image>()?.TweenAlpha(isVisible ? 1 : 0, FadeSeconds).RunWhilePaused();
 }

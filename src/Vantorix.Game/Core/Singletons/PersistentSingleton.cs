@@ -4,24 +4,24 @@ namespace Vantorix.Game;
 public abstract class PersistentSingleton<T> : Component
     where T : Component, new()
 {
-    static T? _instance;
+    static T? existingInstance;
 
     /// <summary>Whether it exists. Never creates it.</summary>
-    public static bool hasInstance => _instance.IsAlive();
+    public static bool HasInstance => existingInstance.IsAlive();
 
-    public static T Instance => _instance.IsAlive() ? _instance : Find();
+    public static T Instance => existingInstance.IsAlive() ? existingInstance : FindOrCreate();
 
     /// <summary>Creates the service if it does not exist yet.</summary>
-    public static void InitInstance() => _ = Instance;
+    public static void EnsureInstance() => _ = Instance;
 
-    static T Find()
+    static T FindOrCreate()
     {
-        _instance = GameObject.FindFirst<T>();
-        if (_instance == null)
+        existingInstance = GameObject.FindFirst<T>();
+        if (existingInstance == null)
         {
             Log.Info($">> Instantiating {typeof(T).Name}");
-            _instance = SingletonObjects.MakePersistent<T>($"[{typeof(T).Name}]");
+            existingInstance = SingletonObjects.MakePersistent<T>($"[{typeof(T).Name}]");
         }
-        return _instance;
+        return existingInstance;
     }
 }

@@ -6,24 +6,25 @@ namespace Vantorix.Game;
 public abstract class SceneSingleton<T> : Component
     where T : Component, new()
 {
-    static T? _instance;
+    static T? existingInstance;
 
     /// <summary>Whether it exists. Never creates it.</summary>
-    public static bool instanceExists => _instance.IsAlive() || (_instance = GameObject.FindFirst<T>()) != null;
+    public static bool HasInstance =>
+        existingInstance.IsAlive() || (existingInstance = GameObject.FindFirst<T>()) != null;
 
-    public static T Instance => _instance.IsAlive() ? _instance : Find();
+    public static T Instance => existingInstance.IsAlive() ? existingInstance : FindOrCreate();
 
     /// <summary>For components of which a scene can have several copies. The last one that registers is used.</summary>
-    protected static void SetInstance(T instance) => _instance = instance;
+    protected static void SetInstance(T instance) => existingInstance = instance;
 
-    static T Find()
+    static T FindOrCreate()
     {
-        _instance = GameObject.FindFirst<T>();
-        if (_instance == null)
+        existingInstance = GameObject.FindFirst<T>();
+        if (existingInstance == null)
         {
             Log.Info($">> Instantiating {typeof(T).Name}");
-            _instance = SingletonObjects.Make<T>();
+            existingInstance = SingletonObjects.Make<T>();
         }
-        return _instance;
+        return existingInstance;
     }
 }

@@ -21,7 +21,7 @@ static class SingletonObjects
         where T : Component, new()
     {
         GameObject host = new(name);
-        host.Persist();
+        host.KeepAcrossScenes();
         return host.Add<T>();
     }
 }

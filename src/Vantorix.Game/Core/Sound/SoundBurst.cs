@@ -5,16 +5,16 @@ sealed class SoundBurst(string[] clips, int count, float gap, float[]? pitch)
 {
     public const float DefaultGap = 0.05f;
 
-    double nextPlay = Time.Now;
-    int played;
+    double nextPlayTime = Time.Now;
+    int playedCount;
 
     public void Tick(SoundManager player)
     {
-        while (played < count && clips.Length > 0 && Time.Now >= nextPlay)
+        while (playedCount < count && clips.Length > 0 && Time.Now >= nextPlayTime)
         {
-            played++;
-            nextPlay = Time.Now + gap;
-            player.PlaySoundFx(clips, 1, 0, pitch?.GetRandomWithin() ?? 1);
+            playedCount++;
+            nextPlayTime = Time.Now + gap;
+            player.PlayEffect(clips, 1, 0, pitch?.GetRandomFloatWithin() ?? 1);
             if (gap <= 0)
                 break;
         }

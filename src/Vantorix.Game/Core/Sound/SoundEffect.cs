@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 /// <summary>A sound effect, as described in templates.</summary>
 public class SoundEffect
 {
-    public string[] clips = [];
-    public float volume = 1;
-    public FloatRange pitchRange = new(1, 1);
-    public float dupDelay;
+    public string[] ClipNames = [];
+    public float Volume = 1;
+    public FloatRange PitchRange = new(1, 1);
+    public float MinSecondsBetweenPlays;
 }
 
 /// <summary>A position and its sound.</summary>
-public class MGPair_Vector3_AudioClip
+public class PositionedSound
 {
-    public Vector2 position;
-    public string? audio;
+    public Vector2 Position;
+    public string? SoundName;
 }

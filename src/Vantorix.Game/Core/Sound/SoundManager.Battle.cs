@@ -6,11 +6,11 @@ public partial class SoundManager
     const float VolumePerPower = 0.012f;
 
     /// <summary>Volume of shots between the lower limit (0) and the upper limit (1) of their power level.</summary>
-    const float PowerWeight = 0.7f;
+    const float ShotVolumeWeight = 0.7f;
     const float MaxSpecialVolume = 0.8f;
 
     /// <summary>Volume of the ships' shots; 1 for all others.</summary>
-    static readonly Dictionary<int, float> shipShotVol = new()
+    static readonly Dictionary<int, float> shotVolumeByShip = new()
     {
         [ShipIndex.Ship2] = 0.57f,
         [ShipIndex.Ship4] = 0.7f,
@@ -23,18 +23,20 @@ public partial class SoundManager
     /// <summary>Whether a result or the offer to revive covers the battle, which then continues in silence.</summary>
     static bool IsBattleCovered =>
         IsMatchResultShown
-        || UIGameplay.instance.Shows(static screen => screen.dialogSaveMe)
-        || UIGameplay.instance.Shows(static screen => screen.dialogLose)
-        || UIGameplay.instance.Shows(static screen => screen.dialogWin);
+        || BattleScreen.Instance.Shows(static screen => screen.RevivePanel)
+        || BattleScreen.Instance.Shows(static screen => screen.DefeatPanel)
+        || BattleScreen.Instance.Shows(static screen => screen.VictoryPanel);
 
     static bool IsMatchResultShown =>
-        GameManager.IsMatchOver
-        && (MatchFlow.Current != null || GameObject.FindFirst<UISurvivalEndgame>() is { panel.ActiveSelf: true });
+        BattleManager.IsMatchOver
+        && (
+            MatchFlow.Current != null || GameObject.FindFirst<SurvivalResultScreen>() is { Panel.IsActiveItself: true }
+        );
 
     /// <summary>
     /// Plays one of the clips several times, with a gap in between. Replaces a burst that is still playing.
     /// </summary>
-    public void PlayBurstSfx(string[] clips, int count = 1, float gap = SoundBurst.DefaultGap, float[]? pitch = null)
+    public void PlayBurst(string[] clips, int count = 1, float gap = SoundBurst.DefaultGap, float[]? pitch = null)
     {
         burst = new SoundBurst(clips, count, gap, pitch);
         burst.Tick(this);
@@ -43,23 +45,23 @@ public partial class SoundManager
     protected override void Update()
     {
         burst?.Tick(this);
-        if (GameManager.hasInstance && PlayerController.instanceExists)
-            SetShotVolume(PlayerController.Instance);
+        if (BattleManager.HasInstance && PlayerController.HasInstance)
+            ApplyShotVolume(PlayerController.Instance);
     }
 
-    static void SetShotVolume(PlayerController ship)
+    static void ApplyShotVolume(PlayerController ship)
     {
         if (ship.Get<AudioSource>() is not { } shots)
             return;
-        bool special = ship.super || (Player.instanceExists && Player.Instance.IsEvolving);
-        shots.Volume = ShotVolume(ship.levelBull, ship.typeBull, special);
+        bool special = ship.IsSuper || (PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved);
+        shots.Volume = ShotVolumeAtPower(ship.WeaponPower, ship.CurrentShipIndex, special);
     }
 
     /// <summary>Returns the volume of the shots, which rises with the power level.</summary>
-    internal static float ShotVolume(int power, int typeBull, bool special)
+    internal static float ShotVolumeAtPower(int power, int typeBull, bool special)
     {
         float min = 0.5f + VolumePerPower * power;
         float max = special ? MaxSpecialVolume : 0.6f + VolumePerPower * power;
-        return (min + (max - min) * PowerWeight) * shipShotVol.GetValueOrDefault(typeBull, 1);
+        return (min + (max - min) * ShotVolumeWeight) * shotVolumeByShip.GetValueOrDefault(typeBull, 1);
     }
 }

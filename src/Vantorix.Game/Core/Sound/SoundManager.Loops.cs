@@ -11,14 +11,14 @@ public partial class SoundManager
     /// Plays a looping sound, such as a beam or a flame, for as long as it is requested in every frame. Several callers
     /// share one sound. It is silent while time stands still.
     /// </summary>
-    public void Sustain(string clip)
+    public void SustainLoop(string clip)
     {
-        if (IsBattleCovered || TimeScale.Current == 0)
+        if (IsBattleCovered || GameSpeed.Current == 0)
             return;
         AudioSource source = loops.TryGetValue(clip, out (AudioSource Source, int) loop)
             ? loop.Source
             : CreateLoop(clip);
-        if (!source.IsPlaying && isSfxOn)
+        if (!source.IsPlaying && IsSoundOn)
             source.Play(LoopFadeIn);
         loops[clip] = (source, Time.Frame);
     }
@@ -27,7 +27,7 @@ public partial class SoundManager
     {
         AudioSource source = GameObject.Add<AudioSource>();
         source.Clip = clip;
-        source.Group = Effects;
+        source.Group = EffectsGroup;
         source.Loop = true;
         return source;
     }

@@ -5,96 +5,96 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class SoundManager : PersistentSingleton<SoundManager>
 {
-    const string Effects = "SFX";
-    const string Music = "BGM";
-    const string Interface = "UI";
-    internal const string SoundKey = "Sound";
-    internal const string MusicKey = "Music";
-    const float Silence = -80;
-    const float ClickGap = 0.02f;
-    const int maxOneShots = 3;
-    const int MinUiSoundFrames = 6;
+    const string EffectsGroup = "SFX";
+    const string MusicGroup = "BGM";
+    const string InterfaceGroup = "UI";
+    internal const string SoundSwitchKey = "Sound";
+    internal const string MusicSwitchKey = "Music";
+    const float SilenceDecibels = -80;
+    const float MinClickGapSeconds = 0.02f;
+    const int MaxPlaysPerFrame = 3;
+    const int MinInterfaceSoundFrames = 6;
 
     /// <summary>Volume of the music while it is on, in decibels.</summary>
-    public static float MAX_BGM_MIXER_VOLUME = -2;
+    public static float MusicDecibels = -2;
 
-    readonly Dictionary<string, double> lastPlayed = [];
-    readonly Dictionary<string, int> oneShotCount = [];
-    AudioSource uiSource = null!;
-    int uiStartFrame = -MinUiSoundFrames;
-    float _sfxVolume = 1;
+    readonly Dictionary<string, double> lastPlayTimes = [];
+    readonly Dictionary<string, int> playsThisFrame = [];
+    AudioSource interfaceSource = null!;
+    int interfaceSoundStartFrame = -MinInterfaceSoundFrames;
+    float effectVolume = 1;
 
-    public static SoundManager instance => Instance;
+    public static SoundManager SharedInstance => Instance;
 
-    public bool isPlayingMenu { get; private set; }
-    public bool isSfxOn { get; private set; } = true;
+    public bool IsPlayingMenuMusic { get; private set; }
+    public bool IsSoundOn { get; private set; } = true;
 
     /// <summary>From 0 to 1.</summary>
-    public float sfxVolume
+    public float EffectVolume
     {
-        get => _sfxVolume;
+        get => effectVolume;
         set
         {
-            _sfxVolume = Math.Clamp(value, 0, 1);
+            effectVolume = Math.Clamp(value, 0, 1);
             ApplyEffectVolume();
         }
     }
 
     protected override void Wake()
     {
-        uiSource = GameObject.Add<AudioSource>();
-        uiSource.Group = Interface;
-        SetSoundPref(GetSoundPref(), save: false);
-        ApplyMusicVolume(GetMusicPref());
+        interfaceSource = GameObject.Add<AudioSource>();
+        interfaceSource.Group = InterfaceGroup;
+        SetSoundSwitch(GetSoundSwitch(), save: false);
+        ApplyMusicVolume(GetMusicSwitch());
     }
 
     protected override void LateUpdate()
     {
-        oneShotCount.Clear();
+        playsThisFrame.Clear();
         StopUnusedLoops();
     }
 
     /// <summary>Returns 1 if sound is on.</summary>
-    public int GetSoundPref() => MGEncryptedData.GetInt(SoundKey, 1);
+    public int GetSoundSwitch() => SaveData.GetInt(SoundSwitchKey, 1);
 
-    public int GetMusicPref() => MGEncryptedData.GetInt(MusicKey, 1);
+    public int GetMusicSwitch() => SaveData.GetInt(MusicSwitchKey, 1);
 
-    public void SetSoundPref(int value, bool save = true)
+    public void SetSoundSwitch(int value, bool save = true)
     {
         if (save)
-            MGEncryptedData.SetInt(SoundKey, value);
-        Context.soundSetting = value;
-        isSfxOn = value != 0;
+            SaveData.SetInt(SoundSwitchKey, value);
+        SoundSwitches.SoundState = value;
+        IsSoundOn = value != 0;
         ApplyEffectVolume();
     }
 
     void ApplyEffectVolume()
     {
-        float decibels = isSfxOn ? _sfxVolume * -Silence + Silence : Silence;
-        Audio.SetGroupVolume(Effects, decibels);
-        Audio.SetGroupVolume(Interface, decibels);
+        float decibels = IsSoundOn ? effectVolume * -SilenceDecibels + SilenceDecibels : SilenceDecibels;
+        Audio.SetGroupVolume(EffectsGroup, decibels);
+        Audio.SetGroupVolume(InterfaceGroup, decibels);
     }
 
-    public void SetMusicPref(int value)
+    public void SetMusicSwitch(int value)
     {
-        MGEncryptedData.SetInt(MusicKey, value, skipSaveGap: true);
+        SaveData.SetInt(MusicSwitchKey, value, skipSaveGap: true);
         ApplyMusicVolume(value);
     }
 
     static void ApplyMusicVolume(int value)
     {
-        Context.musicSetting = value;
-        Audio.SetGroupVolume(Music, value != 0 ? MAX_BGM_MIXER_VOLUME : Silence);
+        SoundSwitches.MusicState = value;
+        Audio.SetGroupVolume(MusicGroup, value != 0 ? MusicDecibels : SilenceDecibels);
     }
 
     /// <summary>Plays the sound of a click on a button.</summary>
-    public static void PlayClick() => Instance.PlaySoundUI(Sounds.SOUND_CLICK);
+    public static void PlayClick() => Instance.PlayInterfaceSound(Sounds.Click);
 
     /// <summary>
     /// Plays an interface sound. Clicks and one-shots overlap others. Any other sound replaces the previous one, unless
     /// that has only just begun: when the player claims a gift, for example, two sounds start at the same moment.
     /// </summary>
-    public void PlaySoundUI(
+    public void PlayInterfaceSound(
         string clipName,
         bool isLoop = false,
         bool isOneShot = false,
@@ -102,41 +102,41 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
         float pitch = 1
     )
     {
-        bool isClick = clipName == Sounds.SOUND_CLICK;
-        if (IsTooSoon(clipName, isClick ? ClickGap : dupDelay) || !Audio.HasClip(clipName))
+        bool isClick = clipName == Sounds.Click;
+        if (IsTooSoon(clipName, isClick ? MinClickGapSeconds : dupDelay) || !Audio.HasClip(clipName))
             return;
         if (isClick || isOneShot)
         {
-            uiSource.PlayOneShot(clipName, pitch: pitch);
+            interfaceSource.PlayOnTop(clipName, pitch: pitch);
             return;
         }
-        if (!uiSource.Loop && Time.Frame - uiStartFrame < MinUiSoundFrames)
-            uiSource.LetFinish();
-        uiStartFrame = Time.Frame;
-        uiSource.Clip = clipName;
-        uiSource.Loop = isLoop;
-        uiSource.Play();
+        if (!interfaceSource.Loop && Time.Frame - interfaceSoundStartFrame < MinInterfaceSoundFrames)
+            interfaceSource.LetFinish();
+        interfaceSoundStartFrame = Time.Frame;
+        interfaceSource.Clip = clipName;
+        interfaceSource.Loop = isLoop;
+        interfaceSource.Play();
     }
 
     /// <summary>
     /// Plays an effect, but each clip at most three times in a frame, so that mass hits do not become too loud. Objects
     /// that are destroyed with their scene are silent. For <paramref name="side"/> see <see cref="PanOf"/>.
     /// </summary>
-    public void PlaySoundFx(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
+    public void PlayEffect(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
         if (
-            !isSfxOn
+            !IsSoundOn
             || Scenes.IsUnloading
             || IsBattleCovered
             || string.IsNullOrEmpty(clipName)
             || IsTooSoon(clipName, dupDelay)
         )
             return;
-        int played = oneShotCount.GetValueOrDefault(clipName);
-        if (played >= maxOneShots)
+        int played = playsThisFrame.GetValueOrDefault(clipName);
+        if (played >= MaxPlaysPerFrame)
             return;
-        oneShotCount[clipName] = played + 1;
-        Audio.Play(clipName, volume, pitch, 0, Effects, side);
+        playsThisFrame[clipName] = played + 1;
+        Audio.Play(clipName, volume, pitch, 0, EffectsGroup, side);
     }
 
     /// <summary>
@@ -150,16 +150,21 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     }
 
     /// <summary>Plays one of the clips, chosen at random.</summary>
-    public void PlaySoundFx(string[]? clips, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
+    public void PlayEffect(string[]? clips, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
     {
-        if (!MGUtils.IsNullOrEmpty(clips))
-            PlaySoundFx(clips!.GetRandomElement(), volume, dupDelay, pitch, side);
+        if (!GameUtilities.IsNullOrEmpty(clips))
+            PlayEffect(clips!.GetRandomElement(), volume, dupDelay, pitch, side);
     }
 
-    public void PlaySoundFx(SoundEffect? effect)
+    public void PlayEffect(SoundEffect? effect)
     {
         if (effect != null)
-            PlaySoundFx(effect.clips, effect.volume, effect.dupDelay, effect.pitchRange.GetRandomWithin());
+            PlayEffect(
+                effect.ClipNames,
+                effect.Volume,
+                effect.MinSecondsBetweenPlays,
+                effect.PitchRange.GetRandomWithin()
+            );
     }
 
     /// <summary>Uses real time, so that buttons also click in a paused game.</summary>
@@ -167,48 +172,48 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     {
         if (gap <= 0)
             return false;
-        double now = Time.UnscaledNow;
-        if (lastPlayed.GetValueOrDefault(clipName) > now - gap)
+        double now = Time.NowIncludingPauses;
+        if (lastPlayTimes.GetValueOrDefault(clipName) > now - gap)
             return true;
-        lastPlayed[clipName] = now;
+        lastPlayTimes[clipName] = now;
         return false;
     }
 
     /// <summary>Plays music. An unknown name leaves the current music playing.</summary>
     public void PlayMusic(string clipName, bool isLoop)
     {
-        if (clipName is not (Sounds.MUSIC_MENU1 or Sounds.MUSIC_MENU2))
-            isPlayingMenu = false;
+        if (clipName is not (Sounds.FirstMenuMusic or Sounds.SecondMenuMusic))
+            IsPlayingMenuMusic = false;
         Audio.PlayMusic(clipName, isLoop);
     }
 
-    public void PlayMenuMusicBg()
+    public void PlayMenuMusic()
     {
-        if (isPlayingMenu)
+        if (IsPlayingMenuMusic)
             return;
-        PlayMusic(Sounds.MUSIC_MENU1, true);
-        isPlayingMenu = true;
+        PlayMusic(Sounds.FirstMenuMusic, true);
+        IsPlayingMenuMusic = true;
     }
 
     public void StopMusic()
     {
-        isPlayingMenu = false;
+        IsPlayingMenuMusic = false;
         Audio.StopMusic();
     }
 
-    public void StopSoundUI()
+    public void StopInterfaceSound()
     {
-        uiSource.Stop();
-        uiSource.Loop = false;
+        interfaceSource.Stop();
+        interfaceSource.Loop = false;
     }
 
     /// <summary>Stops the current burst. Single effects are short and play to their end.</summary>
-    public void StopSoundFx() => burst = null;
+    public void StopBurst() => burst = null;
 
-    public void StopAllSound()
+    public void StopAll()
     {
         StopMusic();
-        StopSoundFx();
-        StopSoundUI();
+        StopBurst();
+        StopInterfaceSound();
     }
 }

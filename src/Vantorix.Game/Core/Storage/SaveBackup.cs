@@ -7,12 +7,12 @@ static class SaveBackup
 {
     const string Key = "encData3Before";
 
-    public static bool Exists => Prefs.GetString(Key) != "";
+    public static bool Exists => SavedValues.GetString(Key) != "";
 
-    public static void Keep(string? data = null)
+    public static void StoreBackup(string? data = null)
     {
-        Prefs.SetString(Key, MGCryptography.Encrypt(data ?? MGEncryptedData.GetDataString()));
-        Prefs.Save();
+        SavedValues.SetString(Key, SaveEncryption.Encrypt(data ?? SaveData.ToText()));
+        SavedValues.Save();
     }
 
     /// <summary>
@@ -21,14 +21,14 @@ static class SaveBackup
     /// </summary>
     public static bool Replace(string data)
     {
-        string previous = MGEncryptedData.GetDataString();
-        if (!MGEncryptedData.SetDataString(data))
+        string previous = SaveData.ToText();
+        if (!SaveData.ReplaceFromText(data))
             return false;
-        Keep(previous);
+        StoreBackup(previous);
         return true;
     }
 
     /// <summary>Swaps the backup with the current data. Returns false if there is no backup.</summary>
     public static bool Restore() =>
-        MGCryptography.Decrypt(Prefs.GetString(Key)) is { Length: > 0 } earlier && Replace(earlier);
+        SaveEncryption.Decrypt(SavedValues.GetString(Key)) is { Length: > 0 } earlier && Replace(earlier);
 }

@@ -1,61 +1,63 @@
 namespace Vantorix.Game;
 
 /// <summary>Asks the server whether the account is marked as encrypted.</summary>
-public class GetEncryptionStatusBehaviour : RequestBehaviour<GetEncryptionStatusRequest, GetEncryptionStatusResponse>
+public class GetEncryptionStatusBehaviour : RequestBehaviour<ReadSaveProtectionRequest, ReadSaveProtectionResponse>
 {
     Action<bool, bool>? callback;
 
     public virtual void Request(string id, Action<bool, bool> callback)
     {
         this.callback = callback;
-        PostRequest(new GetEncryptionStatusRequest { id = id }, timeout: 10);
+        SendAndProcess(new ReadSaveProtectionRequest { PlayerId = id }, timeout: 10);
     }
 
-    public override void Process(GetEncryptionStatusResponse? data)
+    public override void HandleResponse(ReadSaveProtectionResponse? data)
     {
-        bool success = data is { status: 0 };
-        bool encrypted = success && data!.e && !(MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipEncValid);
+        bool success = data is { Status: 0 };
+        bool encrypted =
+            success && data!.IsSaveProtected && !(DevPanel.Instance.IsAlive() && DebugSetup.CanLoadPlainData);
         callback?.Invoke(success, encrypted);
     }
 
-    public override void OnError(string error)
+    public override void HandleError(string error)
     {
-        base.OnError(error);
+        base.HandleError(error);
         callback?.Invoke(false, false);
     }
 }
 
 /// <summary>Sends the version of the local save file to the server, which accepts or rejects it.</summary>
-public class UpdateLastVersionBehaviour : RequestBehaviour<UpdateLastVersionRequest, UpdateLastVersionResponse>
+public class UpdateLastVersionBehaviour : RequestBehaviour<CheckSaveVersionRequest, CheckSaveVersionResponse>
 {
     Action<bool, bool>? callback;
 
     public virtual void Request(string id, int appVer, int lastVer, Action<bool, bool> callback)
     {
         this.callback = callback;
-        PostRequest(
-            new UpdateLastVersionRequest
+        SendAndProcess(
+            new CheckSaveVersionRequest
             {
-                id = id,
-                ver = appVer,
-                lastVer = lastVer,
-                platform = SyncUtils.GetPlatformType().ToString(),
+                PlayerId = id,
+                GameVersion = appVer,
+                SaveVersion = lastVer,
+                Platform = ServerIdentity.GetPlatformNumber().ToString(),
             },
             timeout: 10
         );
     }
 
-    public override void Process(UpdateLastVersionResponse? data)
+    public override void HandleResponse(CheckSaveVersionResponse? data)
     {
-        bool success = data is { status: 0 };
+        bool success = data is { Status: 0 };
         bool acceptsAnyVersion =
-            !UpdateProfileBehaviour.config.lstVer || (MGDebugHotkey.instance.IsAlive() && MGDebugSetup.skipLastVer);
-        callback?.Invoke(success, success && (data!.ok || acceptsAnyVersion));
+            !ProfileChangeLog.Settings.CanRefuseSaveVersion
+            || (DevPanel.Instance.IsAlive() && DebugSetup.CanLoadAnyVersion);
+        callback?.Invoke(success, success && (data!.IsAccepted || acceptsAnyVersion));
     }
 
-    public override void OnError(string error)
+    public override void HandleError(string error)
     {
-        base.OnError(error);
+        base.HandleError(error);
         callback?.Invoke(false, false);
     }
 }

@@ -14,7 +14,7 @@ sealed record StoreSettings(byte[] Key, byte[] Vector, long Multiplier, long Add
     static StoreSettings Load()
     {
         string text =
-            Assets.Text("Settings/Store")
+            Assets.ReadText("Settings/Store")
             ?? throw new FileNotFoundException(
                 "Cannot find data/Settings/Store.json. Restore it, because it holds the key of all save files."
             );

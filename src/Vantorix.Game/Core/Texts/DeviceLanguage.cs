@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 static partial class DeviceLanguage
 {
     /// <summary>Languages by ISO 639-1 code. Any other code falls back to English.</summary>
-    static readonly Dictionary<string, LanguageSetting> ByCode = new()
+    static readonly Dictionary<string, LanguageSetting> LanguageByCode = new()
     {
         ["ar"] = LanguageSetting.Arabic,
         ["zh"] = LanguageSetting.Chinese,
@@ -28,21 +28,26 @@ static partial class DeviceLanguage
     /// <summary>Longest locale name that Windows returns, with the final null character.</summary>
     const int MaxLocaleNameLength = 85;
 
-    static readonly string[] Variables = ["LC_ALL", "LC_MESSAGES", "LANG"];
+    static readonly string[] LocaleVariables = ["LC_ALL", "LC_MESSAGES", "LANG"];
 
-    public static LanguageSetting Get() => From(FromVariables() ?? FromSystem(FromWindows));
+    public static LanguageSetting Detect() =>
+        LanguageOfLocale(LocaleFromVariables() ?? LocaleFromSystem(LocaleFromWindows));
 
     /// <summary>Returns the language of a locale such as "de_DE.UTF-8" or "zh-Hans-CN".</summary>
-    public static LanguageSetting From(string? locale) =>
-        ByCode.GetValueOrDefault((locale ?? "").Split('.', '_', '-')[0].ToLowerInvariant(), LanguageSetting.English);
+    public static LanguageSetting LanguageOfLocale(string? locale) =>
+        LanguageByCode.GetValueOrDefault(
+            (locale ?? "").Split('.', '_', '-')[0].ToLowerInvariant(),
+            LanguageSetting.English
+        );
 
     /// <summary>
     /// Returns the country code of the system's locale. On Windows it is the user's home region, because many players
     /// run the system in English.
     /// </summary>
-    public static string? Country() => CountryIn(FromVariables() ?? FromSystem(CountryFromWindows));
+    public static string? GetCountryCode() =>
+        CountryCodeIn(LocaleFromVariables() ?? LocaleFromSystem(CountryFromWindows));
 
-    public static string? CountryIn(string? locale) =>
+    public static string? CountryCodeIn(string? locale) =>
         (locale ?? "")
             .Split('.', '@')[0]
             .Split('_', '-')
@@ -50,17 +55,17 @@ static partial class DeviceLanguage
             .LastOrDefault(static part => part.Length == 2)
             ?.ToLowerInvariant();
 
-    static string? FromVariables() =>
-        Variables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
+    static string? LocaleFromVariables() =>
+        LocaleVariables.Select(Environment.GetEnvironmentVariable).FirstOrDefault(static v => !string.IsNullOrEmpty(v));
 
     /// <summary>Asks Windows or macOS, where the locale variables are rarely set. Returns null if that fails.</summary>
-    static string? FromSystem(Func<string> fromWindows)
+    static string? LocaleFromSystem(Func<string> fromWindows)
     {
         try
         {
             if (OperatingSystem.IsWindows())
                 return fromWindows();
-            return OperatingSystem.IsMacOS() ? FromMac() : null;
+            return OperatingSystem.IsMacOS() ? LocaleFromMac() : null;
         }
         catch (Exception error)
             when (error is DllNotFoundException or EntryPointNotFoundException or System.ComponentModel.Win32Exception)
@@ -75,7 +80,7 @@ static partial class DeviceLanguage
     [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int LCIDToLocaleName(uint language, [Out] char[] name, int length, uint flags);
 
-    static string FromWindows()
+    static string LocaleFromWindows()
     {
         char[] name = new char[MaxLocaleNameLength];
         int length = LCIDToLocaleName(GetUserDefaultUILanguage(), name, name.Length, 0);
@@ -89,7 +94,7 @@ static partial class DeviceLanguage
     private static partial int GetUserDefaultGeoName([Out] char[] name, int length);
 
     /// <summary>
-    /// Returns the home region with a leading hyphen, such as "-DE", as <see cref="CountryIn"/> expects it.
+    /// Returns the home region with a leading hyphen, such as "-DE", as <see cref="CountryCodeIn"/> expects it.
     /// </summary>
     static string CountryFromWindows()
     {
@@ -99,7 +104,7 @@ static partial class DeviceLanguage
     }
 
     /// <summary>The command prints a list of quoted locales, the preferred one first.</summary>
-    static string? FromMac()
+    static string? LocaleFromMac()
     {
         using Process? process = Process.Start(
             new ProcessStartInfo("defaults", ["read", "-g", "AppleLanguages"]) { RedirectStandardOutput = true }

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>A language file.</summary>
 public sealed class LocalizationData
 {
-    public LocalizationItem[]? items;
+    public LocalizationItem[]? Items;
 }
 
 public sealed class LocalizationItem
 {
-    public string? key;
-    public string? value;
+    public string? Key;
+    public string? Value;
 }

@@ -5,12 +5,12 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class LocalizationManager : PersistentSingleton<LocalizationManager>
 {
-    public const string missingTextString = "Localized text not found";
+    public const string MissingText = "Localized text not found";
     internal const string LanguageKey = "Language";
     const int NeverChosen = -1;
 
     /// <summary>Names shown in the language menu, in the order of <see cref="LanguageSetting"/>.</summary>
-    public readonly string[] languageName =
+    public readonly string[] LanguageNames =
     [
         "English",
         "Bahasa Indonesia",
@@ -29,67 +29,65 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
         "العربية",
     ];
 
-    Dictionary<string, string>? localizedText;
-    Dictionary<string, string>? localizedTextEng;
+    Dictionary<string, string>? textByKey;
+    Dictionary<string, string>? englishTextByKey;
 
     /// <summary>Raised after the texts of a language have been loaded.</summary>
     public event Action? OnLanguageSettingChangeEvent;
 
-    public bool isReady { get; private set; }
+    public bool IsReady { get; private set; }
 
-    public bool GetIsReady() => isReady;
+    public bool AreTextsLoaded() => IsReady;
 
-    public LanguageSetting Current => (LanguageSetting)Math.Max(0, GetLanguage());
+    public LanguageSetting CurrentLanguage => (LanguageSetting)Math.Max(0, GetLanguageNumber());
 
-    public System.Globalization.NumberFormatInfo NumberFormat => NumberFormats.Of(Current);
+    public System.Globalization.NumberFormatInfo NumberFormat => NumberFormats.Of(CurrentLanguage);
 
     /// <summary>Loads the texts at once, so that they are available to the first caller.</summary>
     protected override void Wake()
     {
-        string fileName = LoadLanguageSetting();
-        LoadLocalizedText(fileName);
-        localizedTextEng =
-            fileName == nameof(LanguageSetting.English)
-                ? localizedText
-                : _LoadLocalizedText(nameof(LanguageSetting.English));
+        string fileName = GetLanguageFileName();
+        LoadTexts(fileName);
+        englishTextByKey =
+            fileName == nameof(LanguageSetting.English) ? textByKey : ReadTextFiles(nameof(LanguageSetting.English));
     }
 
-    public string GetLocalizedValue(string key)
+    public string GetText(string key)
     {
-        if (localizedText?.TryGetValue(key, out string? value) == true)
+        if (textByKey?.TryGetValue(key, out string? value) == true)
             return value;
-        if (MGDebugSetup.logRepeats && MGDebugHotkey.instance.IsAlive())
+        if (DebugSetup.ShouldLogRepeats && DevPanel.Instance.IsAlive())
             Log.Warning("Can not find localized text with key: " + key);
-        return GetLanguage() != (int)LanguageSetting.English && localizedTextEng?.TryGetValue(key, out value) == true
+        return
+            GetLanguageNumber() != (int)LanguageSetting.English && englishTextByKey?.TryGetValue(key, out value) == true
             ? value
-            : missingTextString;
+            : MissingText;
     }
 
-    public string GetLocalizedValue(LocalizationKey key) => GetLocalizedValue(key.ToString());
+    public string GetText(LocalizationKey key) => GetText(key.ToString());
 
-    public string GetLocalizedValue(string key, params object?[] replaceValues) =>
-        Fill(GetLocalizedValue(key), replaceValues);
+    public string GetText(string key, params object?[] replaceValues) => FillPlaceholders(GetText(key), replaceValues);
 
-    public string GetLocalizedValue(LocalizationKey key, params object?[] replaceValues) =>
-        GetLocalizedValue(key.ToString(), replaceValues);
+    public string GetText(LocalizationKey key, params object?[] replaceValues) =>
+        GetText(key.ToString(), replaceValues);
 
-    public string GetLocalizedValueWithDefault(string key, string placeholder)
+    public string GetTextOrDefault(string key, string placeholder)
     {
-        string text = GetLocalizedValue(key);
-        return text is "" or missingTextString ? placeholder : text;
+        string text = GetText(key);
+        return text is "" or MissingText ? placeholder : text;
     }
 
-    public string GetLocalizedValueWithDefault(string key, string placeholder, params object?[] replaceValues) =>
-        Fill(GetLocalizedValueWithDefault(key, placeholder), replaceValues);
+    public string GetTextOrDefault(string key, string placeholder, params object?[] replaceValues) =>
+        FillPlaceholders(GetTextOrDefault(key, placeholder), replaceValues);
 
     /// <summary>Fills in the placeholders. A text with an invalid placeholder is returned unchanged.</summary>
-    string Fill(string text, object?[] values)
+    string FillPlaceholders(string text, object?[] values)
     {
         if (!text.Contains('{'))
             return text;
         try
         {
-            return new PluralFormatter(Current).Fill(text, values);
+            return new PluralFormatter(CurrentLanguage).Fill(text, values);
         }
         catch (FormatException)
         {
@@ -98,39 +96,39 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
         }
     }
 
-    public int GetLanguage() => MGEncryptedData.GetInt(LanguageKey, NeverChosen);
+    public int GetLanguageNumber() => SaveData.GetInt(LanguageKey, NeverChosen);
 
-    public void SetLanguage(int index) => MGEncryptedData.SetInt(LanguageKey, index);
+    public void StoreLanguageNumber(int index) => SaveData.SetInt(LanguageKey, index);
 
     public void ChangeLanguage(LanguageSetting lang)
     {
-        SetLanguage((int)lang);
-        ReloadLanguageData();
+        StoreLanguageNumber((int)lang);
+        ReloadTexts();
     }
 
-    public void ReloadLanguageData() => LoadLocalizedText(LoadLanguageSetting());
+    public void ReloadTexts() => LoadTexts(GetLanguageFileName());
 
     /// <summary>Returns the name of the current language's text file.</summary>
-    public string LoadLanguageSetting()
+    public string GetLanguageFileName()
     {
-        CheckDeviceSetting();
-        return ((LanguageSetting)GetLanguage()).ToString();
+        UseDeviceLanguageIfUnset();
+        return ((LanguageSetting)GetLanguageNumber()).ToString();
     }
 
-    public void CheckDeviceSetting()
+    public void UseDeviceLanguageIfUnset()
     {
-        if (GetLanguage() == NeverChosen)
-            SetLanguage((int)(GAMESTATE.CHINA_VERSION ? LanguageSetting.Chinese : DeviceLanguage.Get()));
+        if (GetLanguageNumber() == NeverChosen)
+            StoreLanguageNumber((int)(GameState.IsChineseVersion ? LanguageSetting.Chinese : DeviceLanguage.Detect()));
     }
 
     /// <summary>Loads the texts of a language. Keeps the current ones if none are found.</summary>
-    public void LoadLocalizedText(string jsonFileName)
+    public void LoadTexts(string jsonFileName)
     {
-        Dictionary<string, string> table = _LoadLocalizedText(jsonFileName);
-        isReady = true;
+        Dictionary<string, string> table = ReadTextFiles(jsonFileName);
+        IsReady = true;
         if (table.Count == 0)
             return;
-        localizedText = table;
+        textByKey = table;
         Text.IsLanguageRightToLeft = jsonFileName == nameof(LanguageSetting.Arabic);
         OnLanguageSettingChangeEvent?.Invoke();
     }
@@ -138,7 +136,7 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
     /// <summary>
     /// Reads all texts of a language: its main file and the files of single features in the folder of the same name.
     /// </summary>
-    public static Dictionary<string, string> _LoadLocalizedText(string? jsonFileName)
+    public static Dictionary<string, string> ReadTextFiles(string? jsonFileName)
     {
         Dictionary<string, string> table = [];
         if (string.IsNullOrEmpty(jsonFileName))
@@ -147,21 +145,21 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
             return table;
         }
         foreach (string file in FilesOf(jsonFileName))
-            Read(file, table);
+            ReadTextFile(file, table);
         return table;
     }
 
     internal static IEnumerable<string> FilesOf(string language) =>
-        Assets.List("Texts/" + language, ".json").Prepend("Texts/" + language);
+        Assets.ListFiles("Texts/" + language, ".json").Prepend("Texts/" + language);
 
     /// <summary>
     /// Adds the texts of a file. The first text wins if a key occurs twice, and an unreadable file counts as missing.
     /// </summary>
-    static void Read(string file, Dictionary<string, string> table)
+    static void ReadTextFile(string file, Dictionary<string, string> table)
     {
-        foreach (LocalizationItem? item in Assets.FreshData<LocalizationData>(file)?.items ?? [])
+        foreach (LocalizationItem? item in Assets.LoadCopy<LocalizationData>(file)?.Items ?? [])
         {
-            if (item is { key: { } key, value: { } value })
+            if (item is { Key: { } key, Value: { } value })
                 table.TryAdd(key, value);
         }
     }

@@ -4,51 +4,51 @@ namespace Vantorix.Game;
 [Unused]
 public class LocalizedText : Component
 {
-    public string key = "";
-    public string placeholder = "";
-    public string? replaceValue;
-    public string? replaceValue2;
-    public bool reloadOnEnable;
+    public string Key = "";
+    public string DefaultText = "";
+    public string? FirstValue;
+    public string? SecondValue;
+    public bool ShouldUpdateWhenEnabled;
 
     /// <summary>Whether the label keeps its current text if there is none for the key.</summary>
-    public bool useDefault;
+    public bool ShouldKeepTextIfMissing;
 
     protected override void OnEnable()
     {
-        if (MGDebug.isTestingShipUI)
+        if (DeveloperLog.IsTestingShipUi)
             return;
-        LocalizationManager.Instance.OnLanguageSettingChangeEvent += OnLanguageChange;
-        if (reloadOnEnable)
-            OnLanguageChange();
+        LocalizationManager.Instance.OnLanguageSettingChangeEvent += UpdateText;
+        if (ShouldUpdateWhenEnabled)
+            UpdateText();
     }
 
     protected override void OnDisable()
     {
-        if (LocalizationManager.hasInstance)
-            LocalizationManager.Instance.OnLanguageSettingChangeEvent -= OnLanguageChange;
+        if (LocalizationManager.HasInstance)
+            LocalizationManager.Instance.OnLanguageSettingChangeEvent -= UpdateText;
     }
 
     protected override void Start()
     {
-        if (!MGDebug.isTestingShipUI)
-            OnLanguageChange();
+        if (!DeveloperLog.IsTestingShipUi)
+            UpdateText();
     }
 
-    void OnLanguageChange() => ChangeText(key, replaceValue, replaceValue2);
+    void UpdateText() => ShowText(Key, FirstValue, SecondValue);
 
-    public void ChangeText(string key, string? replaceValue = null, string? replaceValue2 = null)
+    public void ShowText(string key, string? replaceValue = null, string? replaceValue2 = null)
     {
         string text = Localize(key, replaceValue, replaceValue2);
-        bool isMissing = text is "" or LocalizationManager.missingTextString;
-        if (isMissing && useDefault)
+        bool isMissing = text is "" or LocalizationManager.MissingText;
+        if (isMissing && ShouldKeepTextIfMissing)
             return;
-        if (isMissing && placeholder != "")
-            text = placeholder;
+        if (isMissing && DefaultText != "")
+            text = DefaultText;
         if (text == "")
             return;
         if (Get<Text>() is { } label)
             label.Value = text;
-        if (Get<TextMesh>() is { } mesh)
+        if (Get<WorldText>() is { } mesh)
             mesh.Value = text;
     }
 }

@@ -9,9 +9,9 @@ public static class NumberFormats
 {
     const string NonBreakingSpace = "\u00A0";
 
-    static readonly NumberFormatInfo GroupedByPoint = Make(".", ",");
-    static readonly NumberFormatInfo GroupedBySpace = Make(NonBreakingSpace, ",");
-    static readonly NumberFormatInfo GroupedByComma = Make(",", ".");
+    static readonly NumberFormatInfo GroupedByPoint = Create(".", ",");
+    static readonly NumberFormatInfo GroupedBySpace = Create(NonBreakingSpace, ",");
+    static readonly NumberFormatInfo GroupedByComma = Create(",", ".");
 
     public static NumberFormatInfo Of(LanguageSetting language) =>
         language switch
@@ -27,6 +27,6 @@ public static class NumberFormats
             _ => GroupedByComma,
         };
 
-    static NumberFormatInfo Make(string thousands, string decimals) =>
+    static NumberFormatInfo Create(string thousands, string decimals) =>
         NumberFormatInfo.ReadOnly(new() { NumberGroupSeparator = thousands, NumberDecimalSeparator = decimals });
 }

@@ -10,22 +10,24 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class PluralFormatter(LanguageSetting language) : IFormatProvider, ICustomFormatter
 {
-    const char Between = '|';
+    const char FormSeparator = '|';
     readonly NumberFormatInfo numbers = NumberFormats.Of(language);
 
     public string Fill(string text, params object?[] values)
     {
         if (language == LanguageSetting.Arabic)
-            text = NumberAndNoun().Replace(text, match => OmitNumberTwo(match, values));
+            text = NumberAndNounPattern().Replace(text, match => OmitNumberTwo(match, values));
         string filled = string.Format(this, text, values);
-        return language == LanguageSetting.Italian ? ArticleBeforeVowel().Replace(filled, ShortenArticle) : filled;
+        return language == LanguageSetting.Italian
+            ? ArticleBeforeVowelPattern().Replace(filled, ShortenArticle)
+            : filled;
     }
 
     string OmitNumberTwo(Match numberAndNoun, object?[] values)
     {
         int index = numberAndNoun.Groups[1].Value[0] - '0';
         string noun = numberAndNoun.Groups[2].Value;
-        return Amount(values.ElementAtOrDefault(index)) == 2 ? noun : numberAndNoun.Value;
+        return AmountOf(values.ElementAtOrDefault(index)) == 2 ? noun : numberAndNoun.Value;
     }
 
     static string ShortenArticle(Match article) =>
@@ -38,34 +40,34 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
 
     /// <summary>Matches a placeholder and the plural forms for the same value: "{0} {0:level|levels}".</summary>
     [GeneratedRegex(@"\{(\d)\} (\{\1:[^}]*\|[^}]*\})")]
-    private static partial Regex NumberAndNoun();
+    private static partial Regex NumberAndNounPattern();
 
     /// <summary>
     /// Matches an Italian article before 1, 8 or 11, which are read with a vowel: "il 7%", but "l'8%" and "dell'11%".
     /// </summary>
     [GeneratedRegex(@"\b([Ii]l|[Dd]el|[Aa]l|[Dd]al|[Nn]el|[Ss]ul) (?=8|11(?!\d)|1(?![\d.]))")]
-    private static partial Regex ArticleBeforeVowel();
+    private static partial Regex ArticleBeforeVowelPattern();
 
     public object? GetFormat(Type? formatType) =>
         formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType!);
 
     public string Format(string? format, object? arg, IFormatProvider? formatProvider)
     {
-        if (format?.Contains(Between) != true)
+        if (format?.Contains(FormSeparator) != true)
             return arg is IFormattable value ? value.ToString(format, numbers) : arg?.ToString() ?? "";
-        string[] forms = format.Split(Between);
-        return forms[Math.Min(FormFor(Amount(arg)), forms.Length - 1)];
+        string[] forms = format.Split(FormSeparator);
+        return forms[Math.Min(FormIndexFor(AmountOf(arg)), forms.Length - 1)];
     }
 
     /// <summary>
     /// Returns the number that selects the plural form. Many callers pass it as text with separators.
     /// </summary>
-    int Amount(object? value) =>
+    int AmountOf(object? value) =>
         int.TryParse(Convert.ToString(value, numbers), NumberStyles.Number, numbers, out int amount)
             ? Math.Abs(amount)
             : int.MaxValue;
 
-    int FormFor(int amount) =>
+    int FormIndexFor(int amount) =>
         language switch
         {
             LanguageSetting.Russian => (amount % 10, amount % 100) switch

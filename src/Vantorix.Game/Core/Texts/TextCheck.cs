@@ -9,21 +9,16 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class TextCheck
 {
-    static Dictionary<string, string> English =>
-        LocalizationManager._LoadLocalizedText(nameof(LanguageSetting.English));
+    static Dictionary<string, string> EnglishTexts =>
+        LocalizationManager.ReadTextFiles(nameof(LanguageSetting.English));
 
     public static void Register()
     {
         DataCheck.Register("texts", FindMistakes);
         Dictionary<string, string>? english = null;
-        bool Exists(string key) => key.Contains(' ') || (english ??= English).ContainsKey(key);
+        bool Exists(string key) => key.Contains(' ') || (english ??= EnglishTexts).ContainsKey(key);
         NamesInCode.Register(typeof(Localizer), "text", Exists, nameof(Localizer.Localize));
-        NamesInCode.Register(
-            typeof(LocalizationManager),
-            "text",
-            Exists,
-            nameof(LocalizationManager.GetLocalizedValue)
-        );
+        NamesInCode.Register(typeof(LocalizationManager), "text", Exists, nameof(LocalizationManager.GetText));
         DataCheck.Notes += CountUntranslated;
     }
 
@@ -32,25 +27,25 @@ public static partial class TextCheck
     [
         ("guest_", static () => SpecialEnemy.All.Select(static guest => guest.Name)),
         ("planet_", static () => Planet.All.Select(static planet => (object)planet.Trick)),
-        ("hell_", static () => Enumerable.Range(1, HellLevels.Levels).Cast<object>()),
-        ("guardian_", static () => Enumerable.Range(1, GuardianManager.Levels).Cast<object>()),
-        ("pack_", static () => Packs.Names),
+        ("hell_", static () => Enumerable.Range(1, HellLevels.LevelCount).Cast<object>()),
+        ("guardian_", static () => Enumerable.Range(1, GuardianLevels.LevelCount).Cast<object>()),
+        ("pack_", static () => PackTable.Names),
         (
             "txt_ship",
             static () =>
-                from ship in Enumerable.Range(1, GameNumbers.MAX_SHIP)
-                from skin in Enumerable.Range(0, MGShipSkinController.SkinCount)
+                from ship in Enumerable.Range(1, GameNumbers.ShipCount)
+                from skin in Enumerable.Range(0, ShipSkinController.SkinCount)
                 select (object)$"{ship}_skin{skin}"
         ),
-        ("", static () => Enumerable.Range(1, GameNumbers.TOTAL_BOSS).SelectMany(BossBook.TextKeysOf)),
+        ("", static () => Enumerable.Range(1, GameNumbers.BossCount).SelectMany(BossBook.TextKeysOf)),
     ];
 
     static IEnumerable<string> CountUntranslated()
     {
-        Dictionary<string, string> english = English;
+        Dictionary<string, string> english = EnglishTexts;
         foreach (string language in Enum.GetNames<LanguageSetting>())
         {
-            int missing = english.Keys.Except(LocalizationManager._LoadLocalizedText(language).Keys).Count();
+            int missing = english.Keys.Except(LocalizationManager.ReadTextFiles(language).Keys).Count();
             if (missing > 0)
                 yield return $"{language}: {missing} of {english.Count} texts are not translated "
                     + "and appear in English.";
@@ -59,7 +54,7 @@ public static partial class TextCheck
 
     static IEnumerable<string> FindMistakes()
     {
-        Dictionary<string, string> english = English;
+        Dictionary<string, string> english = EnglishTexts;
         IEnumerable<string> inLanguages = Enum.GetNames<LanguageSetting>()
             .SelectMany(language => CheckTranslation(language, english).Concat(FindDuplicateKeys(language)));
         return CheckKeysInCode(english)
@@ -81,20 +76,23 @@ public static partial class TextCheck
 
     static IEnumerable<string> CheckTemplates(Dictionary<string, string> english)
     {
-        foreach (string path in Assets.List("", ".xml"))
+        foreach (string path in Assets.ListFiles("", ".xml"))
         {
-            foreach (XElement element in Elements(path))
+            foreach (XElement element in ElementsOfTemplate(path))
             {
                 string? key = element.Name.LocalName switch
                 {
                     nameof(Text) => (string?)element.Attribute(nameof(Text.Key)),
-                    nameof(LocalizedText) => (string?)element.Attribute(nameof(LocalizedText.key)),
+                    nameof(LocalizedText) => (string?)element.Attribute(nameof(LocalizedText.Key)),
                     "Quest" => (string?)element.Attribute("content") ?? (string?)element.Attribute("questText"),
                     _ => null,
                 };
                 if (!string.IsNullOrEmpty(key) && !english.ContainsKey(key))
                     yield return $"{path}.xml: no English text for the key {key}";
-                if ((string?)element.Attribute(nameof(Text.Value)) is { } value && GroupedNumber().IsMatch(value))
+                if (
+                    (string?)element.Attribute(nameof(Text.Value)) is { } value
+                    && GroupedNumberPattern().IsMatch(value)
+                )
                     yield return $"{path}.xml: write the number {value} from code, "
                         + "because its format depends on the language";
             }
@@ -102,11 +100,11 @@ public static partial class TextCheck
     }
 
     /// <summary>Returns nothing for invalid XML, which another check reports.</summary>
-    static IEnumerable<XElement> Elements(string path)
+    static IEnumerable<XElement> ElementsOfTemplate(string path)
     {
         try
         {
-            return XDocument.Parse(Assets.Text(path + ".xml")!).Descendants();
+            return XDocument.Parse(Assets.ReadText(path + ".xml")!).Descendants();
         }
         catch (XmlException)
         {
@@ -116,7 +114,7 @@ public static partial class TextCheck
 
     static IEnumerable<string> CheckTranslation(string language, Dictionary<string, string> english)
     {
-        foreach ((string key, string text) in LocalizationManager._LoadLocalizedText(language))
+        foreach ((string key, string text) in LocalizationManager.ReadTextFiles(language))
         {
             if (!english.TryGetValue(key, out string? original))
                 yield return $"Texts/{language}: the key {key} has no English text";
@@ -130,18 +128,18 @@ public static partial class TextCheck
         from textsOfKey in LocalizationManager
             .FilesOf(language)
             .SelectMany(static file =>
-                (Assets.FreshData<LocalizationData>(file)?.items ?? []).Select(item => (file, item.key))
+                (Assets.LoadCopy<LocalizationData>(file)?.Items ?? []).Select(item => (file, item.Key))
             )
-            .GroupBy(static text => text.key)
+            .GroupBy(static text => text.Key)
         where textsOfKey.Count() > 1
         select $"{textsOfKey.Last().file}: the key {textsOfKey.Key} is already in {textsOfKey.First().file}";
 
     static string PlaceholdersOf(string text) =>
-        string.Join(' ', Place().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
+        string.Join(' ', PlaceholderPattern().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
 
     [GeneratedRegex(@"^\d{1,3}([,. ]\d{3})+$")]
-    private static partial Regex GroupedNumber();
+    private static partial Regex GroupedNumberPattern();
 
     [GeneratedRegex(@"\{(\d+)(:[^}]*)?\}")]
-    private static partial Regex Place();
+    private static partial Regex PlaceholderPattern();
 }

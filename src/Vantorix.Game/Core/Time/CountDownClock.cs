@@ -5,38 +5,38 @@ namespace Vantorix.Game;
 /// <summary>Counts down to a date by the world clock, or for a given duration by game time.</summary>
 public sealed class CountDownClock : Component
 {
-    static readonly TimeSpan tickSpan = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan tickLength = TimeSpan.FromSeconds(1);
 
-    Action<string>? onTickCallback;
-    Action<string>? onTickCallbackOld;
-    Action? onTimeOutCallback;
-    Action? onTimeOutCallbackOld;
+    Action<string>? dateTickCallback;
+    Action<string>? durationTickCallback;
+    Action? dateReachedCallback;
+    Action? durationOverCallback;
     bool isCounting;
-    DateTime toTime;
-    TimeSpan countDown;
-    Routine? mITimeTick;
+    DateTime endDate;
+    TimeSpan durationLeft;
+    Routine? durationRoutine;
 
-    public static CountDownClock CreateClockInstance(bool dontDestroy)
+    public static CountDownClock Create(bool dontDestroy)
     {
         GameObject host = new("[CountDownClock]");
         if (dontDestroy)
-            host.Persist();
+            host.KeepAcrossScenes();
         return host.Add<CountDownClock>();
     }
 
-    protected override void OnEnable() => AsyncDateTime.Instance.OnTick += Tick;
+    protected override void OnEnable() => WorldClock.Instance.OnTick += Tick;
 
     protected override void OnDisable()
     {
         if (!Scenes.IsUnloading)
-            AsyncDateTime.Instance.OnTick -= Tick;
+            WorldClock.Instance.OnTick -= Tick;
     }
 
-    public void StartCountDown(DateTime endTime, Action<string>? onTick, Action? onTimeOut)
+    public void CountDownToDate(DateTime endTime, Action<string>? onTick, Action? onTimeOut)
     {
-        toTime = endTime;
-        onTickCallback = onTick;
-        onTimeOutCallback = onTimeOut;
+        endDate = endTime;
+        dateTickCallback = onTick;
+        dateReachedCallback = onTimeOut;
         isCounting = true;
     }
 
@@ -44,26 +44,26 @@ public sealed class CountDownClock : Component
     {
         if (!isCounting)
             return;
-        if (now <= toTime)
+        if (now <= endDate)
         {
-            string timeLeft = Format(toTime - now);
-            onTickCallback?.Invoke(timeLeft);
-            onTickCallbackOld?.Invoke(timeLeft);
+            string timeLeft = Format(endDate - now);
+            dateTickCallback?.Invoke(timeLeft);
+            durationTickCallback?.Invoke(timeLeft);
         }
-        if (now < toTime || onTimeOutCallback == null)
+        if (now < endDate || dateReachedCallback == null)
             return;
         isCounting = false;
-        onTimeOutCallback();
+        dateReachedCallback();
     }
 
-    public void StartCountdown(int hour, int minute, int second, Action<string>? onTick, Action? onTimeOut)
+    public void CountDownDuration(int hour, int minute, int second, Action<string>? onTick, Action? onTimeOut)
     {
-        onTickCallbackOld = onTick;
-        onTimeOutCallbackOld = onTimeOut;
-        countDown = new TimeSpan(hour, minute, second);
-        onTickCallbackOld?.Invoke(Format(countDown));
-        StopRoutine(mITimeTick);
-        mITimeTick = StartRoutine(CountSeconds());
+        durationTickCallback = onTick;
+        durationOverCallback = onTimeOut;
+        durationLeft = new TimeSpan(hour, minute, second);
+        durationTickCallback?.Invoke(Format(durationLeft));
+        StopRoutine(durationRoutine);
+        durationRoutine = StartRoutine(CountSeconds());
         isCounting = true;
     }
 
@@ -73,21 +73,21 @@ public sealed class CountDownClock : Component
         {
             while (!isCounting)
                 yield return Wait.EndOfFrame;
-            countDown = countDown > tickSpan ? countDown - tickSpan : TimeSpan.Zero;
-            onTickCallbackOld?.Invoke(Format(countDown));
-            if (countDown <= TimeSpan.Zero)
+            durationLeft = durationLeft > tickLength ? durationLeft - tickLength : TimeSpan.Zero;
+            durationTickCallback?.Invoke(Format(durationLeft));
+            if (durationLeft <= TimeSpan.Zero)
             {
                 isCounting = false;
-                onTimeOutCallbackOld?.Invoke();
+                durationOverCallback?.Invoke();
             }
             yield return Wait.Seconds(1);
         }
     }
 
     /// <summary>Stops both countdowns but keeps their callbacks.</summary>
-    public void StopCount() => isCounting = false;
+    public void StopCounting() => isCounting = false;
 
-    public void ResetCountDown() => countDown = TimeSpan.Zero;
+    public void ClearDuration() => durationLeft = TimeSpan.Zero;
 
     /// <summary>Formats hours, minutes and seconds. Whole days are left out.</summary>
     internal static string Format(TimeSpan span) => FormatTime(span.Hours, span.Minutes, span.Seconds);

@@ -3,32 +3,32 @@ namespace Vantorix.Game;
 /// <summary>Stopwatch that advances with the world clock.</summary>
 public sealed class CountUpClock : Component
 {
-    static readonly TimeSpan tickSpan = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan tickLength = TimeSpan.FromSeconds(1);
 
-    Action<string>? onTickCallback;
+    Action<string>? tickCallback;
     bool isCounting;
-    TimeSpan startTime;
+    TimeSpan elapsedTime;
 
-    public static CountUpClock CreateClockInstance(bool dontDestroy)
+    public static CountUpClock Create(bool dontDestroy)
     {
         GameObject host = new("[CountUpClock]");
         if (dontDestroy)
-            host.Persist();
+            host.KeepAcrossScenes();
         return host.Add<CountUpClock>();
     }
 
-    protected override void OnEnable() => AsyncDateTime.Instance.OnTick += Tick;
+    protected override void OnEnable() => WorldClock.Instance.OnTick += Tick;
 
     protected override void OnDisable()
     {
         if (!Scenes.IsUnloading)
-            AsyncDateTime.Instance.OnTick -= Tick;
+            WorldClock.Instance.OnTick -= Tick;
     }
 
-    public void StartCountUp(Action<string>? onTick)
+    public void StartCounting(Action<string>? onTick)
     {
-        onTickCallback = onTick;
-        startTime = TimeSpan.Zero;
+        tickCallback = onTick;
+        elapsedTime = TimeSpan.Zero;
         isCounting = true;
     }
 
@@ -36,11 +36,11 @@ public sealed class CountUpClock : Component
     {
         if (!isCounting)
             return;
-        startTime += tickSpan;
-        onTickCallback?.Invoke(CountDownClock.Format(startTime));
+        elapsedTime += tickLength;
+        tickCallback?.Invoke(CountDownClock.Format(elapsedTime));
     }
 
-    public void StopCount() => isCounting = false;
+    public void StopCounting() => isCounting = false;
 
     public static string FormatTime(int hours, int minutes, int seconds) =>
         CountDownClock.FormatTime(hours, minutes, seconds);

@@ -16,7 +16,7 @@ static class DeviceClock
     static readonly DateTime MinTime = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
     static readonly DateTime MaxTime = new(2200, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    static DateTime latest;
+    static DateTime latestSeenTime;
 
     /// <summary>
     /// Correction added to the device's clock. Negative if a server has reported that the device is ahead.
@@ -29,7 +29,7 @@ static class DeviceClock
     static DeviceClock() =>
         World.OnReset(static () =>
         {
-            latest = default;
+            latestSeenTime = default;
             correction = default;
         });
 
@@ -37,12 +37,12 @@ static class DeviceClock
     {
         get
         {
-            if (latest == default)
+            if (latestSeenTime == default)
                 LoadStoredTime();
             DateTime device = SystemClock();
-            TimeSpan setBack = latest - (device + correction);
+            TimeSpan setBack = latestSeenTime - (device + correction);
             bool isCorrectionOutdated = correction > TimeSpan.Zero || setBack > Tolerance;
-            if (device >= latest && isCorrectionOutdated)
+            if (device >= latestSeenTime && isCorrectionOutdated)
             {
                 // The device's clock has passed the latest moment seen, so it needs no correction.
                 correction = TimeSpan.Zero;
@@ -51,11 +51,11 @@ static class DeviceClock
             {
                 // Save the correction at once. Otherwise time would never advance across sessions shorter than a
                 // minute.
-                correction = latest - device;
-                StoreTime(latest);
+                correction = latestSeenTime - device;
+                StoreTime(latestSeenTime);
             }
             DateTime now = device + correction;
-            if (now - latest > Tolerance)
+            if (now - latestSeenTime > Tolerance)
                 StoreTime(now);
             return now;
         }
@@ -67,12 +67,12 @@ static class DeviceClock
     /// </summary>
     internal static void Correct(DateTime utc)
     {
-        if (latest == default)
+        if (latestSeenTime == default)
             LoadStoredTime();
         TimeSpan behind = utc - SystemClock();
         if (behind.Duration() <= Tolerance)
             behind = TimeSpan.Zero;
-        if ((latest - utc).Duration() <= Tolerance && (behind - correction).Duration() <= Tolerance)
+        if ((latestSeenTime - utc).Duration() <= Tolerance && (behind - correction).Duration() <= Tolerance)
             return;
         correction = behind;
         StoreTime(utc);
@@ -80,22 +80,27 @@ static class DeviceClock
 
     static void LoadStoredTime()
     {
-        latest = new DateTime(Math.Clamp(ReadTicks(LatestKey), 0, DateTime.MaxValue.Ticks), DateTimeKind.Utc);
+        latestSeenTime = new DateTime(Math.Clamp(ReadTicks(LatestKey), 0, DateTime.MaxValue.Ticks), DateTimeKind.Utc);
         correction = new TimeSpan(ReadTicks(CorrectionKey));
-        if (latest < MinTime || latest > MaxTime || correction < MinTime - MaxTime || correction > MaxTime - MinTime)
+        if (
+            latestSeenTime < MinTime
+            || latestSeenTime > MaxTime
+            || correction < MinTime - MaxTime
+            || correction > MaxTime - MinTime
+        )
         {
-            latest = default;
+            latestSeenTime = default;
             correction = default;
         }
     }
 
     static void StoreTime(DateTime now)
     {
-        latest = now;
-        Prefs.SetString(LatestKey, now.Ticks.ToString(CultureInfo.InvariantCulture));
-        Prefs.SetString(CorrectionKey, correction.Ticks.ToString(CultureInfo.InvariantCulture));
+        latestSeenTime = now;
+        SavedValues.SetString(LatestKey, now.Ticks.ToString(CultureInfo.InvariantCulture));
+        SavedValues.SetString(CorrectionKey, correction.Ticks.ToString(CultureInfo.InvariantCulture));
     }
 
     static long ReadTicks(string key) =>
-        long.TryParse(Prefs.GetString(key), CultureInfo.InvariantCulture, out long ticks) ? ticks : 0;
+        long.TryParse(SavedValues.GetString(key), CultureInfo.InvariantCulture, out long ticks) ? ticks : 0;
 }

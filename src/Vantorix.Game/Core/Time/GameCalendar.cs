@@ -39,12 +39,12 @@ public static class GameCalendar
     public static bool HasNewPeriodStarted(string name, int last, int current)
     {
         // The period to which the clock has gone back from the last one. 0 if it has not.
-        int earlier = DecodeData.Get(ClockBackKey + name);
+        int earlier = ProtectedData.Get(ClockBackKey + name);
         bool hasGrownSince = earlier > 0 && current > earlier;
         bool hasStarted = current > last || current < last && hasGrownSince;
         int nextEarlier = hasStarted || current == last ? 0 : Math.Max(earlier, current);
         if (nextEarlier != earlier)
-            DecodeData.Set(ClockBackKey + name, nextEarlier);
+            ProtectedData.Set(ClockBackKey + name, nextEarlier);
         return hasStarted;
     }
 }

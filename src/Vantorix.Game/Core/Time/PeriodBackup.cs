@@ -16,9 +16,14 @@ static class PeriodBackup
     /// </param>
     /// <param name="IsBack">Whether the old period is active again.</param>
     /// <param name="Numbers">Values of the inactive period. Null where it has none for a key.</param>
-    sealed record Other(long Until, bool IsBack, Dictionary<string, int?> Numbers, Dictionary<string, string?> Texts);
+    sealed record OtherPeriod(
+        long Until,
+        bool IsBack,
+        Dictionary<string, int?> Numbers,
+        Dictionary<string, string?> Texts
+    );
 
-    static readonly Dictionary<string, (string Text, Other? Period)> Cache = [];
+    static readonly Dictionary<string, (string Text, OtherPeriod? Period)> InactivePeriodByName = [];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -31,17 +36,17 @@ static class PeriodBackup
     /// </param>
     public static void StartNewPeriod(string name, DateTime until, Action clear)
     {
-        MGEncryptedData data = MGEncryptedData.encData!;
-        Dictionary<string, int> numbers = new(data.ints);
-        Dictionary<string, string> texts = new(data.strings);
+        SaveData data = SaveData.OpenStore!;
+        Dictionary<string, int> numbers = new(data.IntByKey);
+        Dictionary<string, string> texts = new(data.TextByKey);
         clear();
-        Store(
+        StorePeriod(
             name,
             new(
                 until > Now ? 0 : until.Ticks,
                 IsBack: false,
-                ChangedValues<int, int?>(numbers, data.ints, static value => value),
-                ChangedValues<string, string>(texts, data.strings, static value => value)
+                ChangedValues<int, int?>(numbers, data.IntByKey, static value => value),
+                ChangedValues<string, string>(texts, data.TextByKey, static value => value)
             )
         );
     }
@@ -71,40 +76,43 @@ static class PeriodBackup
         grantRewards();
         Dictionary<string, int?> numbers = [];
         Dictionary<string, string?> texts = [];
-        MGEncryptedData data = MGEncryptedData.encData!;
+        SaveData data = SaveData.OpenStore!;
         foreach ((string key, int? value) in other.Numbers)
         {
-            numbers[key] = data.ints.TryGetValue(key, out int current) ? current : null;
-            Write(key, value, static (key, value) => MGEncryptedData.SetInt(key, value!.Value));
+            numbers[key] = data.IntByKey.TryGetValue(key, out int current) ? current : null;
+            WriteIfChanged(key, value, static (key, value) => SaveData.SetInt(key, value!.Value));
         }
         foreach ((string key, string? value) in other.Texts)
         {
-            texts[key] = data.strings.GetValueOrDefault(key);
-            Write(key, value, static (key, value) => MGEncryptedData.SetString(key, value));
+            texts[key] = data.TextByKey.GetValueOrDefault(key);
+            WriteIfChanged(key, value, static (key, value) => SaveData.SetString(key, value));
         }
-        Store(name, new(other.Until, !other.IsBack, numbers, texts));
+        StorePeriod(name, new(other.Until, !other.IsBack, numbers, texts));
         return true;
     }
 
-    static void Write<T>(string key, T value, Action<string, T> write)
+    static void WriteIfChanged<T>(string key, T value, Action<string, T> write)
     {
         if (value == null)
-            MGEncryptedData.DeleteKey(key);
+            SaveData.DeleteKey(key);
         else
             write(key, value);
     }
 
-    static void Store(string name, Other period) =>
-        MGEncryptedData.SetString(Key + name, JsonSerializer.Serialize(period));
+    static void StorePeriod(string name, OtherPeriod period) =>
+        SaveData.SetString(Key + name, JsonSerializer.Serialize(period));
 
     /// <summary>Cached, because screens call this every frame.</summary>
-    static Other? FindInactive(string name)
+    static OtherPeriod? FindInactive(string name)
     {
-        string text = MGEncryptedData.GetString(Key + name);
-        if (!Cache.TryGetValue(name, out (string Text, Other? Period) cached) || cached.Text != text)
+        string text = SaveData.GetString(Key + name);
+        if (
+            !InactivePeriodByName.TryGetValue(name, out (string Text, OtherPeriod? Period) cached)
+            || cached.Text != text
+        )
         {
-            cached = (text, text == "" ? null : JsonSerializer.Deserialize<Other>(text));
-            Cache[name] = cached;
+            cached = (text, text == "" ? null : JsonSerializer.Deserialize<OtherPeriod>(text));
+            InactivePeriodByName[name] = cached;
         }
         return cached.Period;
     }

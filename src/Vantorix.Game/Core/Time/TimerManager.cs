@@ -5,55 +5,55 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class TimerManager : Component
 {
-    const int INIT_STIMER = 50;
-    const string LogChannel = "Timer";
+    const int TimersPerRefill = 50;
+    const string LogChannelName = "Timer";
 
-    static TimerManager? inst;
+    static TimerManager? existingInstance;
 
-    readonly List<STimer> all = [];
-    readonly Queue<STimer> sTimers = new();
-    readonly List<STimer> inUseSTimers = [];
-    readonly List<STimerData> scaleTimeSTimerDatas = [];
-    readonly List<STimerData> unScaleTimeSTimerDatas = [];
+    readonly List<PooledTimer> allTimers = [];
+    readonly Queue<PooledTimer> idleTimers = new();
+    readonly List<PooledTimer> usedTimers = [];
+    readonly List<TimedAction> requestedWaits = [];
+    readonly List<TimedAction> requestedRealTimeWaits = [];
 
     public event Action? TimerUpdate,
         TimerFixedUpdate,
         TimerLateUpdate;
 
-    public static TimerManager Inst =>
-        inst.IsAlive() ? inst : SingletonObjects.MakePersistent<TimerManager>("TimerManager");
+    public static TimerManager Instance =>
+        existingInstance.IsAlive() ? existingInstance : SingletonObjects.MakePersistent<TimerManager>("TimerManager");
 
-    internal int IdleCount => sTimers.Count;
-    internal int InUseCount => inUseSTimers.Count;
+    internal int IdleCount => idleTimers.Count;
+    internal int InUseCount => usedTimers.Count;
 
     protected override void Wake()
     {
-        if (inst.IsAlive())
+        if (existingInstance.IsAlive())
         {
             GameObject.Destroy();
             return;
         }
-        inst = this;
+        existingInstance = this;
         if (Transform.Parent == null)
-            GameObject.Persist();
-        Refill();
+            GameObject.KeepAcrossScenes();
+        CreateTimers();
     }
 
-    void Refill()
+    void CreateTimers()
     {
-        for (int i = 0; i < INIT_STIMER; i++)
+        for (int i = 0; i < TimersPerRefill; i++)
         {
-            STimer timer = new() { IsIdle = true };
-            timer.ReturnToPool = () => PushSTimer(timer);
-            all.Add(timer);
-            sTimers.Enqueue(timer);
+            PooledTimer timer = new() { IsIdle = true };
+            timer.ReturnToPool = () => ReturnTimer(timer);
+            allTimers.Add(timer);
+            idleTimers.Enqueue(timer);
         }
     }
 
     protected override void Update()
     {
-        for (int i = 0; i < all.Count; i++)
-            all[i].Update(Engine.Time.Delta, Engine.Time.UnscaledDelta);
+        for (int i = 0; i < allTimers.Count; i++)
+            allTimers[i].Update(Engine.Time.Delta, Engine.Time.DeltaIncludingPauses);
         TimerUpdate?.Invoke();
     }
 
@@ -61,62 +61,62 @@ public sealed class TimerManager : Component
 
     protected override void LateUpdate()
     {
-        StartWaits(scaleTimeSTimerDatas, unscaled: false);
-        StartWaits(unScaleTimeSTimerDatas, unscaled: true);
+        StartWaits(requestedWaits, unscaled: false);
+        StartWaits(requestedRealTimeWaits, unscaled: true);
         TimerLateUpdate?.Invoke();
     }
 
     /// <summary>The wait begins at the end of this frame.</summary>
-    public void WaitForTime(float time, Action? action, bool isUnscaleTime = false) =>
-        (isUnscaleTime ? unScaleTimeSTimerDatas : scaleTimeSTimerDatas).Add(new STimerData(time, action));
+    public void RunAfterSeconds(float time, Action? action, bool isUnscaleTime = false) =>
+        (isUnscaleTime ? requestedRealTimeWaits : requestedWaits).Add(new TimedAction(time, action));
 
-    void StartWaits(List<STimerData> waits, bool unscaled)
+    void StartWaits(List<TimedAction> waits, bool unscaled)
     {
         if (waits.Count == 0)
             return;
-        STimer timer = PopSTimer();
-        timer.IsUnscaleTime = unscaled;
+        PooledTimer timer = TakeTimer();
+        timer.IsRealTime = unscaled;
         timer.Batch.Clear();
         float longest = 0;
-        foreach (STimerData wait in waits)
+        foreach (TimedAction wait in waits)
         {
-            Insert(timer.Batch, wait);
+            InsertByTime(timer.Batch, wait);
             longest = Math.Max(longest, wait.Time);
         }
         waits.Clear();
-        timer.Batch.Add(new STimerData(longest, timer.ReturnToPool));
+        timer.Batch.Add(new TimedAction(longest, timer.ReturnToPool));
         timer.Start(timer.Batch);
     }
 
     /// <summary>Inserts by time, after entries with the same time.</summary>
-    static void Insert(List<STimerData> sorted, STimerData wait)
+    static void InsertByTime(List<TimedAction> sorted, TimedAction wait)
     {
         int index = sorted.Count;
-        while (index > 0 && STimerData.Comparer.Compare(sorted[index - 1], wait) > 0)
+        while (index > 0 && TimedAction.TimeComparer.Compare(sorted[index - 1], wait) > 0)
             index--;
         sorted.Insert(index, wait);
     }
 
-    public void WaitForFrame(int frame, Action? action)
+    public void RunAfterFrames(int frame, Action? action)
     {
-        STimer timer = PopSTimer();
+        PooledTimer timer = TakeTimer();
         timer.Start(
             frame,
             () =>
             {
                 action?.Invoke();
-                PushSTimer(timer);
+                ReturnTimer(timer);
             }
         );
     }
 
     /// <summary>Runs the action <paramref name="num"/> times, with the same wait before each.</summary>
-    public void TriggerLoopAction(Action? action, float time, int num = 0, bool isUnscaleTime = false)
+    public void RunRepeatedly(Action? action, float time, int num = 0, bool isUnscaleTime = false)
     {
         if (action == null || num <= 0)
             return;
-        STimer? timer = PopSTimer();
-        timer.IsUnscaleTime = isUnscaleTime;
+        PooledTimer? timer = TakeTimer();
+        timer.IsRealTime = isUnscaleTime;
         int run = 1;
         timer.Start(
             time,
@@ -133,43 +133,43 @@ public sealed class TimerManager : Component
     /// <summary>
     /// Takes a timer from the pool. It belongs to the caller until it is pushed back or all timers are recalled.
     /// </summary>
-    public STimer PopSTimer()
+    public PooledTimer TakeTimer()
     {
-        if (sTimers.Count == 0)
-            Refill();
-        STimer timer = sTimers.Dequeue();
+        if (idleTimers.Count == 0)
+            CreateTimers();
+        PooledTimer timer = idleTimers.Dequeue();
         timer.IsIdle = false;
-        inUseSTimers.Add(timer);
-        if (MGDebugSetup.logRepeats)
+        usedTimers.Add(timer);
+        if (DebugSetup.ShouldLogRepeats)
         {
-            MGDebug.Log(LogChannel, $"STimer-Pool: {sTimers.Count}");
-            MGDebug.Log(LogChannel, $"STimer-Run: {inUseSTimers.Count}");
+            DeveloperLog.Log(LogChannelName, $"STimer-Pool: {idleTimers.Count}");
+            DeveloperLog.Log(LogChannelName, $"STimer-Run: {usedTimers.Count}");
         }
         return timer;
     }
 
     /// <summary>Returns a timer to the pool without stopping it. Ignores timers that are already there.</summary>
-    public void PushSTimer(STimer? timer, bool checkDuplicated = true)
+    public void ReturnTimer(PooledTimer? timer, bool checkDuplicated = true)
     {
         if (timer == null || timer.IsIdle)
             return;
-        ReturnToPool(timer);
-        inUseSTimers.Remove(timer);
+        MakeIdle(timer);
+        usedTimers.Remove(timer);
     }
 
-    void ReturnToPool(STimer timer)
+    void MakeIdle(PooledTimer timer)
     {
-        timer.IsUnscaleTime = false;
+        timer.IsRealTime = false;
         timer.IsIdle = true;
-        sTimers.Enqueue(timer);
+        idleTimers.Enqueue(timer);
     }
 
-    public void StopTimer(ref STimer? timer)
+    public void StopTimer(ref PooledTimer? timer)
     {
         if (timer == null)
             return;
         timer.Stop();
-        PushSTimer(timer);
+        ReturnTimer(timer);
         timer = null;
     }
 
@@ -177,13 +177,13 @@ public sealed class TimerManager : Component
     /// Stops all timers and returns them to the pool at the end of a battle, even those that other code still refers
     /// to.
     /// </summary>
-    public void RecallAllSData()
+    public void StopAllTimers()
     {
-        foreach (STimer timer in inUseSTimers)
+        foreach (PooledTimer timer in usedTimers)
         {
             timer.Stop();
-            ReturnToPool(timer);
+            MakeIdle(timer);
         }
-        inUseSTimers.Clear();
+        usedTimers.Clear();
     }
 }

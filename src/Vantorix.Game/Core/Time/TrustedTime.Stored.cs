@@ -4,42 +4,42 @@ namespace Vantorix.Game;
 
 public partial class TrustedTime
 {
-    const string UtcDifKey = "UtcDif";
+    const string UtcOffsetKey = "UtcDif";
     const string DeviceTimeKey = "UseGoogleTimeInTest";
 
-    static int? _utcDif;
+    static int? storedUtcOffset;
 
     /// <summary>
     /// Local time minus UTC in seconds. Part of the save file, so it follows the player to another device.
     /// </summary>
-    public static int utcDif
+    public static int UtcOffsetSeconds
     {
         get
         {
-            if (_utcDif == null && MGEncryptedData.isIniting)
-                return DeviceUtcOffset;
-            _utcDif ??= MGEncryptedData.GetInt(UtcDifKey, DeviceUtcOffset);
-            return _utcDif.Value;
+            if (storedUtcOffset == null && SaveData.IsClosed)
+                return DeviceUtcOffsetSeconds;
+            storedUtcOffset ??= SaveData.GetInt(UtcOffsetKey, DeviceUtcOffsetSeconds);
+            return storedUtcOffset.Value;
         }
         set
         {
-            _utcDif = value;
-            MGEncryptedData.SetInt(UtcDifKey, value);
+            storedUtcOffset = value;
+            SaveData.SetInt(UtcOffsetKey, value);
         }
     }
 
-    static int DeviceUtcOffset => (int)TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalSeconds;
+    static int DeviceUtcOffsetSeconds => (int)TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalSeconds;
 
     /// <summary>Whether the device's clock is used unchecked. Only for developers.</summary>
-    public static bool usesDeviceTime
+    public static bool UsesDeviceTime
     {
-        get => MGDebugHotkey.instance.IsAlive() && !MGEncryptedData.GetBool(DeviceTimeKey);
-        set => MGEncryptedData.SetBool(DeviceTimeKey, !value);
+        get => DevPanel.Instance.IsAlive() && !SaveData.GetBool(DeviceTimeKey);
+        set => SaveData.SetBool(DeviceTimeKey, !value);
     }
 
     /// <summary>Differences up to this one are not clock errors.</summary>
     static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
-    static readonly TimeSpan Day = TimeSpan.FromDays(1);
+    static readonly TimeSpan OneDay = TimeSpan.FromDays(1);
 
     /// <summary>No stored date is further in the future than this.</summary>
     static readonly TimeSpan MaxAhead = TimeSpan.FromDays(400);
@@ -48,8 +48,8 @@ public partial class TrustedTime
     /// Stores a date together with the current time, which shows later whether the clock was right when the date was
     /// written.
     /// </summary>
-    public void WriteTimeStamp(string key, DateTime time) =>
-        MGEncryptedData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{time.ToBinary()} {Now.Ticks}"));
+    public void WriteTimestamp(string key, DateTime time) =>
+        SaveData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{time.ToBinary()} {Now.Ticks}"));
 
     /// <summary>
     /// Reads a stored date, such as the end of a cooldown or the time of the last gift. If the clock was ahead when the
@@ -58,10 +58,10 @@ public partial class TrustedTime
     /// a machine without a battery until the network sets its date. The original is therefore kept and restored once
     /// the clock is right.
     /// </summary>
-    public DateTime ReadTimeStamp(string key, DateTime defaultValue)
+    public DateTime ReadTimestamp(string key, DateTime defaultValue)
     {
         DateTime now = Now;
-        string[] fields = MGEncryptedData.GetString(key, "0").Split(' ');
+        string[] fields = SaveData.GetString(key, "0").Split(' ');
         bool wasRepaired = fields.Length >= RepairedFieldCount;
         fields = RestoreAfterLeap(key, fields, now.Ticks);
         if (!TryRead(fields[0], out DateTime time))
@@ -71,18 +71,18 @@ public partial class TrustedTime
         TimeSpan clockError = new(writtenAt - now.Ticks);
         if (clockError <= Tolerance)
             return time;
-        bool isFar = clockError > Day;
+        bool isFar = clockError > OneDay;
         bool wasInFuture = time.Ticks > writtenAt;
-        DateTime repaired = isFar ? now - Day : now;
+        DateTime repaired = isFar ? now - OneDay : now;
         if (wasInFuture)
             repaired = time - clockError;
-        WriteTimeStamp(key, repaired);
+        WriteTimestamp(key, repaired);
         if (isFar || wasRepaired)
         {
             int originalIndex = fields.Length >= RepairedFieldCount ? 2 : 0;
             string original = $"{fields[originalIndex]} {fields[originalIndex + 1]}";
-            string entry = $"{MGEncryptedData.GetString(key)} {original}";
-            MGEncryptedData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{entry} {now.Ticks}"));
+            string entry = $"{SaveData.GetString(key)} {original}";
+            SaveData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{entry} {now.Ticks}"));
         }
         return repaired;
     }
@@ -118,7 +118,7 @@ public partial class TrustedTime
             fields = fields[..2];
         else
             fields = [.. fields[..4], now.ToString(CultureInfo.InvariantCulture)];
-        MGEncryptedData.SetString(key, string.Join(' ', fields));
+        SaveData.SetString(key, string.Join(' ', fields));
         return fields;
     }
 

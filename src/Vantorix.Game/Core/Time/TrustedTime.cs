@@ -5,7 +5,7 @@ using System.Net.NetworkInformation;
 namespace Vantorix.Game;
 
 /// <summary>Source of the last time reading.</summary>
-public enum TimeType
+public enum TimeSource
 {
     Local = 0,
     Korvo = 1,
@@ -19,47 +19,47 @@ public enum TimeType
 /// </summary>
 public partial class TrustedTime : PersistentSingleton<TrustedTime>
 {
-    const int MAX_RETRY = 5;
+    const int MaxRetries = 5;
     const float RetryDelay = 5;
-    const string HttpDate = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
+    const string HttpDateFormat = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
 
-    static readonly HttpClient Web = new() { Timeout = TimeSpan.FromSeconds(4) };
+    static readonly HttpClient WebClient = new() { Timeout = TimeSpan.FromSeconds(4) };
 
     static int retryCount;
-    static DateTime timeAtFetch;
-    static DateTime deviceAtFetch;
-    static double fetchTimeSinceStartUp;
-    static long korvoTimestamp;
-    static double korvoFetchTimeSinceStartUp;
+    static DateTime fetchedTime;
+    static DateTime deviceTimeAtFetch;
+    static double runSecondsAtFetch;
+    static long serverMilliseconds;
+    static double runSecondsAtServerTime;
     static double clockRate = 1;
 
     /// <summary>
     /// Whether the web or the game server has provided the time. Stays true for the rest of the session.
     /// </summary>
-    public static bool hasTime { get; private set; }
+    public static bool HasTime { get; private set; }
 
-    public static TimeType timeType { get; private set; }
+    public static TimeSource CurrentSource { get; private set; }
 
     // Tests replace the web request, the network check and the clock.
     internal static Func<Task<string?>> FetchDate = static () => Task.Run(FetchDateFromWeb);
     internal static Func<bool> IsOnline = static () =>
         ServerLink.IsOpen || ServiceSettings.Current.TimeSite != "" && NetworkInterface.GetIsNetworkAvailable();
-    internal static Func<double> RealTime = static () => Engine.Time.RealSinceStart;
+    internal static Func<double> SecondsSinceStart = static () => Engine.Time.SecondsSinceLaunch;
 
-    static (double CheckedAt, bool IsOnline) online = (double.NegativeInfinity, false);
+    static (double CheckedAt, bool IsOnline) lastOnlineCheck = (double.NegativeInfinity, false);
 
-    Routine? corRequestTime;
+    Routine? requestRoutine;
 
     /// <summary>Whether no trusted time can be expected: the game is offline, or all attempts have failed.</summary>
-    public bool HasGivenUp => !hasTime && (corRequestTime is { IsDone: true } || !WasOnline());
+    public bool HasGivenUp => !HasTime && (requestRoutine is { IsDone: true } || !WasRecentlyOnline());
 
     /// <summary>Cached for two seconds, because the check enumerates all network interfaces.</summary>
-    static bool WasOnline()
+    static bool WasRecentlyOnline()
     {
         const double CacheSeconds = 2;
-        if (RealTime() - online.CheckedAt > CacheSeconds)
-            online = (RealTime(), IsOnline());
-        return online.IsOnline;
+        if (SecondsSinceStart() - lastOnlineCheck.CheckedAt > CacheSeconds)
+            lastOnlineCheck = (SecondsSinceStart(), IsOnline());
+        return lastOnlineCheck.IsOnline;
     }
 
     static TrustedTime() => World.OnReset(ResetTime);
@@ -67,29 +67,29 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     internal static void ResetTime()
     {
         retryCount = 0;
-        korvoTimestamp = 0;
-        hasTime = false;
-        timeType = TimeType.Local;
-        _utcDif = null;
+        serverMilliseconds = 0;
+        HasTime = false;
+        CurrentSource = TimeSource.Local;
+        storedUtcOffset = null;
         clockRate = 1;
-        online = (double.NegativeInfinity, false);
+        lastOnlineCheck = (double.NegativeInfinity, false);
     }
 
     protected override void OnEnable() => RequestTime(false);
 
     public void RequestTime(bool delay)
     {
-        if (hasTime)
+        if (HasTime)
             return;
-        StopRoutine(corRequestTime);
-        corRequestTime = StartRoutine(Request(delay));
+        StopRoutine(requestRoutine);
+        requestRoutine = StartRoutine(RequestUntilKnown(delay));
     }
 
-    IEnumerator Request(bool delay)
+    IEnumerator RequestUntilKnown(bool delay)
     {
         if (delay)
             yield return Wait.RealSeconds(RetryDelay);
-        while (!hasTime && retryCount <= MAX_RETRY)
+        while (!HasTime && retryCount <= MaxRetries)
         {
             if (!IsOnline())
             {
@@ -104,7 +104,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
                 break;
             yield return Wait.RealSeconds(RetryDelay);
         }
-        while (timeType == TimeType.Web)
+        while (CurrentSource == TimeSource.Web)
         {
             yield return Wait.RealSeconds(RetryDelay);
             if (!HasSlept())
@@ -122,22 +122,22 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     /// </summary>
     static bool HasSlept()
     {
-        double deviceSeconds = (DeviceClock.SystemClock() - deviceAtFetch).TotalSeconds;
-        double processSeconds = RealTime() - fetchTimeSinceStartUp;
+        double deviceSeconds = (DeviceClock.SystemClock() - deviceTimeAtFetch).TotalSeconds;
+        double processSeconds = SecondsSinceStart() - runSecondsAtFetch;
         return Math.Abs(deviceSeconds - processSeconds) > Tolerance.TotalSeconds;
     }
 
     static bool ApplyDate(string? date)
     {
         if (string.IsNullOrEmpty(date))
-            return korvoTimestamp != 0 && SetAnchor(ServerTime(), TimeType.Korvo);
+            return serverMilliseconds != 0 && ApplyFetchedTime(ServerTime(), TimeSource.Korvo);
         return DateTime.TryParseExact(
                 date,
-                HttpDate,
+                HttpDateFormat,
                 CultureInfo.InvariantCulture,
                 DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
                 out DateTime time
-            ) && SetAnchor(time, TimeType.Web);
+            ) && ApplyFetchedTime(time, TimeSource.Web);
     }
 
     /// <summary>
@@ -153,16 +153,16 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     const long MaxMilliseconds = 250_000_000_000_000;
 
     static DateTime ServerTime() =>
-        DateOf(korvoTimestamp).AddSeconds((RealTime() - korvoFetchTimeSinceStartUp) * clockRate);
+        DateOf(serverMilliseconds).AddSeconds((SecondsSinceStart() - runSecondsAtServerTime) * clockRate);
 
-    static bool SetAnchor(DateTime time, TimeType source)
+    static bool ApplyFetchedTime(DateTime time, TimeSource source)
     {
-        timeAtFetch = time;
-        fetchTimeSinceStartUp = RealTime();
-        deviceAtFetch = DeviceClock.SystemClock();
-        timeType = source;
+        fetchedTime = time;
+        runSecondsAtFetch = SecondsSinceStart();
+        deviceTimeAtFetch = DeviceClock.SystemClock();
+        CurrentSource = source;
         DeviceClock.Correct(time);
-        hasTime = true;
+        HasTime = true;
         return true;
     }
 
@@ -175,7 +175,8 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
             return null;
         try
         {
-            using HttpResponseMessage response = await Web.GetAsync(site, HttpCompletionOption.ResponseHeadersRead)
+            using HttpResponseMessage response = await WebClient
+                .GetAsync(site, HttpCompletionOption.ResponseHeadersRead)
                 .ConfigureAwait(false);
             return response.Headers.TryGetValues("date", out IEnumerable<string>? dates)
                 ? dates.FirstOrDefault()
@@ -188,36 +189,38 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     }
 
     /// <summary>Stores the time sent by the game server, in milliseconds since 1970.</summary>
-    public static void SetKorvoTime(long timestamp)
+    public static void StoreServerTime(long timestamp)
     {
-        korvoTimestamp = timestamp;
-        korvoFetchTimeSinceStartUp = RealTime();
+        serverMilliseconds = timestamp;
+        runSecondsAtServerTime = SecondsSinceStart();
     }
 
     /// <summary>Switches to the server's clock, which may be set ahead and run faster than real time.</summary>
-    internal static void Follow(long timestamp, double rate)
+    internal static void FollowServerClock(long timestamp, double rate)
     {
         clockRate = rate;
-        SetKorvoTime(timestamp);
-        SetAnchor(ServerTime(), TimeType.Korvo);
+        StoreServerTime(timestamp);
+        ApplyFetchedTime(ServerTime(), TimeSource.Korvo);
     }
 
-    static double SecondsSinceFetch => (RealTime() - fetchTimeSinceStartUp) * clockRate;
+    static double SecondsSinceFetch => (SecondsSinceStart() - runSecondsAtFetch) * clockRate;
 
     public DateTime UtcNow
     {
         get
         {
-            if (usesDeviceTime)
+            if (UsesDeviceTime)
                 return DateTime.UtcNow;
-            if (hasTime)
-                return timeAtFetch.AddSeconds(SecondsSinceFetch);
-            timeType = TimeType.Unbiased;
+            if (HasTime)
+                return fetchedTime.AddSeconds(SecondsSinceFetch);
+            CurrentSource = TimeSource.Unbiased;
             return DeviceClock.UtcNow;
         }
     }
 
     /// <summary>Local time by the player's stored UTC offset, not by the device's time zone.</summary>
     public DateTime Now =>
-        usesDeviceTime ? DateTime.Now : DateTime.SpecifyKind(UtcNow.AddSeconds(utcDif), DateTimeKind.Unspecified);
+        UsesDeviceTime
+            ? DateTime.Now
+            : DateTime.SpecifyKind(UtcNow.AddSeconds(UtcOffsetSeconds), DateTimeKind.Unspecified);
 }

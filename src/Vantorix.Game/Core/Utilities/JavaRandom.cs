@@ -9,7 +9,7 @@ public sealed class JavaRandom(ulong seed)
     const ulong Increment = 0xB;
     const ulong Mask = (1UL << 48) - 1;
 
-    static readonly Dictionary<ulong, JavaRandom> rnds = [];
+    static readonly Dictionary<ulong, JavaRandom> generatorBySeed = [];
 
     ulong seed = (seed ^ Multiplier) & Mask;
 
@@ -39,10 +39,10 @@ public sealed class JavaRandom(ulong seed)
     /// Returns the next number, below <paramref name="index"/>, of the generator that is shared by all callers with
     /// this seed.
     /// </summary>
-    public static int SeededRndAt(ulong seed, int index)
+    public static int NextSharedNumber(ulong seed, int index)
     {
-        if (!rnds.TryGetValue(seed, out JavaRandom? random))
-            rnds[seed] = random = new JavaRandom(seed);
+        if (!generatorBySeed.TryGetValue(seed, out JavaRandom? random))
+            generatorBySeed[seed] = random = new JavaRandom(seed);
         return random.NextInt(index);
     }
 }

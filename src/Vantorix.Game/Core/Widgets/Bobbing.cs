@@ -3,14 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Moves the object gently up and down around its initial position.</summary>
 public sealed class Bobbing : Component
 {
-    public float height = 9;
-    public float seconds = 1.3f;
+    public float BobHeight = 9;
+    public float SecondsPerCycle = 1.3f;
 
-    Vector2 home;
+    Vector2 homePosition;
 
-    protected override void Start() => home = Transform.LocalPosition;
+    protected override void Start() => homePosition = Transform.LocalPosition;
 
     protected override void Update() =>
         Transform.LocalPosition =
-            home + new Vector2(0, height * (float)Math.Sin(Time.UnscaledNow / seconds * Math.Tau));
+            homePosition
+            + new Vector2(0, BobHeight * (float)Math.Sin(Time.NowIncludingPauses / SecondsPerCycle * Math.Tau));
 }

@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 public static class Dimming
 {
     const float GreyAmount = 0.85f;
-    static readonly Color Shade = Color.Hex("#7C86A8");
+    static readonly Color ShadeColor = Color.FromHex("#7C86A8");
 
     /// <summary>Greys out a button that still accepts clicks, in order to tell the player what is missing.</summary>
     public static void Dim(this Button button, bool isDim)
     {
         Image image = button.GameObject.Get<Image>()!;
         image.Effects.Grey = isDim ? GreyAmount : 0;
-        image.Color = isDim ? Shade : Color.White;
+        image.Color = isDim ? ShadeColor : Color.White;
     }
 }

@@ -4,17 +4,17 @@ namespace Vantorix.Game;
 public sealed class Meter : Component
 {
     /// <summary>Smallest share at which both rounded ends fit.</summary>
-    const float MinShare = 0.07f;
+    const float MinVisibleShare = 0.07f;
 
-    public Image fill = null!;
-    public Text? text;
+    public Image FillImage = null!;
+    public Text? CaptionText;
 
     public void Show(float share, string caption = "", string colour = "blue")
     {
-        fill.GameObject.SetActive(share > 0);
-        fill.Rect.AnchorMax = new Vector2(Math.Clamp(share, MinShare, 1), 1);
-        fill.Sprite = Sprite.Load("ui/bar-fill-" + colour);
-        if (text != null)
-            text.Value = caption;
+        FillImage.GameObject.SetActive(share > 0);
+        FillImage.Rect.AnchorMax = new Vector2(Math.Clamp(share, MinVisibleShare, 1), 1);
+        FillImage.Sprite = Sprite.Load("ui/bar-fill-" + colour);
+        if (CaptionText != null)
+            CaptionText.Value = caption;
     }
 }

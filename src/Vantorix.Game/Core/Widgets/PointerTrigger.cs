@@ -14,15 +14,15 @@ public sealed class PointerTrigger : Component
 
     readonly Signal[] signals = [.. Enum.GetValues<Kind>().Select(_ => new Signal())];
 
-    public Signal Of(Kind kind) => signals[(int)kind];
+    public Signal SignalOf(Kind kind) => signals[(int)kind];
 
-    protected override void OnPointerEnter(PointerEvent e) => Of(Kind.Enter).Raise();
+    protected override void OnPointerEnter(PointerEvent e) => SignalOf(Kind.Enter).Raise();
 
-    protected override void OnPointerExit(PointerEvent e) => Of(Kind.Exit).Raise();
+    protected override void OnPointerExit(PointerEvent e) => SignalOf(Kind.Exit).Raise();
 
-    protected override void OnPointerDown(PointerEvent e) => Of(Kind.Down).Raise();
+    protected override void OnPointerDown(PointerEvent e) => SignalOf(Kind.Down).Raise();
 
-    protected override void OnPointerUp(PointerEvent e) => Of(Kind.Up).Raise();
+    protected override void OnPointerUp(PointerEvent e) => SignalOf(Kind.Up).Raise();
 
-    protected override void OnPointerClick(PointerEvent e) => Of(Kind.Click).Raise();
+    protected override void OnPointerClick(PointerEvent e) => SignalOf(Kind.Click).Raise();
 }

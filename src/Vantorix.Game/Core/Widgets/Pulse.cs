@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Pulsates gently to attract attention.</summary>
 public sealed class Pulse : Component
 {
-    public float grow = 0.025f;
-    public float seconds = 1.6f;
+    public float MaxScale = 0.025f;
+    public float SecondsPerPulse = 1.6f;
 
     bool hasBegun;
 
@@ -18,7 +18,7 @@ public sealed class Pulse : Component
     protected override void Update()
     {
         hasBegun = true;
-        float wave = (float)Math.Sin(Time.UnscaledNow / seconds * Math.Tau);
-        Transform.LocalScale = new Vector2(1 + grow * wave);
+        float wave = (float)Math.Sin(Time.NowIncludingPauses / SecondsPerPulse * Math.Tau);
+        Transform.LocalScale = new Vector2(1 + MaxScale * wave);
     }
 }

@@ -29,7 +29,7 @@ static class RowPool
     public static void ShowName(this Component row, Text text, string name)
     {
         if (text.Value != name && text.Value != "")
-            row.GameObject.GetOrAdd<CanvasGroup>().IgnoreTapsBriefly();
+            row.GameObject.GetOrAdd<ControlGroup>().IgnoreTapsBriefly();
         text.Value = name;
     }
 
@@ -55,5 +55,5 @@ static class RowPool
 
     /// <summary>Scrolls to the top. Used when the list shows another page.</summary>
     public static void ScrollToTop(this GameObject rows) =>
-        rows.GetInParent<ScrollRect>()?.NormalizedPosition = Vector2.UnitY;
+        rows.GetInParent<ScrollRect>()?.ScrollPosition = Vector2.UnitY;
 }

@@ -2,29 +2,29 @@ namespace Vantorix.Game;
 
 /// <summary>Shows the current value of a control setting.</summary>
 [Unused]
-public class UpdateTextValue : Component
+public class ControlSettingText : Component
 {
-    public TextMesh? mesh;
+    public WorldText? Label;
 
     /// <summary>Whether to show the steering mode instead of the ship's position.</summary>
-    public bool isDrag;
+    public bool IsSteeringMode;
 
     protected override void Start() => UpdateText();
 
     public void UpdateText()
     {
-        if (mesh == null)
+        if (Label == null)
             return;
-        if (isDrag)
-            mesh.Value = Localize(ItemManager.isDrag ? "setting_touch" : "setting_drag");
+        if (IsSteeringMode)
+            Label.Value = Localize(PlayerState.IsMoveToPointer ? "setting_touch" : "setting_drag");
         else
-            mesh.Value = Localize(ItemManager.isBottom ? "setting_bottom" : "setting_center");
+            Label.Value = Localize(PlayerState.IsAbovePointer ? "setting_bottom" : "setting_center");
     }
 }
 
 /// <summary>A text that fades out after it was shown.</summary>
 [Unused]
-public class FadeText : Component
+public class FadingText : Component
 {
     const float FadePerFrame = 0.01f;
 
@@ -36,75 +36,75 @@ public class FadeText : Component
 }
 
 /// <summary>A button that opens an explanation.</summary>
-public class MGShowDetails : Component
+public class ExplanationButton : Component
 {
-    public string key = "";
-    public string title = "txt_title_detail";
-    public TextAnchor textAnchor = TextAnchor.UpperCenter;
-    public int fontSize = 25;
-    public float lineSpacing = 1.7f;
+    public string TextKey = "";
+    public string TitleKey = "txt_title_detail";
+    public TextAnchor TextAnchor = TextAnchor.UpperCenter;
+    public int FontSize = 25;
+    public float LineSpacing = 1.7f;
 
     public void Show()
     {
         SoundManager.PlayClick();
         LocalizationManager texts = LocalizationManager.Instance;
-        DialogConfirm.Instance.Show(
-            texts.GetLocalizedValue(key),
+        ConfirmPopup.Instance.Show(
+            texts.GetText(TextKey),
             null,
             null,
-            texts.GetLocalizedValue(title),
-            textAnchor,
-            fontSize,
-            lineSpacing
+            texts.GetText(TitleKey),
+            TextAnchor,
+            FontSize,
+            LineSpacing
         );
     }
 }
 
 /// <summary>A toggle that reports its index along with its state.</summary>
 [Unused]
-public class UIToggle : Component
+public class NumberedToggle : Component
 {
-    public readonly Signal<(int Id, bool On)> _OnValueChange = new();
-    public int indexID;
-    public Toggle? toggle;
-    public Text? toggleName;
+    public readonly Signal<(int Id, bool On)> Changed = new();
+    public int Index;
+    public Toggle? Toggle;
+    public Text? NameText;
 
-    protected override void Start() => toggle?.OnChanged.Add(on => _OnValueChange.Raise((indexID, on)));
+    protected override void Start() => Toggle?.OnChanged.Add(on => Changed.Raise((Index, on)));
 
-    public void SetData(string toggleName)
+    public void ShowValue(string toggleName)
     {
-        if (this.toggleName != null)
-            this.toggleName.Value = toggleName;
+        if (this.NameText != null)
+            this.NameText.Value = toggleName;
     }
 
-    public void SetData(bool value)
+    public void ShowValue(bool value)
     {
-        if (toggle != null)
-            toggle.IsOn = value;
+        if (Toggle != null)
+            Toggle.IsOn = value;
     }
 }
 
 /// <summary>Base class for tabs that change their look when selected.</summary>
 [Unused]
-public class UITab : Component
+public class SelectableTab : Component
 {
-    public virtual void OnActive() { }
+    public virtual void OnSelected() { }
 }
 
 /// <summary>Grows slightly while the pointer is over it.</summary>
-public class UIButtonLayout : Component
+public class HoverGrowth : Component
 {
-    public float saleRate = 1.08f;
+    public float HoverScale = 1.08f;
 
-    protected override void OnPointerEnter(PointerEvent e) => Transform.TweenScale(saleRate, 0.1f).Unscaled();
+    protected override void OnPointerEnter(PointerEvent e) => Transform.TweenScale(HoverScale, 0.1f).RunWhilePaused();
 
-    protected override void OnPointerExit(PointerEvent e) => Transform.TweenScale(1, 0.1f).Unscaled();
+    protected override void OnPointerExit(PointerEvent e) => Transform.TweenScale(1, 0.1f).RunWhilePaused();
 }
 
 /// <summary>The scene's canvas, to which screens add objects that they create.</summary>
 public class MainCanvas : Component
 {
-    public static MainCanvas? instance;
+    public static MainCanvas? Instance;
 
-    protected override void Wake() => instance = this;
+    protected override void Wake() => Instance = this;
 }

@@ -4,10 +4,11 @@ namespace Vantorix.Game;
 public class Spinner : Component
 {
     /// <summary>Steps per second. One step is the angle between two spokes.</summary>
-    public float rate = 12;
+    public float StepsPerSecond = 12;
 
-    public float step = 30;
+    public float StepDegrees = 30;
 
     protected override void Update() =>
-        Transform.LocalRotation = -step * MathF.Floor((float)(Time.UnscaledNow * rate % (360 / step)));
+        Transform.LocalRotation =
+            -StepDegrees * MathF.Floor((float)(Time.NowIncludingPauses * StepsPerSecond % (360 / StepDegrees)));
 }

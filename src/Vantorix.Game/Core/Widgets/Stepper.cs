@@ -5,41 +5,41 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class Stepper : Component
 {
-    public Text words = null!;
-    public Button less = null!;
-    public Button more = null!;
+    public Text ValueText = null!;
+    public Button LessButton = null!;
+    public Button MoreButton = null!;
 
-    int step;
-    int highest;
-    int at;
-    Func<int, string> format = null!;
-    Action changed = null!;
+    int stepSize;
+    int maxValue;
+    int currentValue;
+    Func<int, string> formatValue = null!;
+    Action onValueChanged = null!;
 
     /// <summary>A multiple of the step, provided that the initial value is one.</summary>
-    public int Value => at;
+    public int Value => currentValue;
 
     public void Show(int value, int min, int max, int step, Func<int, string> format, Action? onChanged = null)
     {
-        this.step = step;
-        highest = max;
-        this.format = format;
-        changed = onChanged ?? (static () => { });
+        this.stepSize = step;
+        maxValue = max;
+        this.formatValue = format;
+        onValueChanged = onChanged ?? (static () => { });
         void ChangeBy(int amount)
         {
             SoundManager.PlayClick();
-            Set(at + amount, min);
-            changed();
+            SetValue(currentValue + amount, min);
+            onValueChanged();
         }
-        less.OnClick.Set(() => ChangeBy(-step));
-        more.OnClick.Set(() => ChangeBy(step));
-        Set(value, min);
+        LessButton.OnClick.SetOnlyListener(() => ChangeBy(-step));
+        MoreButton.OnClick.SetOnlyListener(() => ChangeBy(step));
+        SetValue(value, min);
     }
 
-    void Set(int value, int min)
+    void SetValue(int value, int min)
     {
-        at = Math.Clamp(value, min, highest);
-        words.Value = format(at);
-        less.GameObject.SetActive(at > min);
-        more.GameObject.SetActive(at + step <= highest);
+        currentValue = Math.Clamp(value, min, maxValue);
+        ValueText.Value = formatValue(currentValue);
+        LessButton.GameObject.SetActive(currentValue > min);
+        MoreButton.GameObject.SetActive(currentValue + stepSize <= maxValue);
     }
 }

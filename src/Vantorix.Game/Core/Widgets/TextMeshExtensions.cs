@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class TextMeshExtensions
 {
     /// <summary>Scales the text down if it is wider than <paramref name="width"/>.</summary>
-    public static void Fit(this TextMesh label, string text, float width)
+    public static void Fit(this WorldText label, string text, float width)
     {
         label.Value = text;
         label.Transform.LocalScale = Vector2.One;

@@ -1,101 +1,101 @@
 namespace Vantorix.Game;
 
 /// <summary>A clickable object in the world. It grows while the pointer is over it.</summary>
-public class EventClickButton : Component
+public class WorldButton : Component
 {
-    const float Growth = 1.1f;
+    const float HoverScale = 1.1f;
 
-    Vector2 saveScale;
+    Vector2 normalScale;
     bool isPointerOver;
 
-    public readonly Signal OnClickButton = new();
-    public bool dontScale;
+    public readonly Signal Clicked = new();
+    public bool IsSizeFixed;
 
-    protected override void Start() => saveScale = Transform.LocalScale;
+    protected override void Start() => normalScale = Transform.LocalScale;
 
     protected override void OnPointerEnter(PointerEvent e)
     {
         isPointerOver = true;
-        if (!dontScale)
-            Transform.LocalScale *= Growth;
+        if (!IsSizeFixed)
+            Transform.LocalScale *= HoverScale;
     }
 
     protected override void OnPointerExit(PointerEvent e)
     {
         isPointerOver = false;
-        Transform.LocalScale = saveScale;
+        Transform.LocalScale = normalScale;
     }
 
     protected override void OnPointerUp(PointerEvent e)
     {
-        Transform.LocalScale = saveScale;
+        Transform.LocalScale = normalScale;
         if (isPointerOver)
-            OnClickButton.Raise();
+            Clicked.Raise();
     }
 }
 
 /// <summary>The close button of a panel in the world. The panel slides back to its original position.</summary>
 [Unused]
-public class ButtonClose : Component
+public class WorldCloseButton : Component
 {
     const float SlideSeconds = 0.3f;
 
-    float home;
+    float homeY;
 
-    public TextMesh? name;
-    public TextMesh? star;
-    public TextMesh? Level;
-    public TextMesh? limit;
-    public TextMesh? power;
-    public TextMesh? Combat;
+    public WorldText? NameText;
+    public WorldText? StarText;
+    public WorldText? LevelText;
+    public WorldText? LimitText;
+    public WorldText? PowerText;
+    public WorldText? CombatPowerText;
 
     /// <summary>Index of the ship shown on the panel.</summary>
-    public int space;
+    public int ShipIndex;
 
-    public SpriteRenderer? avatar;
-    public SpriteRenderer? spaceship;
-    public Sprite[] listspace = [];
+    public SpriteRenderer? AvatarRenderer;
+    public SpriteRenderer? ShipRenderer;
+    public Sprite[] ShipSprites = [];
 
-    protected override void Start() => home = Transform.Parent!.Position.Y;
+    protected override void Start() => homeY = Transform.Parent!.Position.Y;
 
     protected override void OnPointerDown(PointerEvent e)
     {
-        Transform.Parent!.TweenY(home, SlideSeconds).Ease(Ease.OutQuad);
-        GameObject.Find("SoundClick")?.Get<SoundFollow>()?.PlaySound();
+        Transform.Parent!.TweenY(homeY, SlideSeconds).Ease(Ease.OutQuad);
+        GameObject.Find("SoundClick")?.Get<SwitchableSound>()?.PlaySound();
     }
 
     protected override void Update()
     {
-        if (spaceship != null && space < listspace.Length)
-            spaceship.Sprite = listspace[space];
+        if (ShipRenderer != null && ShipIndex < ShipSprites.Length)
+            ShipRenderer.Sprite = ShipSprites[ShipIndex];
     }
 }
 
 /// <summary>Disables an option that only applies while the ship moves to the touched point.</summary>
 [Unused]
-public class CheckingTouch : Component
+public class TouchOption : Component
 {
     const float DisabledAlpha = 0.3f;
 
-    bool? check;
+    bool? isShownAsEnabled;
 
-    public TextMesh? title;
-    public TextMesh? content;
-    public Collider? boxButton;
-    public SpriteRenderer? clButton;
+    public WorldText? TitleText;
+    public WorldText? ContentText;
+    public Collider? ButtonCollider;
+    public SpriteRenderer? ButtonRenderer;
 
     protected override void Update()
     {
-        if (check == ItemManager.isDrag)
+        if (isShownAsEnabled == PlayerState.IsMoveToPointer)
             return;
-        check = ItemManager.isDrag;
-        Color color = Color.White.WithAlpha(ItemManager.isDrag ? 1 : DisabledAlpha);
-        foreach (Renderer? part in (Renderer?[])[title, content, clButton])
+        isShownAsEnabled = PlayerState.IsMoveToPointer;
+        Color color = Color.White.WithAlpha(PlayerState.IsMoveToPointer ? 1 : DisabledAlpha);
+        foreach (Renderer? part in (Renderer?[])[TitleText, ContentText, ButtonRenderer])
         {
             if (part != null)
                 part.Color = color;
         }
-        if (boxButton != null)
-            boxButton.Enabled = ItemManager.isDrag;
+        if (ButtonCollider != null)
+            ButtonCollider.Enabled = PlayerState.IsMoveToPointer;
     }
 }

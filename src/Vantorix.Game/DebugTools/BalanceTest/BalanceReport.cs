@@ -6,8 +6,8 @@ sealed class BalanceReport : DevTextWindow
     protected override string Title => "Balance test";
 
     protected override IEnumerable<(string Line, Color Color)> Lines =>
-        UniverseXTestManager
+        BalanceTest
             .Report.Split('\n')
             .Reverse()
-            .Select(static line => (line, line.StartsWith(' ') ? DevForm.TextColor : Color.Hex("#FFD75A")));
+            .Select(static line => (line, line.StartsWith(' ') ? DevForm.TextColor : Color.FromHex("#FFD75A")));
 }

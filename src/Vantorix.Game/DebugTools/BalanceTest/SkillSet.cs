@@ -9,14 +9,14 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
     static readonly SkillSet None = new("UniX_RTest", [], []);
 
     /// <summary>Returns the sets to test. A test with random cards needs only one, which is empty.</summary>
-    public static IEnumerable<SkillSet> For(UniXAutoTestCfg cfg)
+    public static IEnumerable<SkillSet> SetsToTest(BalanceTestOptions cfg)
     {
-        if (cfg.randomSkill)
+        if (cfg.ShouldUseRandomCards)
             return [None];
-        List<int[]> actives = GetCombination(cfg.skillSlots, cfg.activeSkillCount);
-        List<int[]> passives = GetCombination(cfg.skillSlots, cfg.passiveSkillCount);
-        return from passive in IndexRange(cfg.passiveSkillSet, cfg.maxPassiveSkillSet, passives.Count)
-            from active in IndexRange(cfg.activeSkillSet, cfg.maxActiveSkillSet, actives.Count)
+        List<int[]> actives = GetCombinations(cfg.SkillsPerSet, cfg.ActiveSkillCount);
+        List<int[]> passives = GetCombinations(cfg.SkillsPerSet, cfg.PassiveSkillCount);
+        return from passive in IndexRange(cfg.FirstPassiveSkillSet, cfg.LastPassiveSkillSet, passives.Count)
+            from active in IndexRange(cfg.FirstActiveSkillSet, cfg.LastActiveSkillSet, actives.Count)
             select new SkillSet($"UniX_FTest_ask{active}_psk{passive}", actives[active], passives[passive]);
     }
 
@@ -30,14 +30,14 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
     /// Returns all combinations of <paramref name="slotCount"/> of the first <paramref name="range"/> skills, in
     /// lexicographic order.
     /// </summary>
-    public static List<int[]> GetCombination(int slotCount, int range)
+    public static List<int[]> GetCombinations(int slotCount, int range)
     {
         List<int[]> all = [];
-        GenerateCombinations(new int[slotCount], 0, 0, range, all);
+        AddCombinations(new int[slotCount], 0, 0, range, all);
         return all;
     }
 
-    static void GenerateCombinations(int[] slots, int slotIndex, int itemIndex, int range, List<int[]> all)
+    static void AddCombinations(int[] slots, int slotIndex, int itemIndex, int range, List<int[]> all)
     {
         if (slotIndex == slots.Length)
         {
@@ -47,7 +47,7 @@ public sealed record SkillSet(string Name, int[] Actives, int[] Passives)
         for (int item = itemIndex; item < range; item++)
         {
             slots[slotIndex] = item;
-            GenerateCombinations(slots, slotIndex + 1, item + 1, range, all);
+            AddCombinations(slots, slotIndex + 1, item + 1, range, all);
         }
     }
 }

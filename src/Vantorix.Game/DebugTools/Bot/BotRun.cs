@@ -7,23 +7,23 @@ namespace Vantorix.Game;
 public sealed class BotRun : Component
 {
     const float MaxSeconds = 15 * 60;
-    const float ReviveDelay = 1;
+    const float ReviveDelaySeconds = 1;
 
     /// <summary>
     /// Whether the battle is part of a longer session. If so, its result is not reported and the process continues.
     /// </summary>
-    public bool isPartOfSession;
+    public bool IsPartOfSession;
 
     /// <summary>Whether the bot pays for revives like a player. Without enough money, it loses the battle.</summary>
-    public bool paysForRevives;
+    public bool ShouldPayForRevives;
 
     /// <summary>Number of revives after which the bot gives up.</summary>
-    public int maxRevives = int.MaxValue;
+    public int MaxRevives = int.MaxValue;
 
     double startTime;
-    double offerTime;
+    double reviveOfferTime;
 
-    public int Deaths { get; private set; }
+    public int DeathCount { get; private set; }
 
     /// <summary>"won", "lost" or "stuck". Null while the battle is running.</summary>
     public string? Result { get; private set; }
@@ -32,8 +32,8 @@ public sealed class BotRun : Component
     {
         get
         {
-            TimeSpan time = TimeSpan.FromSeconds(GameManager.Instance.timebonus);
-            return $"Level {GameManager.levelScene} {Result}: {WavesText}{time:m\\:ss}, {Deaths} deaths";
+            TimeSpan time = TimeSpan.FromSeconds(BattleManager.Instance.SecondsPlayed);
+            return $"Level {BattleManager.PlayedLevel} {Result}: {WavesText}{time:m\\:ss}, {DeathCount} deaths";
         }
     }
 
@@ -42,11 +42,11 @@ public sealed class BotRun : Component
     {
         get
         {
-            if (!LevelManager.instanceExists)
+            if (!LevelManager.InstanceExists)
                 return "";
             LevelManager waves = LevelManager.Instance;
-            int passed = Result == "won" ? waves.waveLength : Math.Max(0, waves.countWave - 1);
-            return $"{passed} of {waves.waveLength} waves, ";
+            int passed = Result == "won" ? waves.WaveCount : Math.Max(0, waves.WaveNumber - 1);
+            return $"{passed} of {waves.WaveCount} waves, ";
         }
     }
 
@@ -56,51 +56,51 @@ public sealed class BotRun : Component
     {
         if (Result != null)
             return;
-        if (UIGameplay.instance is { isShowSaveMe: true } screen)
+        if (BattleScreen.Instance is { IsReviveOffered: true } screen)
             Revive(screen);
-        else if (GameManager.state == GameManager.State.Win)
-            End("won");
-        else if (GameManager.Instance.isGameEnded)
-            End("lost");
+        else if (BattleManager.State == BattleManager.BattleState.Won)
+            Finish("won");
+        else if (BattleManager.Instance.IsLossSettled)
+            Finish("lost");
         else if (Time.Now - startTime > MaxSeconds)
-            End("stuck");
+            Finish("stuck");
     }
 
-    void Revive(UIGameplay screen)
+    void Revive(BattleScreen screen)
     {
-        if (offerTime == 0)
+        if (reviveOfferTime == 0)
         {
-            Deaths++;
-            offerTime = Time.Now;
+            DeathCount++;
+            reviveOfferTime = Time.Now;
         }
-        if (Time.Now - offerTime < ReviveDelay)
+        if (Time.Now - reviveOfferTime < ReviveDelaySeconds)
             return;
-        offerTime = 0;
-        if (Deaths > maxRevives)
-            UISaveMe.instance!.ClickSkip();
-        else if (paysForRevives)
+        reviveOfferTime = 0;
+        if (DeathCount > MaxRevives)
+            ReviveOfferPanel.Instance!.ClickSkip();
+        else if (ShouldPayForRevives)
             BuyRevive(screen);
         else
-            screen.ClickReviveFree();
+            screen.ReviveForFree();
     }
 
-    static void BuyRevive(UIGameplay screen)
+    static void BuyRevive(BattleScreen screen)
     {
-        List<ReviveOffer> offers = ReviveOffers.Find();
-        if (offers.Exists(static offer => offer.IsFree || offer.IsVideo))
-            screen.ClickReviveFree();
+        List<ReviveOffer> offers = ReviveOffers.FindOffers();
+        if (offers.Exists(static offer => offer.IsFree || offer.IsFreeReward))
+            screen.ReviveForFree();
         else if (offers.Find(static offer => Purchase.CanAfford(offer.Price)) is { } affordable)
             screen.AcceptRevive(affordable);
         else
-            UISaveMe.instance!.ClickSkip();
+            ReviveOfferPanel.Instance!.ClickSkip();
     }
 
-    void End(string result)
+    void Finish(string result)
     {
         Result = result;
         if (result == "lost")
-            Deaths++;
-        if (isPartOfSession)
+            DeathCount++;
+        if (IsPartOfSession)
             return;
         Console.WriteLine(Summary);
         if (!World.Headless)

@@ -1,17 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>Limits the bot's perception to a human level.</summary>
-/// <param name="Sees">Number of dangers that it notices at once.</param>
-/// <param name="Late">Seconds until it notices a danger.</param>
-/// <param name="LooksAwayEvery">Average number of seconds until it looks away again. 0 if it never does.</param>
-/// <param name="LooksAwayFor">Seconds for which it looks away.</param>
+/// <param name="MaxNoticedDangers">Number of dangers that it notices at once.</param>
+/// <param name="NoticeDelaySeconds">Seconds until it notices a danger.</param>
+/// <param name="SecondsBetweenLookingAway">Average number of seconds until it looks away again. 0 if it never does.</param>
+/// <param name="LookAwaySeconds">Seconds for which it looks away.</param>
 /// <param name="IsGreedy">Whether it goes for every pickup regardless of danger.</param>
 public sealed record BotSkill(
     string Name,
-    int Sees,
-    float Late,
-    float LooksAwayEvery,
-    float LooksAwayFor,
+    int MaxNoticedDangers,
+    float NoticeDelaySeconds,
+    float SecondsBetweenLookingAway,
+    float LookAwaySeconds,
     bool IsGreedy
 )
 {
@@ -22,7 +22,7 @@ public sealed record BotSkill(
 
     public static readonly BotSkill[] All = [Perfect, Careful, Mediocre, Greedy];
 
-    public static BotSkill Find(string name) =>
+    public static BotSkill FindByName(string name) =>
         Array.Find(All, skill => skill.Name == name)
         ?? throw new ArgumentException(
             $"Unknown bot \"{name}\". Choose one of: {string.Join(", ", All.Select(static skill => skill.Name))}"

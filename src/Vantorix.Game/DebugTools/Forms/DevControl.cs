@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
 {
     /// <summary>Part of a row's width that is used for the input control.</summary>
-    const float Share = 0.58f;
+    const float InputShare = 0.58f;
 
     /// <summary>One to three buttons side by side.</summary>
     public static DevControl Buttons(params (string Name, Action OnClick)[] buttons) =>
@@ -37,9 +37,9 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             {
                 form.AddLabel(row, name);
                 Toggle toggle = form.AddSwitch(row, new Vector2(form.Width / 2 - 32, 0));
-                toggle.SetQuietly(read());
+                toggle.SetWithoutEvent(read());
                 toggle.OnChanged.Add(write);
-                return () => toggle.SetQuietly(read());
+                return () => toggle.SetWithoutEvent(read());
             }
         );
 
@@ -78,7 +78,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                     if (value == shownValue)
                         return;
                     shownValue = value;
-                    slider.SetQuietly(value);
+                    slider.SetWithoutEvent(value);
                     valueText.Value = show?.Invoke(value) ?? $"{value:0}";
                 };
             }
@@ -92,12 +92,12 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                 form.AddLabel(row, name);
                 Dropdown dropdown = form.AddDropdown(
                     row,
-                    form.CenterAtRightEnd(Share),
-                    new Vector2(form.Width * Share, form.RowHeight),
+                    form.CenterAtRightEnd(InputShare),
+                    new Vector2(form.Width * InputShare, form.RowHeight),
                     [.. options]
                 );
                 dropdown.OnChanged.Add(write);
-                return () => dropdown.SetQuietly(read());
+                return () => dropdown.SetWithoutEvent(read());
             }
         );
 
@@ -115,22 +115,22 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                 form.AddLabel(row, name);
                 InputField field = form.AddInputField(
                     row,
-                    form.CenterAtRightEnd(Share),
-                    new Vector2(form.Width * Share, form.RowHeight)
+                    form.CenterAtRightEnd(InputShare),
+                    new Vector2(form.Width * InputShare, form.RowHeight)
                 );
                 field.ContentType = content;
                 field.OnEndEdit.Add(write);
                 return () =>
                 {
                     if (!field.IsFocused && field.Value != read())
-                        field.SetQuietly(read());
+                        field.SetWithoutEvent(read());
                 };
             }
         );
 
     /// <summary>An integer that can be typed or changed with two buttons. It is clamped to the range.</summary>
     /// <param name="zeroHint">What the field shows for 0.</param>
-    public static DevControl Count(
+    public static DevControl IntegerField(
         string name,
         int min,
         int max,
@@ -144,8 +144,8 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
             {
                 form.AddLabel(row, name);
                 float buttonWidth = form.RowHeight * 1.4f;
-                float width = form.Width * Share;
-                Vector2 middle = form.CenterAtRightEnd(Share);
+                float width = form.Width * InputShare;
+                Vector2 middle = form.CenterAtRightEnd(InputShare);
                 Vector2 size = new(buttonWidth, form.RowHeight);
                 form.AddButton(
                     row,
@@ -176,7 +176,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                 {
                     string value = read() == 0 ? "" : $"{read()}";
                     if (!field.IsFocused && field.Value != value)
-                        field.SetQuietly(value);
+                        field.SetWithoutEvent(value);
                 };
 
                 void Write(int number) => write(Math.Clamp(number, min, max));

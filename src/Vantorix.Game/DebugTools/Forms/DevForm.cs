@@ -6,14 +6,14 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public float Width => width;
     public float RowHeight => rowHeight;
 
-    public static readonly Color Back = Color.Hex("#0A0E1C");
-    public static readonly Color Part = Color.Hex("#253052");
-    public static readonly Color TextColor = Color.Hex("#DDE5FF");
-    public static readonly Color AccentColor = Color.Hex("#4C8DFF");
+    public static readonly Color BackgroundColor = Color.FromHex("#0A0E1C");
+    public static readonly Color ControlColor = Color.FromHex("#253052");
+    public static readonly Color TextColor = Color.FromHex("#DDE5FF");
+    public static readonly Color AccentColor = Color.FromHex("#4C8DFF");
 
     public static Image AddBox(Transform parent, string name, Vector2 position, Vector2 size, Color color)
     {
-        Image box = parent.Add<Image>(name, position, size);
+        Image box = parent.AddPart<Image>(name, position, size);
         box.Sprite = Sprite.White;
         box.Color = color;
         return box;
@@ -44,7 +44,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
 
     public Button AddButton(Transform parent, string text, Vector2 position, Vector2 size, Action onClick)
     {
-        Image box = AddBox(parent, text, position, size, Part);
+        Image box = AddBox(parent, text, position, size, ControlColor);
         Text label = AddText(box.Transform, text, Vector2.Zero, size - new Vector2(10, 4), TextAnchor.MiddleCenter);
         label.AutoSize = true;
         label.MinSize = 12;
@@ -56,14 +56,14 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public Toggle AddSwitch(Transform parent, Vector2 position)
     {
         Vector2 size = new(56, 26);
-        Image track = AddBox(parent, "Switch", position, size, Part);
+        Image track = AddBox(parent, "Switch", position, size, ControlColor);
         Toggle toggle = track.GameObject.Add<Toggle>();
         toggle.OffMark = AddBox(
             track.Transform,
             "Off",
             new Vector2(-15, 0),
             new Vector2(22, 20),
-            Color.Hex("#7C88AC")
+            Color.FromHex("#7C88AC")
         ).GameObject;
         Image on = AddBox(track.Transform, "On", Vector2.Zero, size, AccentColor);
         AddBox(on.Transform, "Knob", new Vector2(15, 0), new Vector2(22, 20), Color.White);
@@ -73,8 +73,8 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
 
     public Slider AddSlider(Transform parent, Vector2 position, float width)
     {
-        Image touchArea = AddBox(parent, "Slider", position, new Vector2(width, rowHeight), Color.Clear);
-        Image track = AddBox(touchArea.Transform, "Lane", Vector2.Zero, new Vector2(width - 16, 6), Part);
+        Image touchArea = AddBox(parent, "Slider", position, new Vector2(width, rowHeight), Color.Transparent);
+        Image track = AddBox(touchArea.Transform, "Lane", Vector2.Zero, new Vector2(width - 16, 6), ControlColor);
         Image fill = AddBox(track.Transform, "Fill", Vector2.Zero, Vector2.Zero, AccentColor);
         fill.Rect.Stretch();
         Image knob = AddBox(track.Transform, "Knob", Vector2.Zero, new Vector2(14, 24), Color.White);
@@ -86,7 +86,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
 
     public Dropdown AddDropdown(Transform parent, Vector2 position, Vector2 size, List<string> options)
     {
-        Image box = AddBox(parent, "Choice", position, size, Part);
+        Image box = AddBox(parent, "Choice", position, size, ControlColor);
         Dropdown dropdown = box.GameObject.Add<Dropdown>();
         dropdown.Label = AddText(box.Transform, "", new Vector2(-8, 0), size - new Vector2(32, 0));
         dropdown.Options = options;
@@ -96,18 +96,18 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
 
     public InputField AddInputField(Transform parent, Vector2 position, Vector2 size)
     {
-        InputField field = AddBox(parent, "Field", position, size, Part).GameObject.Add<InputField>();
+        InputField field = AddBox(parent, "Field", position, size, ControlColor).GameObject.Add<InputField>();
         field.Label.FontSize = fontSize;
         return field;
     }
 
     /// <summary>Adds a scrollable column that grows with its rows.</summary>
-    public static VerticalLayout AddList(Transform parent, Vector2 position, Vector2 size)
+    public static VerticalLayout AddScrollList(Transform parent, Vector2 position, Vector2 size)
     {
-        UIRect window = parent.Add<UIRect>("Window", position, size);
-        window.GameObject.Add<Image>().Color = Color.Clear;
+        UIRect window = parent.AddPart<UIRect>("Window", position, size);
+        window.GameObject.Add<Image>().Color = Color.Transparent;
         window.GameObject.Add<Mask>();
-        VerticalLayout column = window.Transform.Add<VerticalLayout>("Content", Vector2.Zero, Vector2.Zero);
+        VerticalLayout column = window.Transform.AddPart<VerticalLayout>("Content", Vector2.Zero, Vector2.Zero);
         column.Rect.AnchorMin = Vector2.UnitY;
         column.Rect.AnchorMax = Vector2.One;
         column.Rect.Pivot = new Vector2(0.5f, 1);
@@ -122,7 +122,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     /// <summary>Adds a column with a header for each group. Returns a callback that updates the visible rows.</summary>
     public Action AddGroups(Transform parent, Vector2 position, Vector2 size, IEnumerable<DevGroup> groups)
     {
-        VerticalLayout column = AddList(parent, position, size);
+        VerticalLayout column = AddScrollList(parent, position, size);
         List<(GameObject Row, Action Refresh)> refreshers = [];
         foreach (DevGroup group in groups)
             AddGroup(column.Transform, group, refreshers);
@@ -140,7 +140,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     {
         List<GameObject> rows = [];
         Button header = AddButton(column, group.Name, Vector2.Zero, new Vector2(width, rowHeight), () => { });
-        header.Get<Image>()!.Color = Color.Hex("#15203F");
+        header.Get<Image>()!.Color = Color.FromHex("#15203F");
         header.PressedScale = 1;
         header.GetInChildren<Text>()!.FontWeight = FontWeight.Bold;
         Text arrow = AddText(
@@ -152,14 +152,14 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         );
         foreach (DevControl control in group.Controls)
         {
-            UIRect row = column.Add<UIRect>(control.Name, Vector2.Zero, new Vector2(width, rowHeight));
+            UIRect row = column.AddPart<UIRect>(control.Name, Vector2.Zero, new Vector2(width, rowHeight));
             if (control.Build(this, row.Transform) is { } refresh)
                 refreshers.Add((row.GameObject, refresh));
             rows.Add(row.GameObject);
         }
         group.Header = header.GameObject;
         group.Rows = rows;
-        header.OnClick.Set(() => Fold(!group.IsFolded));
+        header.OnClick.SetOnlyListener(() => Fold(!group.IsFolded));
         Fold(group.IsFolded);
 
         void Fold(bool isFolded)
@@ -184,7 +184,7 @@ sealed class DevGroup(string name, DevControl[] controls, bool isFolded = false)
     /// <summary>Shows or hides the whole group. It stays folded or unfolded as before.</summary>
     public void SetShown(bool on)
     {
-        if (Header is not { } header || header.ActiveSelf == on)
+        if (Header is not { } header || header.IsActiveItself == on)
             return;
         header.SetActive(on);
         Rows.ForEach(row => row.SetActive(on && !IsFolded));

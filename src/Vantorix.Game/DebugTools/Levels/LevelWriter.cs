@@ -36,16 +36,16 @@ static class LevelWriter
     /// <summary>
     /// Writes the current enemies as a formation with its wave, and the current rocks as a wave without places.
     /// </summary>
-    public static string WriteCurrentWave(IReadOnlyList<Enemy> enemies, IReadOnlyList<Stone> rocks, float strength)
+    public static string WriteCurrentWave(IReadOnlyList<Enemy> enemies, IReadOnlyList<Rock> rocks, float strength)
     {
         List<string> lines = [];
         if (enemies.Count > 0)
         {
             string places = FormatPoints(enemies.Select(static enemy => enemy.Transform.Position));
-            string kinds = string.Join(',', enemies.Select(static enemy => enemy.typeEnemy));
-            float toughness = enemies.Average(static enemy => enemy.maxHp) / strength;
-            float fire = Percent(static enemy => enemy.isFire);
-            float shield = Percent(static enemy => enemy.isShield);
+            string kinds = string.Join(',', enemies.Select(static enemy => enemy.Kind));
+            float toughness = enemies.Average(static enemy => enemy.MaxHp) / strength;
+            float fire = Percent(static enemy => enemy.IsShooter);
+            float shield = Percent(static enemy => enemy.HasShieldCycle);
             lines.Add("formation seen");
             lines.Add($"  {DefaultPath} gap=0.1 : at {places}");
             lines.Add("");
@@ -53,8 +53,8 @@ static class LevelWriter
         }
         if (rocks.Count > 0)
         {
-            float speed = rocks.Average(static rock => rock.speed);
-            float toughness = rocks.Average(static rock => rock.maxHp) / strength;
+            float speed = rocks.Average(static rock => rock.Speed);
+            float toughness = rocks.Average(static rock => rock.MaxHp) / strength;
             lines.Add($"wave rocks={rocks.Count} speed={FormatNumber(speed)} tough={FormatNumber(toughness)}");
         }
         return string.Join('\n', lines);

@@ -14,23 +14,23 @@ public sealed class WaveSketch : Component
     const float PauseSeconds = 1.5f;
     const int PathPoints = 5;
 
-    public DrawMesh pen = null!;
-    public Text levelLabel = null!;
-    public Transform flyers = null!;
+    public StrokeDrawer Pen = null!;
+    public Text LevelLabel = null!;
+    public Transform Flyers = null!;
 
     readonly List<Vector2> entryPath = [new(-5, 5), new(-1, 1), new(1.5f, 2)];
     readonly List<Vector2> places = [new(-2, 4), new(-1, 4), new(0, 4), new(1, 4), new(2, 4)];
-    bool bothSides;
+    bool isFromBothSides;
 
     protected override void Start()
     {
-        pen.OnDrawn.Add(ReadStroke);
+        Pen.StrokeFinished.Add(ApplyStroke);
         Show();
     }
 
-    void ReadStroke()
+    void ApplyStroke()
     {
-        Vector2[] stroke = [.. pen.line.Points];
+        Vector2[] stroke = [.. Pen.Line.Points];
         MotionPath drawn = new(stroke, PathKind.Straight);
         if (stroke.Length < 2 || drawn.Length < MaxTapLength)
             TogglePlace(stroke[0]);
@@ -38,7 +38,7 @@ public sealed class WaveSketch : Component
         {
             entryPath.Clear();
             entryPath.AddRange(Enumerable.Range(0, PathPoints).Select(i => drawn.At(i / (PathPoints - 1f))));
-            StartOutsideView();
+            ExtendPathOutsideView();
         }
         Show();
     }
@@ -46,7 +46,7 @@ public sealed class WaveSketch : Component
     /// <summary>
     /// Extends a path that starts inside the view beyond the nearest edge, because enemies must not appear in mid-air.
     /// </summary>
-    void StartOutsideView()
+    void ExtendPathOutsideView()
     {
         const float YAboveView = 8;
         const float XBesideView = 5;
@@ -78,37 +78,37 @@ public sealed class WaveSketch : Component
             entryPath,
             new MotionPath([.. entryPath, places[0]], PathKind.CatmullRom).Length / FlightSpeed,
             places,
-            bothSides
+            isFromBothSides
         );
 
     /// <summary>Shows the text and flies the formation, which is parsed from that text as in a level.</summary>
     void Show()
     {
         string text = LevelText;
-        levelLabel.Value = text;
+        LevelLabel.Value = text;
         (Dictionary<string, EntryPath> paths, Dictionary<string, Formation> formations) = FormationReader.Read(
             text,
             nameof(WaveSketch)
         );
         StopAllRoutines();
-        StartRoutine(Fly(formations["sketch"], paths));
+        StartRoutine(FlyRepeatedly(formations["sketch"], paths));
     }
 
-    IEnumerator Fly(Formation formation, Dictionary<string, EntryPath> paths)
+    IEnumerator FlyRepeatedly(Formation formation, Dictionary<string, EntryPath> paths)
     {
         while (true)
         {
-            for (int i = flyers.ChildCount - 1; i >= 0; i--)
-                flyers.Child(i).GameObject.Destroy();
+            for (int i = Flyers.ChildCount - 1; i >= 0; i--)
+                Flyers.Child(i).GameObject.Destroy();
             float lastArrival = 0;
             foreach (FormationGroup group in formation.Groups)
             {
                 EntryPath path = paths[group.Path];
                 for (int i = 0; i < group.Slots.Length; i++)
                 {
-                    Vector2[] points = path.PointsFor(group.Slots[i], group.Mirrored);
+                    Vector2[] points = path.PointsFor(group.Slots[i], group.IsMirrored);
                     float delay = group.Delay + i * group.Gap;
-                    SpriteRenderer flyer = new GameObject("Flyer", parent: flyers).Add<SpriteRenderer>();
+                    SpriteRenderer flyer = new GameObject("Flyer", parent: Flyers).Add<SpriteRenderer>();
                     flyer.Sprite = Sprite.Load("enemies/e01-body");
                     flyer.SortingLayer = "Enemies";
                     flyer.Transform.Position = points[0];
@@ -122,14 +122,14 @@ public sealed class WaveSketch : Component
 
     public void ToggleBothSides()
     {
-        bothSides = !bothSides;
+        isFromBothSides = !isFromBothSides;
         Show();
     }
 
     public void Copy()
     {
         Input.Clipboard = LevelText;
-        ToastManager.instance.Show("Copied");
+        ToastManager.Instance.Show("Copied");
     }
 
     public void Leave() => Scenes.Load("Home");

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
@@ -29,14 +30,18 @@ public sealed record DevBattle
     public int Drone { get; init; }
 
     /// <summary>Names of the expert items that the first ship carries.</summary>
-    public string Expert { get; init; } = "";
+    [JsonPropertyName("Expert")]
+    public string ExpertItems { get; init; } = "";
 
-    public bool Bot { get; init; }
+    [JsonPropertyName("Bot")]
+    public bool HasBot { get; init; }
 
-    /// <summary>The name of the bot's <see cref="BotSkill"/>.</summary>
-    public string BotSkill { get; init; } = Game.BotSkill.Perfect.Name;
+    /// <summary>The name of the bot's <see cref="BotSkillName"/>.</summary>
+    [JsonPropertyName("BotSkill")]
+    public string BotSkillName { get; init; } = Game.BotSkill.Perfect.Name;
 
-    public bool Immortal { get; init; }
+    [JsonPropertyName("Immortal")]
+    public bool IsImmortal { get; init; }
 
     /// <summary>Updates per rendered frame.</summary>
     public int Speed { get; init; } = 1;
@@ -45,22 +50,22 @@ public sealed record DevBattle
     public static DevBattle? Current { get; private set; }
 
     /// <summary>Updates per rendered frame at present. Menus run at normal speed.</summary>
-    public static int UpdatesPerFrame => Current is { } battle && GameManager.hasInstance ? battle.Speed : 1;
+    public static int UpdatesPerFrame => Current is { } battle && BattleManager.HasInstance ? battle.Speed : 1;
 
     /// <summary>The battle last selected on the start screen.</summary>
     public static DevBattle Stored
     {
         get =>
-            MGEncryptedData.GetString(StoreKey) is { Length: > 0 } text
+            SaveData.GetString(StoreKey) is { Length: > 0 } text
                 ? JsonSerializer.Deserialize<DevBattle>(text)!
                 : new DevBattle();
-        set => MGEncryptedData.SetString(StoreKey, JsonSerializer.Serialize(value));
+        set => SaveData.SetString(StoreKey, JsonSerializer.Serialize(value));
     }
 
     static DevBattle() => World.OnReset(static () => Current = null);
 
     /// <summary>Reads the command line options. Returns null if they contain no level.</summary>
-    public static DevBattle? From(IReadOnlyDictionary<string, string> options)
+    public static DevBattle? FromOptions(IReadOnlyDictionary<string, string> options)
     {
         if (!options.ContainsKey("level"))
             return null;
@@ -69,16 +74,16 @@ public sealed record DevBattle
             skill = Game.BotSkill.Perfect.Name;
         return new DevBattle
         {
-            Level = ParseNumber(options, "level", 1, GameNumbers.MAX_LEVEL),
+            Level = ParseNumber(options, "level", 1, GameNumbers.CampaignLevelCount),
             Difficulty = ParseNumber(options, "difficulty", 0, 2),
-            Ship = ParseNumber(options, "ship", 0, GameNumbers.MAX_SHIP),
+            Ship = ParseNumber(options, "ship", 0, GameNumbers.ShipCount),
             Power = ParseNumber(options, "power", 0, PlayerController.MaxPower + 1),
             Wave = ParseNumber(options, "wave", 1, int.MaxValue),
-            Drone = ParseNumber(options, "drone", 0, GameNumbers.MAX_DRONE),
-            Expert = options.GetValueOrDefault("expert", ""),
-            Bot = options.ContainsKey("bot"),
-            BotSkill = Game.BotSkill.Find(skill).Name,
-            Immortal = options.ContainsKey("immortal"),
+            Drone = ParseNumber(options, "drone", 0, GameNumbers.DroneCount),
+            ExpertItems = options.GetValueOrDefault("expert", ""),
+            HasBot = options.ContainsKey("bot"),
+            BotSkillName = Game.BotSkill.FindByName(skill).Name,
+            IsImmortal = options.ContainsKey("immortal"),
         };
     }
 
@@ -94,14 +99,14 @@ public sealed record DevBattle
     }
 
     /// <summary>Loads the battle. The ship's settings also apply when it is replayed.</summary>
-    public void Begin()
+    public void Start()
     {
         Current = this;
-        MGBufferLite.Set_CanDie(!Immortal);
-        if (MGDebugHotkey.instance.IsAlive())
-            MGEncryptedData.SetInt(MGDebugHotkey.CanDieKey, Immortal ? 0 : 1);
-        GameManager.levelScene = Level;
-        GameManager.difficultLevelCampaign = Difficulty;
+        DeathSwitch.SetCanDie(!IsImmortal);
+        if (DevPanel.Instance.IsAlive())
+            SaveData.SetInt(DevPanel.CanDieKey, IsImmortal ? 0 : 1);
+        BattleManager.PlayedLevel = Level;
+        BattleManager.CampaignDifficultyIndex = Difficulty;
         if (!GameObject.FindFirst<DevBattleKeeper>().IsAlive())
             new GameObject("DevBattle").Add<DevBattleKeeper>();
         Scenes.Load("Level");
@@ -112,46 +117,46 @@ public sealed record DevBattle
 [Priority(-10)]
 sealed class DevBattleKeeper : Component
 {
-    Player? configuredShip;
+    PlayerShip? configuredShip;
 
-    protected override void Wake() => GameObject.Persist();
+    protected override void Wake() => GameObject.KeepAcrossScenes();
 
     protected override void Update()
     {
-        if (DevBattle.Current is not { } battle || !Player.instanceExists)
+        if (DevBattle.Current is not { } battle || !PlayerShip.HasInstance)
             return;
         if (
             battle.Drone > 0
-            && GameManager.isPlaying
-            && Player.Instance is { isDead: false } ship
-            && !ship.miniShip[battle.Drone - 1].Active
+            && BattleManager.IsPlaying
+            && PlayerShip.Instance is { IsDead: false } ship
+            && !ship.Drones[battle.Drone - 1].Active
         )
-            BonusMiniController.ShowDrone(battle.Drone - 1);
-        if (Player.Instance != configuredShip)
+            DronePickup.AddDroneBesideShip(battle.Drone - 1);
+        if (PlayerShip.Instance != configuredShip)
             ApplySettings(battle);
     }
 
     void ApplySettings(DevBattle battle)
     {
-        configuredShip = Player.Instance;
-        if (!GameManager.Instance.isCampaign || GameManager.levelScene != battle.Level)
+        configuredShip = PlayerShip.Instance;
+        if (!BattleManager.Instance.IsCampaign || BattleManager.PlayedLevel != battle.Level)
             return;
         PlayerController ship = PlayerController.Instance;
         if (battle.Skin > 0)
-            ItemManager.SkinOf(battle.Ship > 0 ? battle.Ship : ship.typeBull + 1) = battle.Skin - 1;
+            PlayerState.SkinOf(battle.Ship > 0 ? battle.Ship : ship.CurrentShipIndex + 1) = battle.Skin - 1;
         if (battle.Ship > 0)
         {
-            ship.UpdateLevelBull(battle.Ship - 1);
-            configuredShip.ChangePlayer(battle.Ship - 1);
+            ship.SetShipAndLimitPower(battle.Ship - 1);
+            configuredShip.ChangeShip(battle.Ship - 1);
         }
         if (battle.Power > 0)
-            ship.levelBull = ship.levelBulletSave = battle.Power - 1;
+            ship.WeaponPower = ship.CollectedPower = battle.Power - 1;
         PlayerController.RefreshPowerDisplay();
-        if (battle.Expert != "")
-            MGDebugHotkey.EquipExperts(battle.Expert);
-        if (!battle.Bot)
+        if (battle.ExpertItems != "")
+            DevPanel.EquipExperts(battle.ExpertItems);
+        if (!battle.HasBot)
             return;
-        MGPlayerAI.Switch(true).skill = Game.BotSkill.Find(battle.BotSkill);
+        PlayerBot.SetEnabled(true).Skill = Game.BotSkill.FindByName(battle.BotSkillName);
         new GameObject("BotRun").Add<BotRun>();
     }
 }

@@ -15,17 +15,17 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
             label,
             () =>
             {
-                if (!MGEncryptedData.HasKey(key))
+                if (!SaveData.HasKey(key))
                     return "";
-                int number = encoded ? DecodeData.Get(key) : MGEncryptedData.GetInt(key);
+                int number = encoded ? ProtectedData.Get(key) : SaveData.GetInt(key);
                 return $"{number}";
             },
             numbers =>
             {
                 if (encoded)
-                    DecodeData.Set(key, numbers[0]);
+                    ProtectedData.Set(key, numbers[0]);
                 else
-                    MGEncryptedData.SetInt(key, numbers[0]);
+                    SaveData.SetInt(key, numbers[0]);
                 write?.Invoke(numbers[0]);
             }
         );
@@ -60,13 +60,13 @@ public sealed class SetupSwitch(string label, string key, bool isFlag = false)
     public string Label => label;
     public bool IsOn { get; set; }
 
-    public void Load() => IsOn = isFlag ? MGEncryptedData.GetBool(key) : MGEncryptedData.GetInt(key) == 1;
+    public void Load() => IsOn = isFlag ? SaveData.GetBool(key) : SaveData.GetInt(key) == 1;
 
     public void Save()
     {
         if (isFlag)
-            MGEncryptedData.SetBool(key, IsOn);
+            SaveData.SetBool(key, IsOn);
         else
-            MGEncryptedData.SetInt(key, IsOn ? 1 : 0);
+            SaveData.SetInt(key, IsOn ? 1 : 0);
     }
 }

@@ -10,9 +10,9 @@ sealed class DevLog : DevTextWindow
     static readonly Color[] Colors =
     [
         DevForm.TextColor,
-        Color.Hex("#FFD75A"),
-        Color.Hex("#FF8A7A"),
-        Color.Hex("#FF8A7A"),
+        Color.FromHex("#FFD75A"),
+        Color.FromHex("#FF8A7A"),
+        Color.FromHex("#FF8A7A"),
     ];
 
     static bool isListening;

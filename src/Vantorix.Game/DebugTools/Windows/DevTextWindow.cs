@@ -6,35 +6,39 @@ abstract class DevTextWindow : DevWindow
     const int MaxLines = 120;
 
     VerticalLayout list = null!;
-    InputField filter = null!;
+    InputField filterField = null!;
 
     /// <summary>Oldest first.</summary>
     protected abstract IEnumerable<(string Line, Color Color)> Lines { get; }
 
     protected override void Build(Transform sheet)
     {
-        filter = Form.AddInputField(sheet, new Vector2(-80, Top - 52), new Vector2(Form.Width - 160, Form.RowHeight));
-        filter.Hint = "containing…";
-        filter.OnEndEdit.Add(_ => Render());
+        filterField = Form.AddInputField(
+            sheet,
+            new Vector2(-80, Top - 52),
+            new Vector2(Form.Width - 160, Form.RowHeight)
+        );
+        filterField.Hint = "containing…";
+        filterField.OnEndEdit.Add(_ => ShowLines());
         Form.AddButton(
             sheet,
             "Refresh",
             new Vector2(Form.Width / 2 - 74, Top - 52),
             new Vector2(148, Form.RowHeight),
-            Render
+            ShowLines
         );
-        list = DevForm.AddList(sheet, new Vector2(0, -46), new Vector2(Form.Width, Height - 120));
+        list = DevForm.AddScrollList(sheet, new Vector2(0, -46), new Vector2(Form.Width, Height - 120));
     }
 
-    protected override void OnOpen() => Render();
+    protected override void OnOpen() => ShowLines();
 
-    void Render()
+    void ShowLines()
     {
         while (list.Transform.ChildCount > 0)
             list.Transform.Child(0).GameObject.DestroyNow();
         foreach (
             (string line, Color color) in Lines
-                .Where(l => l.Line.Contains(filter.Value, StringComparison.OrdinalIgnoreCase))
+                .Where(l => l.Line.Contains(filterField.Value, StringComparison.OrdinalIgnoreCase))
                 .TakeLast(MaxLines)
                 .Reverse()
         )

@@ -42,7 +42,7 @@ abstract class DevWindow : Component, IBackStep
         canvas.SortingLayer = "Popups";
         canvas.Order = Order;
         Transform sheet = DevForm
-            .AddBox(Transform, "Sheet", Vector2.Zero, new Vector2(Width, Height), DevForm.Back)
+            .AddBox(Transform, "Sheet", Vector2.Zero, new Vector2(Width, Height), DevForm.BackgroundColor)
             .Transform;
         Form.AddText(sheet, Title, new Vector2(-60, Top), new Vector2(Form.Width - 120, Form.RowHeight)).FontWeight =
             FontWeight.Bold;
@@ -58,17 +58,17 @@ abstract class DevWindow : Component, IBackStep
     /// Asks a question in front of this window, which covers all other popups. The popups get their usual order back
     /// when the question closes.
     /// </summary>
-    protected static void Ask(string question, Action yes)
+    protected static void AskInFront(string question, Action yes)
     {
         PopupManager.Instance.SetSortingOrder(Order + 1);
-        DialogConfirm.Instance.Show(question, yes, static () => { });
+        ConfirmPopup.Instance.Show(question, yes, static () => { });
     }
 
     /// <summary>Closes an open question first, and this window on the next step back.</summary>
     bool IBackStep.GoBack()
     {
-        if (DialogConfirm.hasInstance && DialogConfirm.Instance.IsShowed)
-            DialogConfirm.Instance.Hide();
+        if (ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown)
+            ConfirmPopup.Instance.Hide();
         else
             Close();
         return true;

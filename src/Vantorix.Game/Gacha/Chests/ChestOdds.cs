@@ -4,9 +4,9 @@ namespace Vantorix.Game;
 /// One possible content of a chest slot, with its chance in percent. Amounts are multiples of the minimum, up to the
 /// maximum.
 /// </summary>
-public readonly record struct ChestItem(float Percent, TypeRewardAll Id, int Least = 1, int Most = 0)
+public readonly record struct ChestItem(float Percent, RewardType Id, int Least = 1, int Most = 0)
 {
-    public int DrawAmount() => Least * Rng.Range(1, Math.Max(Least, Most) / Least + 1);
+    public int DrawAmount() => Least * GameRandom.Range(1, Math.Max(Least, Most) / Least + 1);
 
     public string AmountText =>
         Most > Least ? $"{Rewards.AmountText(Id, Least, "")}–{Number(Most)}" : Rewards.AmountText(Id, Least, "");
@@ -19,34 +19,34 @@ public static class ChestOdds
 {
     public const int MaxLevel = 10;
 
-    static readonly float[] FirstStoneRates = [15, 14, 13, 12, 11, 9, 8, 7, 6, 5];
-    const float LastStoneRate = 10;
+    static readonly float[] FirstLevelStonePercents = [15, 14, 13, 12, 11, 9, 8, 7, 6, 5];
+    const float LastLevelStonePercent = 10;
 
-    public static float GoldChance(TypeChest kind, int level) =>
-        (kind == TypeChest.NormalChest ? 60 : 50) - 2 * (level - 1);
+    public static float GoldPercentOf(ChestType kind, int level) =>
+        (kind == ChestType.NormalChest ? 60 : 50) - 2 * (level - 1);
 
-    public static float KeyChance(int level) => 9 + level;
+    public static float KeyPercentOf(int level) => 9 + level;
 
     /// <summary>
     /// Returns the chance of each kind of stone in percent. Low kinds are likelier at first; at the highest level all
     /// are equal.
     /// </summary>
-    public static float StoneRate(int kind, int level)
+    public static float StonePercentOf(int kind, int level)
     {
-        float first = FirstStoneRates[kind - 1];
-        return first + (LastStoneRate - first) * (level - 1) / (MaxLevel - 1);
+        float first = FirstLevelStonePercents[kind - 1];
+        return first + (LastLevelStonePercent - first) * (level - 1) / (MaxLevel - 1);
     }
 
-    public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int normalLevel, int epicLevel) =>
+    public static IReadOnlyList<ChestItem[]> SlotsOf(ChestType kind, int normalLevel, int epicLevel) =>
         kind switch
         {
-            TypeChest.NormalChest =>
+            ChestType.NormalChest =>
             [
                 Boosters,
                 FirstShips(normalLevel, epicLevel, isEpic: false),
                 GoldOrPiece(kind, normalLevel),
             ],
-            TypeChest.EpicChest =>
+            ChestType.EpicChest =>
             [
                 Boosters,
                 FirstShips(normalLevel, epicLevel, isEpic: true),
@@ -59,17 +59,17 @@ public static class ChestOdds
 
     /// <summary>Returns the slots of a mythical chest: five equal ones, and one that sometimes holds a key.</summary>
     public static IReadOnlyList<ChestItem[]> MythicalSlots(int level) =>
-        [.. Enumerable.Repeat(MythicalItems(level), 5), [new(KeyChance(level), TypeRewardAll.HEXTECH_KEY)]];
+        [.. Enumerable.Repeat(MythicalItems(level), 5), [new(KeyPercentOf(level), RewardType.HEXTECH_KEY)]];
 
     static readonly ChestItem[] Boosters =
     [
         .. new[]
         {
-            TypeRewardAll.ITEM_POWER,
-            TypeRewardAll.ITEM_SUPER,
-            TypeRewardAll.ITEM_SHIELD,
-            TypeRewardAll.ITEM_BOMB,
-            TypeRewardAll.ITEM_LIFE,
+            RewardType.ITEM_POWER,
+            RewardType.ITEM_SUPER,
+            RewardType.ITEM_SHIELD,
+            RewardType.ITEM_BOMB,
+            RewardType.ITEM_LIFE,
         }.Select(static id => new ChestItem(20, id)),
     ];
 
@@ -78,9 +78,7 @@ public static class ChestOdds
         [
             .. rows.Select(row => new ChestItem(
                 20,
-                level >= row.From
-                    ? TypeRewardAll.EVOLVE_STONE_1 + row.Stone - 1
-                    : TypeRewardAll.NUM_SPACE4 + row.Ship - 4
+                level >= row.From ? RewardType.EVOLVE_STONE_1 + row.Stone - 1 : RewardType.NUM_SPACE4 + row.Ship - 4
             )),
         ];
 
@@ -91,45 +89,45 @@ public static class ChestOdds
             ? Ships(epic, (4, 2, 1), (5, 4, 3), (6, 6, 5), (7, 8, 7), (8, 10, 9))
             : Ships(normal, (4, 2, 1), (5, 4, 2), (6, 6, 3), (7, 8, 4), (8, 10, 5));
         if (normal >= 2 || epic >= 2)
-            items[0] = items[0] with { Id = TypeRewardAll.EVOLVE_STONE_1 };
+            items[0] = items[0] with { Id = RewardType.EVOLVE_STONE_1 };
         return items;
     }
 
     static ChestItem[] LaterShips(int epic) => Ships(epic, (6, 3, 2), (7, 5, 4), (8, 7, 6), (9, 9, 8), (10, 10, 10));
 
-    static ChestItem[] GoldOrPiece(TypeChest kind, int level) =>
+    static ChestItem[] GoldOrPiece(ChestType kind, int level) =>
         [
-            new(GoldChance(kind, level), TypeRewardAll.GOLD, 1000, 4000),
-            new(100 - GoldChance(kind, level), TypeRewardAll.PIECE),
+            new(GoldPercentOf(kind, level), RewardType.GOLD, 1000, 4000),
+            new(100 - GoldPercentOf(kind, level), RewardType.PIECE),
         ];
 
-    static bool HasPilot => PilotManager.GetTotalPilotOwned() > 0;
+    static bool OwnsPilot => PilotManager.OwnedCount() > 0;
 
     static ChestItem[] EpicExtras() =>
         [
-            new(40, TypeRewardAll.CRYSTAL, 1, 4),
-            new(HasPilot ? 10 : 20, TypeRewardAll.CRYSTAL, 2),
-            .. HasPilot ? new ChestItem[] { new(10, TypeRewardAll.PILOT_ITEM_RECHARGE) } : [],
-            new(20, TypeRewardAll.HEXTECH_KEY_PIECE),
-            new(20, TypeRewardAll.PIECE),
+            new(40, RewardType.CRYSTAL, 1, 4),
+            new(OwnsPilot ? 10 : 20, RewardType.CRYSTAL, 2),
+            .. OwnsPilot ? new ChestItem[] { new(10, RewardType.PILOT_ITEM_RECHARGE) } : [],
+            new(20, RewardType.HEXTECH_KEY_PIECE),
+            new(20, RewardType.PIECE),
         ];
 
     static ChestItem[] MythicalItems(int level)
     {
         const float StonePercent = 65;
         const float TicketPercent = 10;
-        float rechargePercent = HasPilot ? TicketPercent / 3 : 0;
+        float rechargePercent = OwnsPilot ? TicketPercent / 3 : 0;
         return
         [
-            new(TicketPercent - rechargePercent, TypeRewardAll.TICKET_MINISHIP),
-            new(rechargePercent, TypeRewardAll.PILOT_ITEM_RECHARGE),
-            new(10, TypeRewardAll.PIECE),
-            new(15, TypeRewardAll.HEXTECH_KEY_PIECE),
+            new(TicketPercent - rechargePercent, RewardType.TICKET_MINISHIP),
+            new(rechargePercent, RewardType.PILOT_ITEM_RECHARGE),
+            new(10, RewardType.PIECE),
+            new(15, RewardType.HEXTECH_KEY_PIECE),
             .. Enumerable
-                .Range(1, FirstStoneRates.Length)
+                .Range(1, FirstLevelStonePercents.Length)
                 .Select(kind => new ChestItem(
-                    StoneRate(kind, level) * StonePercent / 100,
-                    TypeRewardAll.EVOLVE_STONE_1 + kind - 1
+                    StonePercentOf(kind, level) * StonePercent / 100,
+                    RewardType.EVOLVE_STONE_1 + kind - 1
                 )),
         ];
     }

@@ -7,83 +7,83 @@ public sealed class ChestReveal : Component
 {
     const float FlySeconds = 0.45f;
     const float TrembleSeconds = 0.55f;
-    const float ItemInterval = 0.16f;
+    const float SecondsBetweenItems = 0.16f;
     const float LeapSeconds = 0.42f;
     const float CellWidth = 176;
     const float CellHeight = 200;
 
-    static readonly Vector2 Place = new(0, -250);
+    static readonly Vector2 ChestPosition = new(0, -250);
     static readonly Vector2 ItemsCenter = new(0, 140);
 
-    public Image imgChest = null!;
-    public Image rays = null!;
-    public List<ItemRewardAll> cells = [];
-    public Button btnClose = null!;
-    public Text txtTap = null!;
+    public Image ChestImage = null!;
+    public Image Rays = null!;
+    public List<RewardCard> ItemCells = [];
+    public Button CloseButton = null!;
+    public Text TapHintText = null!;
 
-    bool isDone;
+    bool isFinished;
 
-    static ChestReveal? opening;
+    static ChestReveal? current;
 
     /// <summary>
     /// Whether a chest is being opened. The top bar waits for its end, because new amounts would give the contents
     /// away.
     /// </summary>
-    public static bool IsAnyOpening => opening.IsAlive() && opening.GameObject.Active;
+    public static bool IsAnyOpening => current.IsAlive() && current.GameObject.Active;
 
-    protected override void Start() => btnClose.OnClick.Set(Close);
+    protected override void Start() => CloseButton.OnClick.SetOnlyListener(Close);
 
-    public void Show(TypeChest kind, Vector2 from, RewardList items)
+    public void Show(ChestType kind, Vector2 from, RewardList items)
     {
         GameObject.SetActive(true);
-        txtTap.GameObject.SetActive(false);
-        isDone = false;
-        opening = this;
-        rays.Color = rays.Color.WithAlpha(0);
-        foreach (ItemRewardAll cell in cells)
+        TapHintText.GameObject.SetActive(false);
+        isFinished = false;
+        current = this;
+        Rays.Color = Rays.Color.WithAlpha(0);
+        foreach (RewardCard cell in ItemCells)
             cell.Clear();
-        StartRoutine(Play(ChestRow.Pictures[(int)kind], from, items));
+        StartRoutine(Play(ChestRow.ChestSprites[(int)kind], from, items));
     }
 
     IEnumerator Play(string picture, Vector2 from, RewardList items)
     {
-        Transform chest = imgChest.Transform;
-        UIRect rect = imgChest.Rect;
-        imgChest.Sprite = Sprite.Load(picture);
-        Tweens.KillAll(chest.GameObject);
+        Transform chest = ChestImage.Transform;
+        UIRect rect = ChestImage.Rect;
+        ChestImage.Sprite = Sprite.Load(picture);
+        Tweens.StopAll(chest.GameObject);
         chest.LocalScale = new Vector2(0.5f);
         rect.AnchoredPosition = from - Transform.Position;
-        rect.TweenAnchored(Place, FlySeconds).Ease(Ease.OutCubic).Unscaled();
-        chest.TweenScale(1, FlySeconds).Ease(Ease.OutBack).Unscaled();
-        SoundManager.instance.PlaySoundUI(Sounds.SOUND_MINI_FLY, isOneShot: true);
+        rect.TweenAnchoredPosition(ChestPosition, FlySeconds).Ease(Ease.OutCubic).RunWhilePaused();
+        chest.TweenScale(1, FlySeconds).Ease(Ease.OutBack).RunWhilePaused();
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.DroneFlight, isOneShot: true);
         yield return Wait.RealSeconds(FlySeconds);
-        chest.ShakeRotation(TrembleSeconds, 16, 18).Unscaled();
+        chest.ShakeRotation(TrembleSeconds, 16, 18).RunWhilePaused();
         yield return Wait.RealSeconds(TrembleSeconds);
-        SoundManager.instance.PlaySoundUI(Sounds.SOUND_OPEN_CHEST, isOneShot: true);
-        imgChest.Sprite = Sprite.Load(picture + "-open");
-        chest.PunchScale(new Vector2(0.28f), 0.45f, 2).Unscaled();
-        rays.TweenAlpha(0.5f, 0.3f).Unscaled();
-        for (int i = 0; i < Math.Min(items.Ids.Count, cells.Count); i++)
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.ChestOpen, isOneShot: true);
+        ChestImage.Sprite = Sprite.Load(picture + "-open");
+        chest.BounceScale(new Vector2(0.28f), 0.45f, 2).RunWhilePaused();
+        Rays.TweenAlpha(0.5f, 0.3f).RunWhilePaused();
+        for (int i = 0; i < Math.Min(items.Ids.Count, ItemCells.Count); i++)
         {
-            Leap(i, items);
-            yield return Wait.RealSeconds(ItemInterval);
+            LetItemLeapOut(i, items);
+            yield return Wait.RealSeconds(SecondsBetweenItems);
         }
         yield return Wait.RealSeconds(LeapSeconds);
-        txtTap.GameObject.SetActive(true);
-        isDone = true;
-        opening = null;
+        TapHintText.GameObject.SetActive(true);
+        isFinished = true;
+        current = null;
     }
 
-    void Leap(int index, RewardList items)
+    void LetItemLeapOut(int index, RewardList items)
     {
-        ItemRewardAll cell = cells[index];
-        cell.Show((TypeRewardAll)items.Ids[index], items.Amounts[index], "");
+        RewardCard cell = ItemCells[index];
+        cell.Show((RewardType)items.Ids[index], items.Amounts[index], "");
         UIRect rect = cell.GameObject.Get<UIRect>()!;
-        Vector2 goal = PlaceOf(index, Math.Min(items.Ids.Count, cells.Count));
+        Vector2 goal = ItemPosition(index, Math.Min(items.Ids.Count, ItemCells.Count));
         Vector2 peak = new(goal.X * 0.6f, goal.Y + 120);
-        rect.AnchoredPosition = Place;
+        rect.AnchoredPosition = ChestPosition;
         cell.Transform.LocalScale = new Vector2(0.2f);
-        cell.Transform.TweenScale(1, LeapSeconds).Ease(Ease.OutBack).Unscaled();
+        cell.Transform.TweenScale(1, LeapSeconds).Ease(Ease.OutBack).RunWhilePaused();
         Tween
             .Value(
                 0,
@@ -91,19 +91,19 @@ public sealed class ChestReveal : Component
                 LeapSeconds,
                 t =>
                 {
-                    Vector2 rising = Vector2.Lerp(Place, peak, t);
+                    Vector2 rising = Vector2.Lerp(ChestPosition, peak, t);
                     Vector2 falling = Vector2.Lerp(peak, goal, t);
                     rect.AnchoredPosition = Vector2.Lerp(rising, falling, t);
                 },
                 cell.GameObject
             )
             .Ease(Ease.OutCubic)
-            .Unscaled();
-        SoundManager.instance.PlaySoundUI("pickup", isOneShot: true);
+            .RunWhilePaused();
+        SoundManager.SharedInstance.PlayInterfaceSound("pickup", isOneShot: true);
     }
 
     /// <summary>Returns the position of an item in rows of three, the last row centred.</summary>
-    static Vector2 PlaceOf(int index, int count)
+    static Vector2 ItemPosition(int index, int count)
     {
         const int Columns = 3;
         int countInRow = Math.Min(Columns, count - index / Columns * Columns);
@@ -116,11 +116,11 @@ public sealed class ChestReveal : Component
 
     public void Close()
     {
-        if (!isDone)
+        if (!isFinished)
             return;
         SoundManager.PlayClick();
         GameObject.SetActive(false);
-        if (ItemManager.isHome)
-            HomeController.Instance.isOpenChest = false;
+        if (PlayerState.IsHomeScreenOpen)
+            HomeScreen.Instance.IsChestOpening = false;
     }
 }

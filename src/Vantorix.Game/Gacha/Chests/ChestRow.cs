@@ -5,39 +5,39 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ChestRow : Component
 {
-    public static readonly string[] Pictures = ["icons/chest-silver", "icons/chest-royal", "icons/chest-mythical"];
-    public static readonly string[] Titles = ["txt_normal_chest", "txt_epic_chest", "chest_mythical"];
+    public static readonly string[] ChestSprites = ["icons/chest-silver", "icons/chest-royal", "icons/chest-mythical"];
+    public static readonly string[] TitleKeys = ["txt_normal_chest", "txt_epic_chest", "chest_mythical"];
 
-    public Image imgChest = null!;
-    public Image imgExp = null!;
-    public Text txtName = null!;
-    public Text txtNumber = null!;
-    public Text txtLevel = null!;
-    public Text txtExp = null!;
-    public Text txtPrice = null!;
-    public Text txtTime = null!;
-    public Button btnOpen = null!;
-    public Button btnBuy = null!;
-    public Button btnVideo = null!;
-    public Button btnAbout = null!;
-    public GameObject noti = null!;
+    public Image ChestImage = null!;
+    public Image ExperienceBar = null!;
+    public Text NameText = null!;
+    public Text OwnedCountText = null!;
+    public Text LevelText = null!;
+    public Text ExperienceText = null!;
+    public Text PriceText = null!;
+    public Text FreeChestCountdownText = null!;
+    public Button OpenButton = null!;
+    public Button BuyButton = null!;
+    public Button FreeChestButton = null!;
+    public Button OddsButton = null!;
+    public GameObject RedDot = null!;
 
-    TypeChest kind;
+    ChestType kind;
 
-    public void Bind(TypeChest kind, UIChestController page)
+    public void ShowKind(ChestType kind, ChestPage page)
     {
         this.kind = kind;
-        imgChest.Sprite = Sprite.Load(Pictures[(int)kind]);
-        txtName.Value = Localize(Titles[(int)kind]);
-        PlainPrice.Show(txtPrice, TypeRewardAll.CRYSTAL, Chests.PriceOf(kind));
-        btnOpen.OnClick.Set(() => Click(() => page.Open(kind, this)));
-        btnBuy.OnClick.Set(() => Click(() => Chests.Buy(kind)));
-        btnVideo.OnClick.Set(() => Click(() => page.Watch(kind, this)));
-        btnAbout.OnClick.Set(() => Click(() => page.pages.Show(kind)));
+        ChestImage.Sprite = Sprite.Load(ChestSprites[(int)kind]);
+        NameText.Value = Localize(TitleKeys[(int)kind]);
+        PlainPrice.Show(PriceText, RewardType.CRYSTAL, Chests.PriceOf(kind));
+        OpenButton.OnClick.SetOnlyListener(() => PlayClickThen(() => page.OpenOwnedChest(kind, this)));
+        BuyButton.OnClick.SetOnlyListener(() => PlayClickThen(() => Chests.Buy(kind)));
+        FreeChestButton.OnClick.SetOnlyListener(() => PlayClickThen(() => page.OpenFreeChest(kind, this)));
+        OddsButton.OnClick.SetOnlyListener(() => PlayClickThen(() => page.OddsView.Show(kind)));
         Refresh();
     }
 
-    static void Click(Action action)
+    static void PlayClickThen(Action action)
     {
         SoundManager.PlayClick();
         action();
@@ -47,24 +47,24 @@ public sealed class ChestRow : Component
 
     void Refresh()
     {
-        int owned = ItemManager.GetChest(kind);
+        int owned = PlayerState.GetChests(kind);
         int level = Chests.LevelOf(kind);
-        int experience = ItemManager.GetEXPChestUI((int)kind);
+        int experience = PlayerState.GetExperienceInChestLevel((int)kind);
         bool isMaxLevel = level >= ChestOdds.MaxLevel;
-        int needed = isMaxLevel ? 1 : ItemManager.expChestLv[level];
-        txtNumber.Value = "x" + owned;
-        txtLevel.Value = Localize("hangar_lv", level);
-        txtExp.Value = isMaxLevel ? Localize("title_max") : $"{experience}/{needed}";
-        imgExp.Fill = isMaxLevel ? 1 : (float)experience / needed;
-        btnOpen.GameObject.SetActive(owned > 0);
-        btnBuy.GameObject.SetActive(owned == 0);
-        TimeSpan wait = Chests.TimeUntilVideo(kind);
+        int needed = isMaxLevel ? 1 : PlayerState.ExperienceByChestLevel[level];
+        OwnedCountText.Value = "x" + owned;
+        LevelText.Value = Localize("hangar_lv", level);
+        ExperienceText.Value = isMaxLevel ? Localize("title_max") : $"{experience}/{needed}";
+        ExperienceBar.Fill = isMaxLevel ? 1 : (float)experience / needed;
+        OpenButton.GameObject.SetActive(owned > 0);
+        BuyButton.GameObject.SetActive(owned == 0);
+        TimeSpan wait = Chests.TimeUntilFreeChest(kind);
         bool isReady = wait <= TimeSpan.Zero;
-        btnVideo.Interactable = isReady;
-        noti.SetActive(isReady);
-        txtTime.Value = isReady ? "" : TimeText(wait);
+        FreeChestButton.Interactable = isReady;
+        RedDot.SetActive(isReady);
+        FreeChestCountdownText.Value = isReady ? "" : CountdownText(wait);
     }
 
-    static string TimeText(TimeSpan wait) =>
+    static string CountdownText(TimeSpan wait) =>
         wait.Days > 0 ? Localize("chest_days", wait.Days, wait.ToString(@"hh\:mm")) : wait.ToString(@"hh\:mm\:ss");
 }

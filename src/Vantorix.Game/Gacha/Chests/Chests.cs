@@ -3,108 +3,108 @@ namespace Vantorix.Game;
 /// <summary>Opens chests: owned ones, bought ones, and free ones at fixed intervals.</summary>
 public static class Chests
 {
-    public static readonly TypeChest[] Kinds = [TypeChest.NormalChest, TypeChest.EpicChest, TypeChest.MythicalChest];
+    public static readonly ChestType[] Kinds = [ChestType.NormalChest, ChestType.EpicChest, ChestType.MythicalChest];
 
     /// <summary>In crystals.</summary>
-    static readonly int[] Prices = [7, 20, 50];
+    static readonly int[] CrystalPrices = [7, 20, 50];
 
-    static readonly int[] HoursBetweenVideos = [24, 72, 168];
-    static readonly string[] ReadyKeys =
+    static readonly int[] HoursBetweenFreeChests = [24, 72, 168];
+    static readonly string[] FreeChestTimeKeys =
     [
-        SaveKeys.TIME_VIDEO_NORMAL_CHEST,
-        SaveKeys.TIME_VIDEO_EPIC_CHEST,
-        SaveKeys.TIME_VIDEO_MYTHICAL_CHEST,
+        SaveKeys.FreeNormalChestTime,
+        SaveKeys.FreeEpicChestTime,
+        SaveKeys.FreeMythicalChestTime,
     ];
-    static readonly string[] CountKeys =
+    static readonly string[] OpenedCountKeys =
     [
-        SaveKeys.COUNT_OPEN_NORMAL,
-        SaveKeys.COUNT_OPEN_EPIC,
-        SaveKeys.COUNT_OPEN_MYTHICAL,
+        SaveKeys.NormalChestsOpened,
+        SaveKeys.EpicChestsOpened,
+        SaveKeys.MythicalChestsOpened,
     ];
 
-    public static int PriceOf(TypeChest kind) => Prices[(int)kind];
+    public static int PriceOf(ChestType kind) => CrystalPrices[(int)kind];
 
-    public static TimeSpan TimeUntilVideo(TypeChest kind)
+    public static TimeSpan TimeUntilFreeChest(ChestType kind)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return ItemManager.ReadTimestamp(ReadyKeys[(int)kind], now) - now;
+        return PlayerState.ReadTimestamp(FreeChestTimeKeys[(int)kind], now) - now;
     }
 
     /// <summary>The number of chest kinds that can be opened because the player owns one or has a free one.</summary>
-    public static int Waiting =>
-        Kinds.Count(static kind => ItemManager.GetChest(kind) > 0 || TimeUntilVideo(kind) <= TimeSpan.Zero);
+    public static int OpenableKindCount =>
+        Kinds.Count(static kind => PlayerState.GetChests(kind) > 0 || TimeUntilFreeChest(kind) <= TimeSpan.Zero);
 
-    public static IReadOnlyList<ChestItem[]> SlotsOf(TypeChest kind, int level) =>
-        kind == TypeChest.MythicalChest
+    public static IReadOnlyList<ChestItem[]> SlotsOf(ChestType kind, int level) =>
+        kind == ChestType.MythicalChest
             ? ChestOdds.MythicalSlots(level)
             : ChestOdds.SlotsOf(
                 kind,
-                kind == TypeChest.NormalChest ? level : LevelOf(TypeChest.NormalChest),
-                kind == TypeChest.EpicChest ? level : LevelOf(TypeChest.EpicChest)
+                kind == ChestType.NormalChest ? level : LevelOf(ChestType.NormalChest),
+                kind == ChestType.EpicChest ? level : LevelOf(ChestType.EpicChest)
             );
 
-    public static int LevelOf(TypeChest kind) => ItemManager.GetLevelChest((int)kind);
+    public static int LevelOf(ChestType kind) => PlayerState.GetChestLevel((int)kind);
 
-    public static void Buy(TypeChest kind)
+    public static void Buy(ChestType kind)
     {
-        string token = MGUtils.NewId_FromRandomLong();
-        if (!Wallet.TryPay(PriceOf(kind), SpendCrystal.BuyChest, token, TransactionSource.Chest))
+        string token = GameUtilities.NewActionToken();
+        if (!Wallet.TryPay(PriceOf(kind), CrystalUse.BuyChest, token, TransactionSource.Chest))
         {
-            UIDialogBuyItem.ShowNotEnoughCrystal(PriceOf(kind));
+            PurchasePopup.OfferMissingCrystals(PriceOf(kind));
             return;
         }
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnBuyChest(kind, token);
-        Add(kind, 1, token);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogChestPurchase(kind, token);
+        AddToStock(kind, 1, token);
     }
 
-    static void Add(TypeChest kind, int amount, string token)
+    static void AddToStock(ChestType kind, int amount, string token)
     {
-        Action<int, CollectChest, string?, TransactionSource> add = kind switch
+        Action<int, ChestSource, string?, TransactionSource> add = kind switch
         {
-            TypeChest.NormalChest => ItemManager.AddNormalChest,
-            TypeChest.EpicChest => ItemManager.AddEpicChest,
-            _ => ItemManager.AddMythicalChest,
+            ChestType.NormalChest => PlayerState.AddNormalChests,
+            ChestType.EpicChest => PlayerState.AddEpicChests,
+            _ => PlayerState.AddMythicalChests,
         };
-        add(amount, CollectChest.Buy, token, TransactionSource.Chest);
+        add(amount, ChestSource.Buy, token, TransactionSource.Chest);
     }
 
     /// <summary>Opens an owned chest. Returns null if there is none.</summary>
-    public static RewardList? OpenOwned(TypeChest kind)
+    public static RewardList? OpenOwned(ChestType kind)
     {
-        if (ItemManager.GetChest(kind) < 1)
+        if (PlayerState.GetChests(kind) < 1)
             return null;
         RewardList items = new();
-        Add(kind, -1, items.BindingToken);
-        return Open(kind, TypeOpenChest.Normal, items);
+        AddToStock(kind, -1, items.BindingToken);
+        return Open(kind, ChestOpening.Normal, items);
     }
 
-    public static RewardList OpenForVideo(TypeChest kind)
+    public static RewardList OpenFree(ChestType kind)
     {
-        ItemManager.WriteTimestamp(
-            ReadyKeys[(int)kind],
-            TrustedTime.Instance.Now.AddHours(HoursBetweenVideos[(int)kind])
+        PlayerState.WriteTimestamp(
+            FreeChestTimeKeys[(int)kind],
+            TrustedTime.Instance.Now.AddHours(HoursBetweenFreeChests[(int)kind])
         );
-        return Open(kind, TypeOpenChest.Video, new RewardList());
+        return Open(kind, ChestOpening.Video, new RewardList());
     }
 
     /// <summary>
     /// Adds the experience first, so that a new level already applies to this chest. Everything is granted at once; the
     /// reveal only shows it.
     /// </summary>
-    static RewardList Open(TypeChest kind, TypeOpenChest openType, RewardList items)
+    static RewardList Open(ChestType kind, ChestOpening openType, RewardList items)
     {
-        ItemManager.AddEXPChest((int)kind);
-        MGEncryptedData.AddInt(CountKeys[(int)kind], 1);
+        PlayerState.CountOpenedChest((int)kind);
+        SaveData.AddInt(OpenedCountKeys[(int)kind], 1);
         // In random order, with a slot that holds a single item at the end.
         IEnumerable<ChestItem[]> slots = SlotsOf(kind, LevelOf(kind))
-            .OrderBy(static slot => slot.Length == 1 ? 2 : Rng.Value);
+            .OrderBy(static slot => slot.Length == 1 ? 2 : GameRandom.Fraction);
         foreach (ChestItem[] slot in slots)
         {
             if (Draw(slot) is { } item)
                 items.Grant(item.Id, item.DrawAmount(), TransactionSource.Chest);
         }
-        Report(kind, openType, items.BindingToken);
+        ReportOpening(kind, openType, items.BindingToken);
         return items;
     }
 
@@ -113,7 +113,7 @@ public static class Chests
     /// </summary>
     static ChestItem? Draw(ChestItem[] slot)
     {
-        float draw = Rng.Range(0f, 100f);
+        float draw = GameRandom.Range(0f, 100f);
         foreach (ChestItem item in slot)
         {
             draw -= item.Percent;
@@ -123,26 +123,26 @@ public static class Chests
         return slot.Length > 1 ? slot[^1] : null;
     }
 
-    static void Report(TypeChest kind, TypeOpenChest openType, string token)
+    static void ReportOpening(ChestType kind, ChestOpening openType, string token)
     {
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnOpenChest(kind, openType, token);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogChestOpened(kind, openType, token);
         AnalyticsManager analytics = AnalyticsManager.Instance;
         Action report = kind switch
         {
-            TypeChest.NormalChest => analytics.ChestNormalOpen,
-            TypeChest.EpicChest => analytics.ChestEpicOpen,
-            _ => analytics.ChestMythicalOpen,
+            ChestType.NormalChest => analytics.ReportNormalChestOpened,
+            ChestType.EpicChest => analytics.ReportEpicChestOpened,
+            _ => analytics.ReportMythicalChestOpened,
         };
         report();
-        SyncGameManager.SaveBatchData(
+        ProgressSync.RequestSaveOfChanges(
             true,
             true,
-            openType == TypeOpenChest.Video ? SendSaveReason.ChestVideo : SendSaveReason.ChestNormal + (int)kind
+            openType == ChestOpening.Video ? SaveUploadReason.ChestVideo : SaveUploadReason.ChestNormal + (int)kind
         );
-        if (kind != TypeChest.MythicalChest)
-            NewbieEventManager.CompleteQuest(
-                kind == TypeChest.NormalChest ? NewbieQuest.Open_Rare_Chest : NewbieQuest.Open_Epic_Chest,
+        if (kind != ChestType.MythicalChest)
+            NewbieEvents.AddQuestProgress(
+                kind == ChestType.NormalChest ? NewbieQuest.Open_Rare_Chest : NewbieQuest.Open_Epic_Chest,
                 1
             );
     }

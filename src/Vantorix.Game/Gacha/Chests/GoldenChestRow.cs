@@ -3,19 +3,19 @@ namespace Vantorix.Game;
 /// <summary>The golden chests on the chest page. They need keys and are opened in the golden ship workshop.</summary>
 public sealed class GoldenChestRow : Component
 {
-    public Text txtName = null!;
-    public Text txtChests = null!;
-    public Text txtKeys = null!;
-    public Button btnOpen = null!;
-    public GameObject notice = null!;
+    public Text NameText = null!;
+    public Text ChestCountText = null!;
+    public Text KeyCountText = null!;
+    public Button OpenButton = null!;
+    public GameObject RedDot = null!;
 
     protected override void OnEnable()
     {
-        txtName.Value = ItemInfo.Of(TypeRewardAll.HEXTECH_CHEST).Name;
-        btnOpen.OnClick.Set(static () =>
+        NameText.Value = ItemInfo.Of(RewardType.HEXTECH_CHEST).Name;
+        OpenButton.OnClick.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();
-            UIHextech.Instance.ShowChests();
+            GoldenShipPopup.Instance.ShowChests();
         });
         Refresh();
     }
@@ -24,10 +24,10 @@ public sealed class GoldenChestRow : Component
 
     void Refresh()
     {
-        int chests = HextechManager.GetHextechChest(TypeHextechShip.GOLDEN);
-        int keys = HextechManager.GetHextechKey();
-        txtChests.Value = "x" + chests;
-        txtKeys.Value = "x" + keys;
-        notice.SetActive(chests > 0 && keys > 0);
+        int chests = GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN);
+        int keys = GoldenShipStock.KeyCount();
+        ChestCountText.Value = "x" + chests;
+        KeyCountText.Value = "x" + keys;
+        RedDot.SetActive(chests > 0 && keys > 0);
     }
 }

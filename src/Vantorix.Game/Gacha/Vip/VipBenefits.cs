@@ -11,26 +11,26 @@ static class VipBenefits
     /// </summary>
     static readonly (string TextKey, Func<int, object?> ValueAt)[] All =
     [
-        ("msg_receive_gold_daily", static vip => FormattedOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.GOLD))),
-        ("msg_get_spin", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.SPIN))),
+        ("msg_receive_gold_daily", static vip => FormattedOrNull(DailyGifts.VipGiftAmount(vip, RewardType.GOLD))),
+        ("msg_get_spin", static vip => PositiveOrNull(DailyGifts.VipGiftAmount(vip, RewardType.SPIN))),
         (
             "msg_revice_more_crystal_daily",
-            static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.CRYSTAL))
+            static vip => PositiveOrNull(DailyGifts.VipGiftAmount(vip, RewardType.CRYSTAL))
         ),
-        ("vip_daily_chest", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.NORMAL_CHEST))),
-        ("vip_daily_ticket", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.TICKET_MINISHIP))),
-        ("vip_daily_epic", static vip => PositiveOrNull(DailyGifts.AmountOfVip(vip, TypeRewardAll.EPIC_CHEST))),
-        ("msg_double_daily_reward", static vip => TrueOrNull(DailyGifts.VipOfDoubledGifts, vip)),
-        ("msg_double_rewards_daily_tasks", static vip => TrueOrNull(NewQuestManager.VipForDoubleRewards, vip)),
-        ("vip_free_wheel", static vip => SpinController.FreeTurnInterval(vip) / 60),
-        ("msg_reduce_cost_spin", static vip => PositiveOrNull(SpinController.DiscountOfVip(vip))),
-        ("vip_energy", static vip => ItemManager.MaxEnergyOfVip(vip)),
-        ("msg_bonus_gold_boss_kille", static vip => PositiveOrNull(100 * (EndGameGoldManager.BossGoldOfVip(vip) - 1))),
-        ("vip_revives", static vip => GameManager.RevivesOf(vip)),
+        ("vip_daily_chest", static vip => PositiveOrNull(DailyGifts.VipGiftAmount(vip, RewardType.NORMAL_CHEST))),
+        ("vip_daily_ticket", static vip => PositiveOrNull(DailyGifts.VipGiftAmount(vip, RewardType.TICKET_MINISHIP))),
+        ("vip_daily_epic", static vip => PositiveOrNull(DailyGifts.VipGiftAmount(vip, RewardType.EPIC_CHEST))),
+        ("msg_double_daily_reward", static vip => TrueFromLevelOrNull(DailyGifts.MinVipForDoubledGifts, vip)),
+        ("msg_double_rewards_daily_tasks", static vip => TrueFromLevelOrNull(QuestManager.VipForDoubleRewards, vip)),
+        ("vip_free_wheel", static vip => GachaPopup.SecondsBetweenFreeTurns(vip) / 60),
+        ("msg_reduce_cost_spin", static vip => PositiveOrNull(GachaPopup.DiscountPercentOfVip(vip))),
+        ("vip_energy", static vip => PlayerState.MaxEnergyOfVip(vip)),
+        ("msg_bonus_gold_boss_kille", static vip => PositiveOrNull(100 * (BattleGold.BossGoldFactorOfVip(vip) - 1))),
+        ("vip_revives", static vip => BattleManager.RevivesOf(vip)),
         (
             "vip_free_boosters",
             static vip =>
-                Names(
+                JoinedNamesOrNull(
                     LoadoutBoosters
                         .All.Where(booster => booster.FreeFrom == vip)
                         .Select(static booster => ItemInfo.Of(booster.Stock).Name)
@@ -39,42 +39,42 @@ static class VipBenefits
         (
             "vip_free_ships",
             static vip =>
-                Names(
+                JoinedNamesOrNull(
                     Enumerable
-                        .Range(ExtraShips.First, ExtraShips.Last - ExtraShips.First + 1)
+                        .Range(ExtraShips.FirstShip, ExtraShips.LastShip - ExtraShips.FirstShip + 1)
                         .Where(ship => ExtraShips.FreeVipLevelOf(ship) == vip)
-                        .Select(static ship => UIUpgradeShip.NameOf(ship, 0))
+                        .Select(static ship => ShipDetailsPanel.NameOf(ship, 0))
                 )
         ),
         (
             "vip_skins",
             static vip =>
-                Names(
+                JoinedNamesOrNull(
                     Enumerable
-                        .Range(1, GameNumbers.MAX_SHIP)
+                        .Range(1, GameNumbers.ShipCount)
                         .Where(ship => Skins.RequirementsOf(ship, 1).Vip == vip && vip > 0)
-                        .Select(static ship => UIUpgradeShip.NameOf(ship, 1))
+                        .Select(static ship => ShipDetailsPanel.NameOf(ship, 1))
                 )
         ),
-        ("vip_races", static vip => PositiveOrNull(SurvivalJoinCost.FreeTurnsOfVip(vip))),
-        ("msg_get_more_crystal_achievenment", static vip => PositiveOrNull(AchievementManager.BonusOfVip(vip))),
-        ("vip_emblems", static vip => TrueOrNull(PopupCreateClan.FreeEmblemVipLevel, vip)),
-        ("vip_world_boss", static vip => WorldBossTurns.MaxTurnsOfVip(vip)),
-        ("vip_clan_points", static vip => TrueOrNull(DailyGifts.VipOfClanBenefit, vip)),
-        ("vip_quests_at_once", static vip => TrueOrNull(WeeklyQuestManager.VipWithoutWaits, vip)),
+        ("vip_races", static vip => PositiveOrNull(SurvivalPricing.FreeRacesOfVip(vip))),
+        ("msg_get_more_crystal_achievenment", static vip => PositiveOrNull(AchievementManager.BonusCrystalsOfVip(vip))),
+        ("vip_emblems", static vip => TrueFromLevelOrNull(ClanEditorPopup.FreeEmblemVipLevel, vip)),
+        ("vip_world_boss", static vip => WorldBossAttempts.MaxCountOfVip(vip)),
+        ("vip_clan_points", static vip => TrueFromLevelOrNull(DailyGifts.MinVipForClanBenefit, vip)),
+        ("vip_quests_at_once", static vip => TrueFromLevelOrNull(WeeklyHunt.MinVipWithoutWaits, vip)),
     ];
 
     static object? PositiveOrNull(int amount) => amount > 0 ? amount : null;
 
     static string? FormattedOrNull(int amount) => amount > 0 ? Number(amount) : null;
 
-    static object? TrueOrNull(int firstVip, int vip) => vip >= firstVip ? true : null;
+    static object? TrueFromLevelOrNull(int firstVip, int vip) => vip >= firstVip ? true : null;
 
     /// <summary>Joins the names of things that start at exactly one level. Returns null if there are none.</summary>
-    static string? Names(IEnumerable<string> names) =>
+    static string? JoinedNamesOrNull(IEnumerable<string> names) =>
         string.Join(", ", names) is { Length: > 0 } joined ? joined : null;
 
-    public static IEnumerable<string> Of(int level) =>
+    public static IEnumerable<string> NewTextsAt(int level) =>
         NewAt(level).Select(static benefit => Localize(benefit.Text, benefit.Value));
 
     public static IEnumerable<(string Text, object Value)> NewAt(int level) =>

@@ -6,32 +6,32 @@ public static class BattleWheel
     public const int TurnsForGift = 10;
 
     /// <summary>Key of the number of full bars so far.</summary>
-    const string GiftsKey = "CurrentRewarsSpinEnd";
+    const string FullBarsKey = "CurrentRewarsSpinEnd";
 
-    const int LowKindCount = 5;
+    const int LowStoneKindCount = 5;
 
     /// <summary>Chances of the five kinds of stones, in percent.</summary>
-    static readonly int[] StoneChances = [30, 20, 20, 15, 15];
+    static readonly int[] StonePercents = [30, 20, 20, 15, 15];
 
-    static int Level => DecodeData.Get(SaveKeys.LEVEL);
+    static int CampaignLevel => ProtectedData.Get(SaveKeys.CampaignLevel);
 
     /// <summary>Whether wheels and free rewards may still give crystals today.</summary>
-    public static bool HasCrystals => ItemManager.GetTimeReceiveCrystal() < ItemManager.max_crystal_bonus_video;
+    public static bool CanGiveCrystals => PlayerState.GetCrystalBonusesToday() < PlayerState.MaxCrystalBonusesPerDay;
 
     public static void UpdateCrystalLimit() =>
-        ItemManager.max_crystal_bonus_video = HasCrystalSubscription
-            ? ClientSubscriptionManager.MaxDailyWheelCrystals
-            : Level switch
+        PlayerState.MaxCrystalBonusesPerDay = HasCrystalSubscription
+            ? Subscriptions.MaxDailyWheelCrystals
+            : CampaignLevel switch
             {
                 < 26 => 0,
                 <= 50 => 1,
                 _ => 2,
             };
 
-    static bool HasCrystalSubscription => ClientSubscriptionManager.IsActive(SubscriptionState.CrystalSubcription);
+    static bool HasCrystalSubscription => Subscriptions.IsActive(SubscriptionKind.CrystalSubcription);
 
     /// <summary>35% of the gold for a campaign level, rounded down to hundreds.</summary>
-    public static int BaseGold => (int)(EndGameGoldManager.LevelToGoldReward(Level, 0, 10) * 5 * 0.7f) / 100 * 100;
+    public static int BaseGold => (int)(BattleGold.GoldForLevel(CampaignLevel, 0, 10) * 5 * 0.7f) / 100 * 100;
 
     /// <summary>
     /// Creates the wheel for the player's campaign level, or the rare crystal wheel. Gold replaces crystals once
@@ -45,12 +45,12 @@ public static class BattleWheel
         string doubleGold = $"GOLD {2 * BaseGold}";
         string tripleGold = $"GOLD {3 * BaseGold}";
         string stone = "STONE 1";
-        string crystal = HasCrystals ? "CRYSTAL 1" : doubleGold;
-        (int[] weights, string[] goods) = (isCrystal, Level, HasCrystalSubscription) switch
+        string crystal = CanGiveCrystals ? "CRYSTAL 1" : doubleGold;
+        (int[] weights, string[] goods) = (isCrystal, CampaignLevel, HasCrystalSubscription) switch
         {
             (true, _, _) => (
                 new[] { 50, 15, 11, 10, 6, 8 },
-                new[] { crystal, doubleGold, gold, HasCrystals ? "CRYSTAL 2" : gold, stone, tripleGold }
+                new[] { crystal, doubleGold, gold, CanGiveCrystals ? "CRYSTAL 2" : gold, stone, tripleGold }
             ),
             (_, < 11, _) => ([20, 15, 20, 15, 20, 10], [energy, doubleGold, gold, doubleGold, gold, tripleGold]),
             (_, <= 30, false) => ([22, 15, 22, 10, 21, 10], [energy, doubleGold, gold, crystal, gold, tripleGold]),
@@ -73,26 +73,26 @@ public static class BattleWheel
     {
         (string TakenKey, int Slot, bool Applies)[] firstTurns =
         [
-            ("FirstSpinEndgameGold", 3, Level <= UISpinEndgame.FirstLevel),
-            ("FirstSpinEndgameAds", 5, Level <= 20),
-            ("FirstSpinEndgameStone", 4, Level > 43),
+            ("FirstSpinEndgameGold", 3, CampaignLevel <= BattleWheelPopup.UnlockLevel),
+            ("FirstSpinEndgameAds", 5, CampaignLevel <= 20),
+            ("FirstSpinEndgameStone", 4, CampaignLevel > 43),
         ];
         foreach ((string takenKey, int slot, bool applies) in firstTurns)
         {
-            if (!applies || MGEncryptedData.GetInt(takenKey) != 0)
+            if (!applies || SaveData.GetInt(takenKey) != 0)
                 continue;
-            MGEncryptedData.SetInt(takenKey, 1);
+            SaveData.SetInt(takenKey, 1);
             return slot;
         }
         return wheel.Draw();
     }
 
-    public static RewardList Give(PackItem good)
+    public static RewardList GrantPrizeAndCountTurn(PackItem good)
     {
         RewardList rewards = new();
         GrantPrize(good, rewards, TransactionSource.SpinEndgame);
-        Count(rewards, SaveKeys.SPIN_ENDGAME_SUCCESS, TransactionSource.SpinEndgame);
-        ItemManager.CountSpinEndgameSuccess();
+        CountTurn(rewards, SaveKeys.ResultWheelSpinsToday, TransactionSource.SpinEndgame);
+        PlayerState.CountResultWheelTurned();
         return rewards;
     }
 
@@ -103,53 +103,53 @@ public static class BattleWheel
         else
             good.Grant(rewards, source);
         if (good.Name == "CRYSTAL")
-            ItemManager.SetTimeReceiveCrystal(ItemManager.GetTimeReceiveCrystal() + good.Amount);
+            PlayerState.SetCrystalBonusesToday(PlayerState.GetCrystalBonusesToday() + good.Amount);
     }
 
     /// <summary>Counts a turn. A full bar and the last turn of the day each add a gift to the same list.</summary>
-    public static void Count(RewardList rewards, string turnsTodayKey, TransactionSource source)
+    public static void CountTurn(RewardList rewards, string turnsTodayKey, TransactionSource source)
     {
-        bool isEndless = turnsTodayKey == SaveKeys.SPIN_ENDLESS_SUCCESS;
-        ItemManager.AddProgress();
-        if (ItemManager.GetProgress() >= TurnsForGift)
+        bool isEndless = turnsTodayKey == SaveKeys.EndlessWheelSpinsToday;
+        PlayerState.CountWheelTurnTowardsGift();
+        if (PlayerState.GetWheelTurnsTowardsGift() >= TurnsForGift)
         {
-            TypeRewardAll gift = NextGift(turnsTodayKey);
-            rewards.Grant(gift == TypeRewardAll.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, source);
-            if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnCollectRewardProgress(
+            RewardType gift = NextBarGift(turnsTodayKey);
+            rewards.Grant(gift == RewardType.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, source);
+            if (ProfileChangeLog.IsEnabled)
+                ProfileChangeLog.Instance.LogWheelProgressReward(
                     isEndless ? 2 : 1,
-                    MGEncryptedData.GetInt(GiftsKey) + 1,
+                    SaveData.GetInt(FullBarsKey) + 1,
                     rewards.BindingToken
                 );
-            ItemManager.ResetProgress();
-            MGEncryptedData.AddInt(GiftsKey, 1);
+            PlayerState.ResetWheelTurnsTowardsGift();
+            SaveData.AddInt(FullBarsKey, 1);
         }
-        MGEncryptedData.AddInt(turnsTodayKey, 1);
-        MGEncryptedData.AddInt(SaveKeys.COUNT_VIDEO_BONUS_SUCCESS, 1);
-        ItemManager.ResetTurnDontWatchVideo();
-        if (MGEncryptedData.GetInt(turnsTodayKey) == GameNumbers.MAX_VIDEO_INGAME)
-            rewards.Show(UIDoubleGold.RandomGiftMaxVideo(isEndless ? "Spin Endless" : "Spin Endgame"), 1);
+        SaveData.AddInt(turnsTodayKey, 1);
+        SaveData.AddInt(SaveKeys.BattleBonusesToday, 1);
+        PlayerState.ResetIgnoredOffers();
+        if (SaveData.GetInt(turnsTodayKey) == GameNumbers.MaxBattleGiftsPerDay)
+            rewards.Show(ResultBonusPanel.GrantLastBonusGift(isEndless ? "Spin Endless" : "Spin Endgame"), 1);
     }
 
     /// <summary>
     /// Returns the gift for the next full bar: a crystal for the first, a drone ticket for the second, a piece for the
     /// third if it is filled in an endless run, and an evolve stone for all others.
     /// </summary>
-    public static TypeRewardAll NextGift(string turnsTodayKey) =>
-        MGEncryptedData.GetInt(GiftsKey) switch
+    public static RewardType NextBarGift(string turnsTodayKey) =>
+        SaveData.GetInt(FullBarsKey) switch
         {
-            0 => TypeRewardAll.CRYSTAL,
-            1 => TypeRewardAll.TICKET_MINISHIP,
-            2 when turnsTodayKey == SaveKeys.SPIN_ENDLESS_SUCCESS => TypeRewardAll.PIECE,
-            _ => TypeRewardAll.RANDOM_EVOLVE_STONE,
+            0 => RewardType.CRYSTAL,
+            1 => RewardType.TICKET_MINISHIP,
+            2 when turnsTodayKey == SaveKeys.EndlessWheelSpinsToday => RewardType.PIECE,
+            _ => RewardType.RANDOM_EVOLVE_STONE,
         };
 
-    static TypeRewardAll DrawStone()
+    static RewardType DrawStone()
     {
-        int draw = Rng.Range(0, 100);
+        int draw = GameRandom.Range(0, 100);
         int kind = 0;
-        while ((draw -= StoneChances[kind]) >= 0)
+        while ((draw -= StonePercents[kind]) >= 0)
             kind++;
-        return TypeRewardAll.EVOLVE_STONE_1 + kind + (SpinController.HasStrongFleet ? LowKindCount : 0);
+        return RewardType.EVOLVE_STONE_1 + kind + (GachaPopup.HasStrongFleet ? LowStoneKindCount : 0);
     }
 }

@@ -6,37 +6,38 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ShipWheel
 {
-    public const int Ship = 8;
+    public const int WinnableShip = 8;
     public const int TurnPrice = 3000;
     public const int MinCrystals = 50;
 
-    const int FirstLevel = 40;
-    const int MaxCrystals = 500;
+    const int UnlockLevel = 40;
+    const int CrystalsForMaxChance = 500;
     const int TurnsPerDay = 2;
-    const float MaxChance = 0.25f;
+    const float MaxWinChance = 0.25f;
     const string TurnsKey = "CoutSpinS8";
     const string DayKey = "ShipWheelDay";
-    const string BoughtKey = "ShipWheelBought";
+    const string TurnsBoughtKey = "ShipWheelBought";
 
     public static bool IsOpen =>
-        HomeEntries.Level >= FirstLevel && DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Ship)) != 1;
+        HomeEntries.NextCampaignLevel >= UnlockLevel && ProtectedData.Get(ShipUpgradeCard.OwnedKey(WinnableShip)) != 1;
 
-    public static int Turns
+    public static int AvailableTurns
     {
-        get => MGEncryptedData.GetInt(TurnsKey);
-        private set => MGEncryptedData.SetInt(TurnsKey, value);
+        get => SaveData.GetInt(TurnsKey);
+        private set => SaveData.SetInt(TurnsKey, value);
     }
 
     /// <summary>The chance to win. The winning sector on the wheel has exactly this share.</summary>
-    public static float Chance =>
-        Crystals < MinCrystals ? 0 : MaxChance * Math.Min(Crystals, MaxCrystals) / MaxCrystals;
+    public static float WinChance =>
+        OwnedCrystals < MinCrystals
+            ? 0
+            : MaxWinChance * Math.Min(OwnedCrystals, CrystalsForMaxChance) / CrystalsForMaxChance;
 
-    static int Crystals => DecodeData.Get(SaveKeys.CRYSTAl);
+    static int OwnedCrystals => ProtectedData.Get(SaveKeys.Crystals);
 
-    static int BoughtToday =>
-        MGEncryptedData.GetInt(DayKey) == GameCalendar.Today ? MGEncryptedData.GetInt(BoughtKey) : 0;
+    static int TurnsBoughtToday => SaveData.GetInt(DayKey) == GameCalendar.Today ? SaveData.GetInt(TurnsBoughtKey) : 0;
 
-    public static bool IsSoldOut => BoughtToday >= TurnsPerDay;
+    public static bool IsSoldOut => TurnsBoughtToday >= TurnsPerDay;
 
     /// <summary>
     /// Buys a turn, at most two a day. Without that limit, one morning's gold would win a ship that is meant to cost
@@ -45,14 +46,14 @@ public static class ShipWheel
     public static void BuyTurn()
     {
         if (IsSoldOut)
-            ToastManager.instance.Show(Localize("clan_txt88"));
-        else if (!Wallet.TryPay(TurnPrice, SpendGold.Spin))
-            UIDialogBuyItem.CallShowGoldEnough(TurnPrice);
+            ToastManager.Instance.Show(Localize("clan_txt88"));
+        else if (!Wallet.TryPay(TurnPrice, GoldUse.Spin))
+            PurchasePopup.OfferMissingGold(TurnPrice);
         else
         {
-            Turns++;
-            MGEncryptedData.SetInt(BoughtKey, BoughtToday + 1);
-            MGEncryptedData.SetInt(DayKey, GameCalendar.Today);
+            AvailableTurns++;
+            SaveData.SetInt(TurnsBoughtKey, TurnsBoughtToday + 1);
+            SaveData.SetInt(DayKey, GameCalendar.Today);
         }
     }
 
@@ -62,11 +63,11 @@ public static class ShipWheel
     /// </summary>
     public static (float Place, RewardList? Won) TakeTurn()
     {
-        Turns--;
-        float place = Rng.Value;
+        AvailableTurns--;
+        float place = GameRandom.Fraction;
         RewardList? won =
-            place < Chance ? new RewardList().Grant(TypeRewardAll.UNLOCK_SPACE8, 1, TransactionSource.Spin) : null;
-        MGEncryptedData.Save(false);
+            place < WinChance ? new RewardList().Grant(RewardType.UNLOCK_SPACE8, 1, TransactionSource.Spin) : null;
+        SaveData.Save(false);
         return (place, won);
     }
 }

@@ -4,14 +4,14 @@ namespace Vantorix.Game;
 public sealed class WheelFace : Component
 {
     const float SpinSeconds = 5;
-    const float Turns = 6;
+    const float FullTurns = 6;
     const float FlickAngle = 26;
 
     /// <summary>Degrees per second at which the pointer returns after a flick.</summary>
     const float FlickReturnSpeed = 190;
 
     /// <summary>How far from the centre of a slot the disc may stop, in slots.</summary>
-    const float MaxOffCentre = 0.36f;
+    const float MaxSlotsOffCentre = 0.36f;
 
     /// <summary>
     /// The speed in slots a second up to which the disc is sharp. A faster one is blurred, because a large disc that
@@ -19,17 +19,17 @@ public sealed class WheelFace : Component
     /// </summary>
     const float SharpSlotsPerSecond = 3;
 
-    public Image disc = null!;
-    public Image blur = null!;
-    public CanvasGroup face = null!;
-    public Transform pointer = null!;
+    public Image Disc = null!;
+    public Image BlurredDisc = null!;
+    public ControlGroup SharpLayer = null!;
+    public Transform Pointer = null!;
 
     /// <summary>The pins that hit the pointer: one between two slots, or any number on a wheel without slots.</summary>
-    public int pins;
+    public int PinCount;
 
-    readonly List<WheelPlace> slotViews = [];
+    readonly List<WheelSlotView> slotViews = [];
     float shownAngle;
-    float flick;
+    float flickAngle;
 
     static WheelFace? spinningWheel;
 
@@ -38,17 +38,17 @@ public sealed class WheelFace : Component
     /// </summary>
     public static bool IsAnyTurning => spinningWheel.IsAlive() && spinningWheel.GameObject.Active;
 
-    float PinAngle => 360f / pins;
+    float PinAngle => 360f / PinCount;
 
     public void Show(WheelTable table, string palette)
     {
         IReadOnlyList<WheelSlot> slots = table.Slots;
-        disc.Sprite = Sprite.Load($"wheels/wheel-{slots.Count:D2}", palette);
-        blur.Sprite = Sprite.Load("wheels/blur", palette);
-        disc.Transform.LocalRotation = shownAngle = 0;
-        pins = slots.Count;
+        Disc.Sprite = Sprite.Load($"wheels/wheel-{slots.Count:D2}", palette);
+        BlurredDisc.Sprite = Sprite.Load("wheels/blur", palette);
+        Disc.Transform.LocalRotation = shownAngle = 0;
+        PinCount = slots.Count;
         while (slotViews.Count < slots.Count)
-            slotViews.Add(Templates.Create("UI/WheelPlace", parent: disc.Transform).Get<WheelPlace>()!);
+            slotViews.Add(Templates.Create("UI/WheelPlace", parent: Disc.Transform).Get<WheelSlotView>()!);
         for (int i = 0; i < slotViews.Count; i++)
         {
             slotViews[i].GameObject.SetActive(i < slots.Count);
@@ -62,11 +62,11 @@ public sealed class WheelFace : Component
     /// </summary>
     public void TurnTo(int slot, Action onStopped) =>
         TurnTo(
-            (slot + Rng.Range(-MaxOffCentre, MaxOffCentre)) * PinAngle,
+            (slot + GameRandom.Range(-MaxSlotsOffCentre, MaxSlotsOffCentre)) * PinAngle,
             () =>
             {
-                SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILYTASK_SUCCESS, isOneShot: true);
-                slotViews[slot].Transform.PunchScale(new Vector2(0.12f), 0.5f, 3).Unscaled();
+                SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward, isOneShot: true);
+                slotViews[slot].Transform.BounceScale(new Vector2(0.12f), 0.5f, 3).RunWhilePaused();
                 onStopped();
             }
         );
@@ -75,10 +75,10 @@ public sealed class WheelFace : Component
     public void TurnTo(float angle, Action onStopped)
     {
         spinningWheel = this;
-        disc.Transform.LocalRotation = shownAngle %= 360;
-        disc.Transform.TweenLocalRotation(angle - 360 * Turns, SpinSeconds, shortest: false)
+        Disc.Transform.LocalRotation = shownAngle %= 360;
+        Disc.Transform.TweenLocalRotation(angle - 360 * FullTurns, SpinSeconds, shortest: false)
             .Ease(Ease.OutQuart)
-            .Unscaled()
+            .RunWhilePaused()
             .OnComplete(() =>
             {
                 onStopped();
@@ -89,35 +89,38 @@ public sealed class WheelFace : Component
     /// <summary>Each pin that passes pushes the pointer aside and makes a click.</summary>
     protected override void Update()
     {
-        if (pins == 0)
+        if (PinCount == 0)
             return;
-        float angle = disc.Transform.LocalRotation;
+        float angle = Disc.Transform.LocalRotation;
         if (MathF.Floor(angle / PinAngle + 0.5f) != MathF.Floor(shownAngle / PinAngle + 0.5f))
         {
-            flick = FlickAngle;
-            SoundManager.instance.PlaySoundUI("pin", isOneShot: true);
+            flickAngle = FlickAngle;
+            SoundManager.SharedInstance.PlayInterfaceSound("pin", isOneShot: true);
         }
-        face.Alpha = MathF.Min(1, SharpSlotsPerSecond * PinAngle * Time.UnscaledDelta / MathF.Abs(angle - shownAngle));
+        SharpLayer.Alpha = MathF.Min(
+            1,
+            SharpSlotsPerSecond * PinAngle * Time.DeltaIncludingPauses / MathF.Abs(angle - shownAngle)
+        );
         shownAngle = angle;
-        flick = MathF.Max(0, flick - FlickReturnSpeed * (float)Time.UnscaledDelta);
-        pointer.LocalRotation = flick;
+        flickAngle = MathF.Max(0, flickAngle - FlickReturnSpeed * (float)Time.DeltaIncludingPauses);
+        Pointer.LocalRotation = flickAngle;
     }
 }
 
 /// <summary>One slot on a wheel's disc.</summary>
-public sealed class WheelPlace : Component
+public sealed class WheelSlotView : Component
 {
-    public Image picture = null!;
-    public Text amount = null!;
+    public Image Picture = null!;
+    public Text AmountText = null!;
 
     public void Show(WheelSlot slot, float angle, int slotCount)
     {
         const float MaxSize = 96;
         const float SizeOfAll = 900;
-        picture.Sprite = slot.DisplayedGood.Icon;
-        amount.Value = slot.AmountText;
-        TooltipTarget.Attach(picture.GameObject, slot.DisplayedGood);
+        Picture.Sprite = slot.DisplayedGood.Icon;
+        AmountText.Value = slot.AmountText;
+        TooltipTarget.Attach(Picture.GameObject, slot.DisplayedGood);
         Transform.LocalRotation = angle;
-        picture.Rect.SizeDelta = new Vector2(MathF.Min(MaxSize, SizeOfAll / slotCount));
+        Picture.Rect.SizeDelta = new Vector2(MathF.Min(MaxSize, SizeOfAll / slotCount));
     }
 }

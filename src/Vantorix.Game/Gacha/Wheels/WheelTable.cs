@@ -11,7 +11,7 @@ public readonly record struct WheelSlot(int Weight, PackItem Good)
     public bool IsKnown => IsStone || Good.IsKnown;
 
     /// <summary>What to show before the turn.</summary>
-    public PackItem DisplayedGood => IsStone ? Good with { Name = nameof(TypeRewardAll.RANDOM_EVOLVE_STONE) } : Good;
+    public PackItem DisplayedGood => IsStone ? Good with { Name = nameof(RewardType.RANDOM_EVOLVE_STONE) } : Good;
 
     public string AmountText => Rewards.AmountText(DisplayedGood.DisplayedReward, Good.Amount, "");
 }
@@ -36,7 +36,7 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
         select $"Tables/Wheels.txt: {wheel.Key} contains the unknown item \"{slot.Good.Name}\"";
 
     /// <summary>Chances of the kinds of stones in percent: on the lucky wheel, and on that of strong players.</summary>
-    static readonly int[][] StoneChances =
+    static readonly int[][] StonePercents =
     [
         [35, 25, 20, 10, 10],
         [15, 14, 13, 12, 11, 9, 8, 7, 6, 5],
@@ -51,16 +51,16 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
     int TotalWeight => slots.Sum(static slot => slot.Weight);
 
     /// <summary>Draws a slot and returns its index.</summary>
-    public int Draw() => Pick([.. slots.Select(static slot => slot.Weight)]);
+    public int Draw() => PickByWeight([.. slots.Select(static slot => slot.Weight)]);
 
     public string ChanceText(int place) => Number(100f * slots[place].Weight / TotalWeight, "0.#") + "%";
 
-    public static TypeRewardAll DrawStone(bool hasStrongFleet) =>
-        TypeRewardAll.EVOLVE_STONE_1 + Pick(StoneChances[hasStrongFleet ? 1 : 0]);
+    public static RewardType DrawStone(bool hasStrongFleet) =>
+        RewardType.EVOLVE_STONE_1 + PickByWeight(StonePercents[hasStrongFleet ? 1 : 0]);
 
-    static int Pick(int[] weights)
+    static int PickByWeight(int[] weights)
     {
-        int draw = Rng.Range(0, weights.Sum());
+        int draw = GameRandom.Range(0, weights.Sum());
         int place = 0;
         while ((draw -= weights[place]) >= 0)
             place++;

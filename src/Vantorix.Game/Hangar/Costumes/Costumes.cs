@@ -6,7 +6,7 @@ public static class Costumes
     public const int KindCount = 3;
 
     /// <summary>The ships that have each costume.</summary>
-    static readonly int[][] Ships =
+    static readonly int[][] ShipsByCostume =
     [
         [1, 4, 9],
         [2, 7, 10, 12],
@@ -16,14 +16,14 @@ public static class Costumes
     static readonly string[] Palettes = ["costume-festive", "costume-sport", "costume-winter"];
 
     /// <summary>Costumes are numbered from 1.</summary>
-    public static bool Exists(int ship, int costume) => Ships[costume - 1].Contains(ship);
+    public static bool Exists(int ship, int costume) => ShipsByCostume[costume - 1].Contains(ship);
 
     public static bool HasAny(int ship) => Enumerable.Range(1, KindCount).Any(costume => Exists(ship, costume));
 
-    public static bool IsOwned(int ship, int costume) => ItemManager.GetShipCostume(ship, costume) == 1;
+    public static bool IsOwned(int ship, int costume) => PlayerState.GetCostumeOwned(ship, costume) == 1;
 
     /// <summary>Returns the costume that the ship wears, or 0.</summary>
-    public static int EquippedCostume(int ship) => HasAny(ship) ? ItemManager.GetShipCostumeUsing(ship) : 0;
+    public static int EquippedCostume(int ship) => HasAny(ship) ? PlayerState.GetEquippedCostume(ship) : 0;
 
     public static string PaletteOf(int costume) => Palettes[Math.Clamp(costume, 1, KindCount) - 1];
 
@@ -32,9 +32,9 @@ public static class Costumes
         costume > 0 ? PaletteOf(costume) : ShipLooks.PaletteOf(skin);
 
     /// <summary>Puts the costume on, or takes it off if the ship wears it.</summary>
-    public static void Toggle(int ship, int costume)
+    public static void PutOnOrTakeOff(int ship, int costume)
     {
-        ItemManager.SetShipCostumeUsing(ship, EquippedCostume(ship) == costume ? 0 : costume);
-        MGEncryptedData.Save(false);
+        PlayerState.SetEquippedCostume(ship, EquippedCostume(ship) == costume ? 0 : costume);
+        SaveData.Save(false);
     }
 }

@@ -35,10 +35,10 @@ public static class Drones
         [11, 16, 21, 26, 31, 36, 41, 46, 51, 56, 60, 60, 60],
     ];
 
-    static readonly int[] GoldOfDrones = [2000, 5000, 10000, 17000, 26000, 37000, 50000, 70000, 100000, 150000];
+    static readonly int[] GoldPrices = [2000, 5000, 10000, 17000, 26000, 37000, 50000, 70000, 100000, 150000];
 
     /// <summary>Damage bonus in percent at skin level 10, by skin and drone.</summary>
-    static readonly int[][] SkinDamage =
+    static readonly int[][] SkinDamageBonuses =
     [
         [100, 100, 90, 90, 80, 80, 70, 70, 60, 50],
         [50, 50, 45, 45, 40, 40, 35, 35, 30, 25],
@@ -47,44 +47,45 @@ public static class Drones
     ];
 
     /// <summary>Orbs for promoting the drone, then each of its skins.</summary>
-    static readonly int[] Promotions = [20, 10, 15, 20, 25];
+    static readonly int[] PromotionPrices = [20, 10, 15, 20, 25];
 
-    public static bool IsOwned(int drone) => ItemManager.GetMiniShip(drone) == 1;
+    public static bool IsOwned(int drone) => PlayerState.GetDroneOwned(drone) == 1;
 
     /// <summary>Whether the drone can be bought. Each one requires the one before it.</summary>
     public static bool IsOffered(int drone) => drone == 1 || IsOwned(drone - 1);
 
     public static string NameOf(int drone, int skin) => Localize("txt_drone" + drone) + (skin > 0 ? " S" + skin : "");
 
-    public static bool OwnsSkin(int drone, int skin) => skin == 0 || ItemManager.GetDroneSkin(drone, skin) == 1;
+    public static bool HasSkin(int drone, int skin) => skin == 0 || PlayerState.GetDroneSkinOwned(drone, skin) == 1;
 
     /// <summary>Skin 0 is the drone itself.</summary>
     public static bool IsPromoted(int drone, int skin) =>
-        DecodeData.Get($"{SaveKeys.PROMOTION_DRONE}{drone}{skin}") == 1;
+        ProtectedData.Get($"{SaveKeys.DroneSkinPromoted}{drone}{skin}") == 1;
 
-    public static void Promote(int drone, int skin) => DecodeData.Set($"{SaveKeys.PROMOTION_DRONE}{drone}{skin}", 1);
+    public static void Promote(int drone, int skin) =>
+        ProtectedData.Set($"{SaveKeys.DroneSkinPromoted}{drone}{skin}", 1);
 
-    public static int Level(int drone, int skin) =>
-        skin == 0 ? ItemManager.GetPowerMiniShip(drone) : ItemManager.GetDroneSkinPower(drone, skin);
+    public static int LevelOf(int drone, int skin) =>
+        skin == 0 ? PlayerState.GetDronePower(drone) : PlayerState.GetDroneSkinPower(drone, skin);
 
-    public static int MaxLevel(int drone, int skin) =>
-        IsPromoted(drone, skin) ? PromotedMaxLevel(skin) : GameNumbers.PROMOTION_SKIN_POWER;
+    public static int MaxLevelOf(int drone, int skin) =>
+        IsPromoted(drone, skin) ? PromotedMaxLevel(skin) : GameNumbers.MaxSkinPowerBeforePromotion;
 
-    public static int PromotedMaxLevel(int skin) => skin == 0 ? GameNumbers.DRONE_POWER : GameNumbers.SKIN_POWER;
+    public static int PromotedMaxLevel(int skin) => skin == 0 ? GameNumbers.MaxDronePower : GameNumbers.MaxSkinPower;
 
-    public static Price Cost(int drone, bool inPieces) =>
-        inPieces ? new(Pieces: 10 * drone) : new(GoldOfDrones[drone - 1], Tickets: 10 * drone);
+    public static Price PriceOf(int drone, bool inPieces) =>
+        inPieces ? new(Pieces: 10 * drone) : new(GoldPrices[drone - 1], Tickets: 10 * drone);
 
     /// <summary>
     /// Returns the price of the next level of the drone or skin, or of its promotion. Returns null at the last level.
     /// </summary>
-    public static Price? NextCost(int drone, int skin, bool inPieces = false)
+    public static Price? NextUpgradePrice(int drone, int skin, bool inPieces = false)
     {
-        int level = Level(drone, skin);
+        int level = LevelOf(drone, skin);
         if (level >= PromotedMaxLevel(skin))
             return null;
-        if (level >= MaxLevel(drone, skin))
-            return new Price(Orbs: Promotions[skin]);
+        if (level >= MaxLevelOf(drone, skin))
+            return new Price(Orbs: PromotionPrices[skin]);
         int[][] costs = skin == 0 ? UpgradeCosts : SkinUpgradeCosts;
         int amount = costs[drone - 1][level];
         return inPieces ? new(Pieces: amount) : new(amount * 1000, Tickets: amount);
@@ -94,10 +95,10 @@ public static class Drones
     /// Returns the damage bonus of the skin in battle, in percent. Part of it comes at once, the rest with its levels.
     /// </summary>
     public static float DamageBonus(int drone, int skin) =>
-        DamageBonus(drone, skin, ItemManager.GetDroneSkinPower(drone, skin));
+        DamageBonus(drone, skin, PlayerState.GetDroneSkinPower(drone, skin));
 
     public static float DamageBonus(int drone, int skin, int level) =>
-        skin is < 1 or > SkinCount ? 0 : SkinDamage[skin - 1][drone - 1] * (0.3f + 0.07f * level);
+        skin is < 1 or > SkinCount ? 0 : SkinDamageBonuses[skin - 1][drone - 1] * (0.3f + 0.07f * level);
 
     static bool CanPay(Price? price) => price is { } cost && Purchase.CanAfford(cost);
 
@@ -107,12 +108,14 @@ public static class Drones
     /// </summary>
     public static bool CanUpgrade(int drone) =>
         IsOwned(drone)
-        && Enumerable.Range(0, SkinCount + 1).Any(skin => OwnsSkin(drone, skin) && CanPay(NextCost(drone, skin)));
+        && Enumerable
+            .Range(0, SkinCount + 1)
+            .Any(skin => HasSkin(drone, skin) && CanPay(NextUpgradePrice(drone, skin)));
 
     public static bool HasRedDot(int drone)
     {
         if (IsOwned(drone))
-            return CanUpgrade(drone) || CanPay(NextCost(drone, 0, inPieces: true));
-        return IsOffered(drone) && (CanPay(Cost(drone, inPieces: false)) || CanPay(Cost(drone, inPieces: true)));
+            return CanUpgrade(drone) || CanPay(NextUpgradePrice(drone, 0, inPieces: true));
+        return IsOffered(drone) && (CanPay(PriceOf(drone, inPieces: false)) || CanPay(PriceOf(drone, inPieces: true)));
     }
 }

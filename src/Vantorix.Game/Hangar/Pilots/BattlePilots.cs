@@ -5,71 +5,71 @@ namespace Vantorix.Game;
 /// <summary>The pilots in a battle: their portraits, and the pickups that a complete squad sends.</summary>
 public sealed class BattlePilots : Component
 {
-    const float AboveView = 8;
+    const float PickupStartY = 8;
     const float DronePeriod = 30;
     const float MiraclePeriod = 60;
 
     /// <summary>The captain first.</summary>
-    public Image[] portraits = [];
+    public Image[] Portraits = [];
 
-    protected override void Wake() => UIGameplay.instance!.pilotSquadActive = PilotManager.GetActiveSquad();
+    protected override void Wake() => BattleScreen.Instance!.ActivePilotSquad = PilotManager.GetActiveSquad();
 
     protected override void Start()
     {
-        GameManager battle = GameManager.Instance;
-        if (battle.survival || battle.isUniverseX)
+        BattleManager battle = BattleManager.Instance;
+        if (battle.IsSurvival || battle.IsUniverseX)
         {
-            ItemManager.isActivePilot = false;
-            PilotManager.ResetPilotIndex();
+            PlayerState.IsCaptainActive = false;
+            PilotManager.ResetSkillBonuses();
         }
         ShowPortraits();
         if (MatchFlow.Current != null)
             MovePortraitsAside();
-        if (!battle.bossRush)
+        if (!battle.IsBossRush)
             StartSquadDrops(battle);
-        UIGameplay.OnPlayerRevived += StrengthenRevivedShip;
+        BattleScreen.OnPlayerRevived += StrengthenRevivedShip;
     }
 
-    protected override void OnDestroy() => UIGameplay.OnPlayerRevived -= StrengthenRevivedShip;
+    protected override void OnDestroy() => BattleScreen.OnPlayerRevived -= StrengthenRevivedShip;
 
     void ShowPortraits()
     {
         (bool Flies, int Pilot)[] seats =
         [
-            (true, PilotManager.GetPilotUsing()),
-            (ItemManager.isActiveCoPilot1, PilotManager.GetCoPilotUsing(1)),
-            (ItemManager.isActiveCoPilot2, PilotManager.GetCoPilotUsing(2)),
+            (true, PilotManager.GetCaptain()),
+            (PlayerState.IsCoPilot1Active, PilotManager.GetCoPilot(1)),
+            (PlayerState.IsCoPilot2Active, PilotManager.GetCoPilot(2)),
         ];
         for (int i = 0; i < seats.Length; i++)
         {
-            bool isShown = ItemManager.isActivePilot && seats[i].Flies && seats[i].Pilot > 0;
-            portraits[i].Transform.Parent!.GameObject.SetActive(isShown);
+            bool isShown = PlayerState.IsCaptainActive && seats[i].Flies && seats[i].Pilot > 0;
+            Portraits[i].Transform.Parent!.GameObject.SetActive(isShown);
             if (isShown)
-                portraits[i].Sprite = PilotBook.Portrait(seats[i].Pilot);
+                Portraits[i].Sprite = PilotBook.Portrait(seats[i].Pilot);
         }
     }
 
     /// <summary>Moves the portraits aside, because matches show the chat in their usual place.</summary>
     void MovePortraitsAside()
     {
-        UIRect row = portraits[0].Transform.Parent!.Parent!.GameObject.Get<UIRect>()!;
+        UIRect row = Portraits[0].Transform.Parent!.Parent!.GameObject.Get<UIRect>()!;
         row.AnchoredPosition = new(74, -116);
         row.Transform.LocalScale = new(0.7f);
     }
 
-    void StartSquadDrops(GameManager battle)
+    void StartSquadDrops(BattleManager battle)
     {
         if (PlayerController.HasSquad(PilotSquad.Miracle))
-            StartRoutine(RepeatEvery(MiraclePeriod, DropMiracle));
+            StartRoutine(RepeatEvery(MiraclePeriod, DropRandomPickup));
         else if (PlayerController.HasSquad(PilotSquad.Secret))
             StartRoutine(RepeatEvery(DronePeriod, DropDrone));
         else if (
             PlayerController.HasSquad(PilotSquad.Raptor)
-            && !ItemManager.isSpecialMode
-            && !battle.survival
-            && !ItemManager.IsPVPRandomShip()
+            && !PlayerState.IsMission
+            && !battle.IsSurvival
+            && !PlayerState.IsRandomShipMatch()
         )
-            Drop(BonusController.TypeOfShip(Rng.Range(2, 4)), 2);
+            DropPickup(Pickup.TypeOfShip(GameRandom.Range(2, 4)), 2);
     }
 
     static IEnumerator RepeatEvery(float seconds, Action drop)
@@ -81,25 +81,25 @@ public sealed class BattlePilots : Component
         }
     }
 
-    static void DropMiracle()
+    static void DropRandomPickup()
     {
-        int luck = Rng.Range(0, 100);
+        int luck = GameRandom.Range(0, 100);
         if (luck < 40)
-            Drop(BonusController.BULLET_ITEM_INDEX);
-        else if (luck < 65 && !ItemManager.IsPVPRandomShip())
+            DropPickup(Pickup.PowerUp);
+        else if (luck < 65 && !PlayerState.IsRandomShipMatch())
             DropShip();
         else if (luck < 90)
             DropDrone();
         else
-            Drop(BonusController.SUPER_ITEM_INDEX);
+            DropPickup(Pickup.SuperMode);
     }
 
     static void DropDrone()
     {
-        if (ItemManager.countAvailableMini > 0)
+        if (PlayerState.DroppableDroneCount > 0)
             Pools
-                .Spawn<BonusMiniController>("BonusMini", Place(2.5f))
-                .SetType(Rng.Range(0, ItemManager.countAvailableMini));
+                .Spawn<DronePickup>("BonusMini", RandomStartPosition(2.5f))
+                .SetDrone(GameRandom.Range(0, PlayerState.DroppableDroneCount));
     }
 
     /// <summary>Drops a random ship that the player owns, other than the current one.</summary>
@@ -107,23 +107,24 @@ public sealed class BattlePilots : Component
     {
         int[] others =
         [
-            .. BonusController
-                .GetUnlockedShipIndexes(GameManager.Instance.isPvP)
-                .Where(static ship => ship != PlayerController.Instance.typeBull),
+            .. Pickup
+                .GetUnlockedShipIndexes(BattleManager.Instance.IsPvP)
+                .Where(static ship => ship != PlayerController.Instance.CurrentShipIndex),
         ];
         if (others.Length > 0)
-            Drop(others[Rng.Range(0, others.Length)]);
+            DropPickup(others[GameRandom.Range(0, others.Length)]);
     }
 
-    static void Drop(int kind, float width = 2.5f) => Pools.Spawn<BonusController>("Bonus", Place(width)).SetType(kind);
+    static void DropPickup(int kind, float width = 2.5f) =>
+        Pools.Spawn<Pickup>("Bonus", RandomStartPosition(width)).SetType(kind);
 
-    static Vector2 Place(float width) => new(Rng.Range(-width, width), AboveView);
+    static Vector2 RandomStartPosition(float width) => new(GameRandom.Range(-width, width), PickupStartY);
 
     static void StrengthenRevivedShip()
     {
         if (!PlayerController.HasSquad(PilotSquad.Jupiter))
             return;
-        PlayerController.Instance.LevelBullUp(1);
-        PlayerController.Instance.LevelBullUp(1);
+        PlayerController.Instance.RaisePower(1);
+        PlayerController.Instance.RaisePower(1);
     }
 }

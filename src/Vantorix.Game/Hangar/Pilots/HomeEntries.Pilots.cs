@@ -4,7 +4,7 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry Pilots = new("home_pilots", "icons/pilot", HomePlace.Right, 40)
     {
-        Level = PilotBadge.FirstLevel,
-        Open = UIPilotForce.Open,
+        UnlockLevel = PilotBadge.RequiredCampaignLevel,
+        OpenAction = PilotListPopup.Open,
     };
 }

@@ -44,18 +44,18 @@ static class PilotBook
         new(
             fields[1],
             [
-                (SkillOf(fields[2]), Number(fields[3])),
-                (SkillOf(fields[4]), Number(fields[5])),
-                (SkillOf(fields[6]), Number(fields[7])),
+                (SkillOf(fields[2]), ParseNumber(fields[3])),
+                (SkillOf(fields[4]), ParseNumber(fields[5])),
+                (SkillOf(fields[6]), ParseNumber(fields[7])),
             ]
         );
 
     static Squad ReadSquad(string[] fields) =>
-        new(Enum.Parse<PilotSquad>(fields[1]), Number(fields[2]), [.. fields.Skip(3).Select(Number)]);
+        new(Enum.Parse<PilotSquad>(fields[1]), ParseNumber(fields[2]), [.. fields.Skip(3).Select(ParseNumber)]);
 
     static PilotSkill SkillOf(string name) => Enum.Parse<PilotSkill>("INCREASE_" + name);
 
-    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     static (float, float) RangeOf(string text)
     {
@@ -81,9 +81,9 @@ static class PilotBook
 
     /// <summary>Returns the text that describes the bonus.</summary>
     public static string SkillText((PilotSkill Skill, int Rank) skill, int level) =>
-        Localize($"pilot_skill_{(int)skill.Skill + 1}", Round(SkillBonus(skill.Skill, skill.Rank, level), 1));
+        Localize($"pilot_skill_{(int)skill.Skill + 1}", RoundedText(SkillBonus(skill.Skill, skill.Rank, level), 1));
 
-    public static string Round(float value, int digits) =>
+    public static string RoundedText(float value, int digits) =>
         MathF.Round(value, digits).ToString(LocalizationManager.Instance.NumberFormat);
 
     public static float GainPerLevel(PilotSkill skill, int rank) =>
@@ -98,13 +98,13 @@ static class PilotBook
     {
         int skillCount = Enum.GetValues<PilotSkill>().Length;
         if (
-            PilotTable.Count != GameNumbers.MAX_PILOT
-            || SquadTable.Count != GameNumbers.MAX_PILOT_SQUAD
+            PilotTable.Count != GameNumbers.PilotCount
+            || SquadTable.Count != GameNumbers.PilotSquadCount
             || SkillTable.Count != skillCount
         )
             yield return $"data/{File}.txt: "
                 + $"{PilotTable.Count} pilots, {SquadTable.Count} squads and {SkillTable.Count} skills instead of "
-                + $"{GameNumbers.MAX_PILOT}, {GameNumbers.MAX_PILOT_SQUAD} and {skillCount}";
+                + $"{GameNumbers.PilotCount}, {GameNumbers.PilotSquadCount} and {skillCount}";
         Squad? wrong = SquadTable
             .Where(static (squad, i) => (int)squad.Id != i + 1 || squad.Members.Distinct().Count() != 3)
             .FirstOrDefault();

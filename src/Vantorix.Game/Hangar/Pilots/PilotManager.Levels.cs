@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class PilotManager
 {
     /// <summary>Experience from each level to the next, with 0 for level 1.</summary>
-    public static readonly int[] pilotExpRequire =
+    public static readonly int[] ExperienceToNextLevel =
     [
         0,
         30,
@@ -29,51 +29,46 @@ public partial class PilotManager
     ];
 
     static IEnumerable<int> Owned =>
-        Enumerable.Range(1, GameNumbers.MAX_PILOT).Where(static pilot => GetPilotUnlock(pilot) == 1);
+        Enumerable.Range(1, GameNumbers.PilotCount).Where(static pilot => GetOwnedState(pilot) == 1);
 
-    public static int GetTotalPilotOwned() => Owned.Count();
+    public static int OwnedCount() => Owned.Count();
 
     /// <summary>Returns the highest level of the player's pilots, or 0 if there are none.</summary>
-    public static int GetHighestPilotLevel() => Owned.Select(GetPilotLevel).DefaultIfEmpty().Max();
+    public static int HighestLevel() => Owned.Select(LevelOf).DefaultIfEmpty().Max();
 
-    public static int GetPilotEXP(int pilot) => DecodeData.Get(SaveKeys.PILOT_EXP + pilot);
+    public static int ExperienceOf(int pilot) => ProtectedData.Get(SaveKeys.PilotExperience + pilot);
 
-    public static int GetPilotTotalExp(int level) => pilotExpRequire.Take(level).Sum();
+    public static int ExperienceForLevel(int level) => ExperienceToNextLevel.Take(level).Sum();
 
     /// <summary>Returns the level, from 1 to 20.</summary>
-    public static int GetPilotLevel(int pilot)
+    public static int LevelOf(int pilot)
     {
-        int level = pilotExpRequire.Length;
-        while (level > 1 && GetPilotEXP(pilot) < GetPilotTotalExp(level))
+        int level = ExperienceToNextLevel.Length;
+        while (level > 1 && ExperienceOf(pilot) < ExperienceForLevel(level))
             level--;
         return level;
     }
 
     /// <summary>Returns the experience gained since the start of the current level.</summary>
-    public static int GetPilotEXPProgress(int pilot) => GetPilotEXP(pilot) - GetPilotTotalExp(GetPilotLevel(pilot));
+    public static int ExperienceInLevel(int pilot) => ExperienceOf(pilot) - ExperienceForLevel(LevelOf(pilot));
 
-    public static bool IsAtMaxLevel(int pilot) => GetPilotLevel(pilot) == pilotExpRequire.Length;
+    public static bool IsAtMaxLevel(int pilot) => LevelOf(pilot) == ExperienceToNextLevel.Length;
 
     /// <summary>Returns the progress towards the next level, from 0 to 1.</summary>
-    public static float GetPilotProgress(int pilot) =>
-        IsAtMaxLevel(pilot) ? 1 : (float)GetPilotEXPProgress(pilot) / pilotExpRequire[GetPilotLevel(pilot)];
+    public static float LevelProgressOf(int pilot) =>
+        IsAtMaxLevel(pilot) ? 1 : (float)ExperienceInLevel(pilot) / ExperienceToNextLevel[LevelOf(pilot)];
 
     /// <summary>Returns the progress as "12/40", or a text that the pilot is at the highest level.</summary>
-    public static string GetProgressText(int pilot) =>
+    public static string LevelProgressText(int pilot) =>
         IsAtMaxLevel(pilot)
             ? Localize("pilot_max")
-            : $"{GetPilotEXPProgress(pilot)}/{pilotExpRequire[GetPilotLevel(pilot)]}";
+            : $"{ExperienceInLevel(pilot)}/{ExperienceToNextLevel[LevelOf(pilot)]}";
 
-    public static void AddPilotEXP(int pilot, int value, string? bindingToken)
+    public static void AddExperience(int pilot, int value, string? bindingToken)
     {
-        int levelBefore = GetPilotLevel(pilot);
-        DecodeData.Set(SaveKeys.PILOT_EXP + pilot, GetPilotEXP(pilot).AddSaturated(value));
-        if (GetPilotLevel(pilot) > levelBefore && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnObtainPilot(
-                pilot,
-                GetPilotLevel(pilot),
-                PilotSource.Upgrade,
-                bindingToken
-            );
+        int levelBefore = LevelOf(pilot);
+        ProtectedData.Set(SaveKeys.PilotExperience + pilot, ExperienceOf(pilot).AddSaturated(value));
+        if (LevelOf(pilot) > levelBefore && ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogPilotEarned(pilot, LevelOf(pilot), PilotSource.Upgrade, bindingToken);
     }
 }

@@ -7,22 +7,22 @@ public partial class PilotManager
     const int EnergyPerTenPilots = 5;
 
     /// <summary>The maximum energy of each pilot. It grows with every ten pilots that the player owns.</summary>
-    public static int MaxEnergy => BaseEnergy + EnergyPerTenPilots * (GetTotalPilotOwned() / 10);
+    public static int MaxEnergy => BaseEnergy + EnergyPerTenPilots * (OwnedCount() / 10);
 
-    public static int GetPilotUnlock(int pilot) => DecodeData.Get(SaveKeys.PILOT_UNLOCK + pilot);
+    public static int GetOwnedState(int pilot) => ProtectedData.Get(SaveKeys.PilotUnlocked + pilot);
 
-    public static void SetPilotUnlock(int pilot, int value, PilotSource source, string? bindingToken)
+    public static void SetOwnedState(int pilot, int value, PilotSource source, string? bindingToken)
     {
-        DecodeData.Set(SaveKeys.PILOT_UNLOCK + pilot, value);
-        if (source != PilotSource.NONE && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnObtainPilot(pilot, value, source, bindingToken);
+        ProtectedData.Set(SaveKeys.PilotUnlocked + pilot, value);
+        if (source != PilotSource.None && ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogPilotEarned(pilot, value, source, bindingToken);
     }
 
-    public static int GetPilotEnergy(int pilot) => DecodeData.Get(SaveKeys.PILOT_ENERGY + pilot, BaseEnergy);
+    public static int EnergyOf(int pilot) => ProtectedData.Get(SaveKeys.PilotEnergy + pilot, BaseEnergy);
 
     /// <summary>Returns when the next point of energy regenerates.</summary>
     public static DateTime NextEnergyTime(int pilot) =>
-        ItemManager.ReadTimestamp(SaveKeys.PILOT_TIME_REGEN + pilot, Now);
+        PlayerState.ReadTimestamp(SaveKeys.PilotEnergyRegenerationTime + pilot, Now);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -30,31 +30,31 @@ public partial class PilotManager
     /// Adds energy. Below the maximum, a point regenerates every 15 minutes, of which <paramref name="timeReduce"/>
     /// seconds have already passed.
     /// </summary>
-    public static void AddPilotEnergy(int pilot, int value, int timeReduce)
+    public static void AddEnergy(int pilot, int value, int timeReduce)
     {
         int maxEnergy = MaxEnergy;
-        int energy = Math.Clamp(GetPilotEnergy(pilot).AddSaturated(value), 0, maxEnergy);
+        int energy = Math.Clamp(EnergyOf(pilot).AddSaturated(value), 0, maxEnergy);
         if (energy < maxEnergy && NextEnergyTime(pilot) <= Now)
-            ItemManager.WriteTimestamp(
-                SaveKeys.PILOT_TIME_REGEN + pilot,
-                Now.AddSeconds(GameNumbers.TIME_PILOT_REGEN - timeReduce)
+            PlayerState.WriteTimestamp(
+                SaveKeys.PilotEnergyRegenerationTime + pilot,
+                Now.AddSeconds(GameNumbers.PilotEnergyRegenerationSeconds - timeReduce)
             );
-        DecodeData.Set(SaveKeys.PILOT_ENERGY + pilot, energy);
+        ProtectedData.Set(SaveKeys.PilotEnergy + pilot, energy);
     }
 
     /// <summary>Adds the energy that has regenerated since the last call.</summary>
-    public static void UpdatePilotEnergy(int pilot)
+    public static void RegenerateEnergy(int pilot)
     {
-        if (GetPilotEnergy(pilot) >= MaxEnergy)
+        if (EnergyOf(pilot) >= MaxEnergy)
             return;
         // Read this before the current time: for a pilot who has never flown, it defaults to the time of reading.
         DateTime nextEnergyTime = NextEnergyTime(pilot);
         double overdueSeconds = Math.Floor((Now - nextEnergyTime).TotalSeconds);
         if (overdueSeconds >= 0)
-            AddPilotEnergy(
+            AddEnergy(
                 pilot,
-                (int)Math.Min(MaxEnergy, 1 + overdueSeconds / GameNumbers.TIME_PILOT_REGEN),
-                (int)(overdueSeconds % GameNumbers.TIME_PILOT_REGEN)
+                (int)Math.Min(MaxEnergy, 1 + overdueSeconds / GameNumbers.PilotEnergyRegenerationSeconds),
+                (int)(overdueSeconds % GameNumbers.PilotEnergyRegenerationSeconds)
             );
     }
 
@@ -63,26 +63,26 @@ public partial class PilotManager
     /// </summary>
     public static void RefundEnergy(int pilot, int energy)
     {
-        UpdatePilotEnergy(pilot);
-        AddPilotEnergy(pilot, energy, 0);
+        RegenerateEnergy(pilot);
+        AddEnergy(pilot, energy, 0);
     }
 
-    public static int GetItemRecharge() => DecodeData.Get(SaveKeys.ITEM_RECHARGE);
+    public static int RechargeCount() => ProtectedData.Get(SaveKeys.PilotRechargeItems);
 
-    public static void AddItemRecharge(int value) =>
-        DecodeData.Set(SaveKeys.ITEM_RECHARGE, GetItemRecharge().AddSaturated(value));
+    public static void AddRecharges(int value) =>
+        ProtectedData.Set(SaveKeys.PilotRechargeItems, RechargeCount().AddSaturated(value));
 
     /// <summary>Uses one recharge, which fills the pilot's energy.</summary>
     public static bool TryRecharge(int pilot)
     {
-        if (GetItemRecharge() <= 0 || GetPilotEnergy(pilot) >= MaxEnergy)
+        if (RechargeCount() <= 0 || EnergyOf(pilot) >= MaxEnergy)
             return false;
-        AddItemRecharge(-1);
-        AddPilotEnergy(pilot, MaxEnergy, 0);
-        MGEncryptedData.Save(false);
+        AddRecharges(-1);
+        AddEnergy(pilot, MaxEnergy, 0);
+        SaveData.Save(false);
         return true;
     }
 
-    public static TypeRewardAll GetTypeRewardPilot(int pilot) =>
-        pilot < 26 ? TypeRewardAll.PILOT1 + pilot - 1 : TypeRewardAll.PILOT26 + pilot - 26;
+    public static RewardType RewardOf(int pilot) =>
+        pilot < 26 ? RewardType.PILOT1 + pilot - 1 : RewardType.PILOT26 + pilot - 26;
 }

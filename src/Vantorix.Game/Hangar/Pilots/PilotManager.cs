@@ -7,25 +7,26 @@ namespace Vantorix.Game;
 public partial class PilotManager : PersistentSingleton<PilotManager>
 {
     /// <summary>The bonuses of the current battle's pilots, by <see cref="PilotSkill"/>.</summary>
-    public float[] pilotIndex = new float[Enum.GetValues<PilotSkill>().Length];
+    public float[] SkillBonuses = new float[Enum.GetValues<PilotSkill>().Length];
 
     /// <summary>In percent, from the pilots of the current battle.</summary>
-    public static float ShipDamage => Instance.pilotIndex[(int)PilotSkill.INCREASE_SHIP_DAMAGE];
+    public static float ShipDamageBonus => Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_DAMAGE];
 
-    public static void ResetPilotIndex() => Array.Clear(Instance.pilotIndex);
+    public static void ResetSkillBonuses() => Array.Clear(Instance.SkillBonuses);
 
     /// <summary>
     /// Adds the bonuses of this battle's pilots. The captain's skills grow with the levels of the co-pilots.
     /// </summary>
-    public static void ApplyPilotIndex() => Apply(ItemManager.isActiveCoPilot1, ItemManager.isActiveCoPilot2);
+    public static void AddBattlePilotBonuses() =>
+        AddBonusesOfSeats(PlayerState.IsCoPilot1Active, PlayerState.IsCoPilot2Active);
 
-    static void Apply(bool hasCoPilot1, bool hasCoPilot2)
+    static void AddBonusesOfSeats(bool hasCoPilot1, bool hasCoPilot2)
     {
         if (hasCoPilot1)
-            AddSkills(GetCoPilotUsing(1), 1);
+            AddSkillBonuses(GetCoPilot(1), 1);
         if (hasCoPilot2)
-            AddSkills(GetCoPilotUsing(2), 1);
-        AddSkills(GetPilotUsing(), (TechManager.GetTechStat(TechID.EXP_BUFFER) + GetPerBuffCaptain() + 100) / 100);
+            AddSkillBonuses(GetCoPilot(2), 1);
+        AddSkillBonuses(GetCaptain(), (TechProgress.StrengthOf(TechId.EXP_BUFFER) + CaptainBonusPercent() + 100) / 100);
     }
 
     /// <summary>
@@ -34,31 +35,31 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
     /// </summary>
     public static T WithReadyPilots<T>(int energy, Func<T> query)
     {
-        float[] bonusesBefore = Instance.pilotIndex;
-        Instance.pilotIndex = new float[bonusesBefore.Length];
-        if (CanPay(GetPilotUsing()))
-            Apply(CanPay(GetCoPilotUsing(1)), CanPay(GetCoPilotUsing(2)));
+        float[] bonusesBefore = Instance.SkillBonuses;
+        Instance.SkillBonuses = new float[bonusesBefore.Length];
+        if (CanPay(GetCaptain()))
+            AddBonusesOfSeats(CanPay(GetCoPilot(1)), CanPay(GetCoPilot(2)));
         T result = query();
-        Instance.pilotIndex = bonusesBefore;
+        Instance.SkillBonuses = bonusesBefore;
         return result;
 
         bool CanPay(int pilot)
         {
             if (pilot > 0)
-                UpdatePilotEnergy(pilot);
-            return pilot > 0 && GetPilotEnergy(pilot) >= energy;
+                RegenerateEnergy(pilot);
+            return pilot > 0 && EnergyOf(pilot) >= energy;
         }
     }
 
     /// <summary>Returns the captain's bonus from the levels of the co-pilots, in percent.</summary>
-    public static int GetPerBuffCaptain() =>
-        CoPilotSeats.Select(GetCoPilotUsing).Where(static pilot => pilot > 0).Sum(GetPilotLevel);
+    public static int CaptainBonusPercent() =>
+        CoPilotSeats.Select(GetCoPilot).Where(static pilot => pilot > 0).Sum(LevelOf);
 
-    static void AddSkills(int pilot, float weight)
+    static void AddSkillBonuses(int pilot, float weight)
     {
         if (pilot <= 0)
             return;
         foreach ((PilotSkill skill, int rank) in PilotBook.Of(pilot).Skills)
-            Instance.pilotIndex[(int)skill] += weight * PilotBook.SkillBonus(skill, rank, GetPilotLevel(pilot));
+            Instance.SkillBonuses[(int)skill] += weight * PilotBook.SkillBonus(skill, rank, LevelOf(pilot));
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static class FavouriteShip
 {
     /// <summary>The chosen ship, or 0.</summary>
-    public static int Chosen => MGEncryptedData.GetInt(SaveKeys.SELECT_FAVOURITE_SHIP);
+    public static int Chosen => SaveData.GetInt(SaveKeys.FavouriteShip);
 
     /// <summary>The chosen ship, or the best one available if none is chosen.</summary>
     public static (int Ship, int Skin) Shown => ChosenOrBest(Ships.IsAvailable);
@@ -15,18 +15,18 @@ public static class FavouriteShip
     static (int Ship, int Skin) ChosenOrBest(Predicate<int> has)
     {
         if (Chosen > 0 && has(Chosen))
-            return (Chosen, Math.Max(0, MGEncryptedData.GetInt(SaveKeys.SELECT_FAVOURITE_SKIN)));
+            return (Chosen, Math.Max(0, SaveData.GetInt(SaveKeys.FavouriteSkin)));
         int best = Enumerable
-            .Range(1, GameNumbers.MAX_SHIP)
-            .LastOrDefault(ship => ship > Ships.AlwaysOwned && has(ship), 1);
-        return (best, ItemManager.GetSkinActive(best));
+            .Range(1, GameNumbers.ShipCount)
+            .LastOrDefault(ship => ship > Ships.StarterShipCount && has(ship), 1);
+        return (best, PlayerState.GetEquippedSkin(best));
     }
 
     /// <summary>Stores the ship together with the skin that it wears.</summary>
     public static void Choose(int ship)
     {
-        MGEncryptedData.SetInt(SaveKeys.SELECT_FAVOURITE_SHIP, ship);
-        MGEncryptedData.SetInt(SaveKeys.SELECT_FAVOURITE_SKIN, ItemManager.GetSkinActive(ship));
-        MGEncryptedData.Save(false);
+        SaveData.SetInt(SaveKeys.FavouriteShip, ship);
+        SaveData.SetInt(SaveKeys.FavouriteSkin, PlayerState.GetEquippedSkin(ship));
+        SaveData.Save(false);
     }
 }

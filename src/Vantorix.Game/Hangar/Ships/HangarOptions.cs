@@ -5,18 +5,18 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class HangarOptions : Component
 {
-    const int LevelOfGolden = 10;
+    const int GoldenFormMinLevel = 10;
 
-    public Button btnGolden = null!;
-    public Button btnCostume = null!;
-    public Button btnFavourite = null!;
-    public Button btnMatches = null!;
-    public Button btnMerge = null!;
-    public GameObject notiGolden = null!;
-    public Image heart = null!;
-    public Text txtMatches = null!;
+    public Button GoldenFormButton = null!;
+    public Button CostumeButton = null!;
+    public Button FavouriteButton = null!;
+    public Button MatchSwitchButton = null!;
+    public Button MergeInfoButton = null!;
+    public GameObject GoldenFormRedDot = null!;
+    public Image FavouriteHeart = null!;
+    public Text MatchSwitchText = null!;
 
-    static readonly Color NotFavouriteColor = Color.Hex("#5C6C94");
+    static readonly Color NotFavouriteColor = Color.FromHex("#5C6C94");
 
     int ship = 1;
 
@@ -24,14 +24,16 @@ public sealed class HangarOptions : Component
 
     protected override void Start()
     {
-        btnGolden.OnClick.Set(() => Click(() => UIHextech.Instance.Show(ship - 1)));
-        btnCostume.OnClick.Set(() => Click(() => UICostumeShip.Instance.Show(ship)));
-        btnFavourite.OnClick.Set(() => Click(MakeFavourite));
-        btnMerge.OnClick.Set(() => Click(() => UIShipMergeInfo.Instance.Show(ship)));
-        btnMatches.OnClick.Set(() => Click(ToggleMatchSwitch));
+        GoldenFormButton.OnClick.SetOnlyListener(() =>
+            RunWithClickSound(() => GoldenShipPopup.Instance.Show(ship - 1))
+        );
+        CostumeButton.OnClick.SetOnlyListener(() => RunWithClickSound(() => CostumePopup.Instance.Show(ship)));
+        FavouriteButton.OnClick.SetOnlyListener(() => RunWithClickSound(MakeFavourite));
+        MergeInfoButton.OnClick.SetOnlyListener(() => RunWithClickSound(() => MergedShipInfoPopup.Instance.Show(ship)));
+        MatchSwitchButton.OnClick.SetOnlyListener(() => RunWithClickSound(ToggleMatchSwitch));
     }
 
-    static void Click(Action action)
+    static void RunWithClickSound(Action action)
     {
         SoundManager.PlayClick();
         action();
@@ -41,17 +43,19 @@ public sealed class HangarOptions : Component
     {
         this.ship = ship;
         bool isOwned = isShip && Ships.IsOwned(ship);
-        bool hasNews = HextechWorkshop.HasNews;
+        bool hasNews = GoldenShipWorkshop.HasNews;
         // The last ship has no golden form, but the hangar shows it first to its owner. Keep the button there while
         // there is news, so that the player finds the reason for the red dot.
-        btnGolden.GameObject.SetActive(
-            isShip && (ship <= HextechWorkshop.ShipsWithParts || hasNews) && HomeEntries.Level >= LevelOfGolden
+        GoldenFormButton.GameObject.SetActive(
+            isShip
+                && (ship <= GoldenShipWorkshop.ShipsWithParts || hasNews)
+                && HomeEntries.NextCampaignLevel >= GoldenFormMinLevel
         );
-        btnCostume.GameObject.SetActive(isOwned && Costumes.HasAny(ship));
-        btnMerge.GameObject.SetActive(isShip && Ships.IsMerged(ship));
-        btnFavourite.GameObject.SetActive(isOwned);
-        notiGolden.SetActive(hasNews);
-        heart.Color = FavouriteShip.Chosen == ship ? Color.White : NotFavouriteColor;
+        CostumeButton.GameObject.SetActive(isOwned && Costumes.HasAny(ship));
+        MergeInfoButton.GameObject.SetActive(isShip && Ships.IsMerged(ship));
+        FavouriteButton.GameObject.SetActive(isOwned);
+        GoldenFormRedDot.SetActive(hasNews);
+        FavouriteHeart.Color = FavouriteShip.Chosen == ship ? Color.White : NotFavouriteColor;
     }
 
     /// <summary>
@@ -61,37 +65,40 @@ public sealed class HangarOptions : Component
     public void ShowMatchSwitch(int ship, int shipSkin, int drone, int droneSkin)
     {
         matchSwitch = CreateMatchSwitch(ship, shipSkin, drone, droneSkin);
-        btnMatches.GameObject.SetActive(matchSwitch != null);
+        MatchSwitchButton.GameObject.SetActive(matchSwitch != null);
         bool isUsed = matchSwitch is { IsUsed: true };
         bool isForMerging = drone == 0 && shipSkin < 0;
         if (isForMerging)
-            txtMatches.Value = Localize(isUsed ? "hangar_merges_on" : "hangar_merges_off");
+            MatchSwitchText.Value = Localize(isUsed ? "hangar_merges_on" : "hangar_merges_off");
         else
-            txtMatches.Value = Localize(isUsed ? "hangar_matches_on" : "hangar_matches_off");
-        txtMatches.Color = isUsed ? Color.Hex("#7DF0A0") : Color.White;
+            MatchSwitchText.Value = Localize(isUsed ? "hangar_matches_on" : "hangar_matches_off");
+        MatchSwitchText.Color = isUsed ? Color.FromHex("#7DF0A0") : Color.White;
     }
 
     static (bool IsUsed, Action<bool> Use)? CreateMatchSwitch(int ship, int shipSkin, int drone, int droneSkin)
     {
-        if (HomeEntries.Level < GAMESTATE.LEVEL_PVP_UNLOCK)
+        if (HomeEntries.NextCampaignLevel < GameState.PvpUnlockLevel)
             return null;
         if (drone != 0)
             return CreateSkinSwitch(
                 droneSkin,
-                Drones.OwnsSkin(drone, droneSkin),
-                ItemManager.GetDroneSkinUsePvP(drone),
-                skin => ItemManager.SetDroneSkinUsePvP(drone, skin)
+                Drones.HasSkin(drone, droneSkin),
+                PlayerState.GetPvpDroneSkin(drone),
+                skin => PlayerState.SetPvpDroneSkin(drone, skin)
             );
         if (shipSkin >= 0)
             return CreateSkinSwitch(
                 shipSkin,
                 Skins.IsOwned(ship, shipSkin),
-                ItemManager.GetSkinUsePvP(ship),
-                skin => ItemManager.SetSkinUsePvP(ship, skin)
+                PlayerState.GetPvpSkin(ship),
+                skin => PlayerState.SetPvpSkin(ship, skin)
             );
         if (!Ships.IsMerged(ship) || !Ships.IsOwned(ship))
             return null;
-        return (ItemManager.GetShipUsePvP(ship) == 1, isUsed => ItemManager.SetShipUsePvP(ship, isUsed ? 1 : 0));
+        return (
+            PlayerState.GetShipMergingEnabled(ship) == 1,
+            isUsed => PlayerState.SetShipMergingEnabled(ship, isUsed ? 1 : 0)
+        );
     }
 
     static (bool IsUsed, Action<bool> Use)? CreateSkinSwitch(int skin, bool isOwned, int used, Action<int> use) =>
@@ -102,22 +109,26 @@ public sealed class HangarOptions : Component
         if (matchSwitch is not { } chosen)
             return;
         chosen.Use(!chosen.IsUsed);
-        MGEncryptedData.Save(false);
-        HangarScreen.instance?.Refresh();
+        SaveData.Save(false);
+        HangarScreen.Instance?.Refresh();
     }
 
     /// <summary>Makes this the ship on the home screen.</summary>
     void MakeFavourite()
     {
         FavouriteShip.Choose(ship);
-        string name = UIUpgradeShip.NameOf(ship, Math.Max(0, ItemManager.SkinOf(ship)));
-        ToastManager.instance.Show(
+        string name = ShipDetailsPanel.NameOf(ship, Math.Max(0, PlayerState.SkinOf(ship)));
+        ToastManager.Instance.Show(
             ship == 1
                 ? Localize("hangar_favourite", name)
-                : Localize("hangar_favourite_waits", name, UIUpgradeShip.NameOf(1, Math.Max(0, ItemManager.SkinOf(1))))
+                : Localize(
+                    "hangar_favourite_waits",
+                    name,
+                    ShipDetailsPanel.NameOf(1, Math.Max(0, PlayerState.SkinOf(1)))
+                )
         );
         Show(ship, true);
-        heart.Transform.LocalScale = Vector2.One;
-        heart.Transform.PunchScale(new Vector2(0.5f), 0.5f, 3).Unscaled();
+        FavouriteHeart.Transform.LocalScale = Vector2.One;
+        FavouriteHeart.Transform.BounceScale(new Vector2(0.5f), 0.5f, 3).RunWhilePaused();
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class HangarScreen
 {
     /// <summary>The ship in each sale pack.</summary>
-    static readonly Dictionary<int, int> SaleShips = new()
+    static readonly Dictionary<int, int> ShipsBySalePack = new()
     {
         [5] = 4,
         [6] = 5,
@@ -20,37 +20,37 @@ public partial class HangarScreen
     /// Returns the ship that the player has just tried, else the one that the home screen pointed to, the one on sale,
     /// or the best one owned.
     /// </summary>
-    static int FirstShip()
+    static int ChooseFirstShip()
     {
-        if (ItemManager.shipTryNow != 0)
-            return Math.Clamp(TakeAndClear(ref ItemManager.shipTryNow), 1, GameNumbers.MAX_SHIP);
-        if (ItemManager.clickUpgradeHome == 1)
+        if (PlayerState.TrialShip != 0)
+            return Math.Clamp(TakeAndClear(ref PlayerState.TrialShip), 1, GameNumbers.ShipCount);
+        if (PlayerState.HangarTargetState == 1)
         {
-            ItemManager.shipRecommend = ItemManager.shipNotiRequire;
-            ItemManager.clickUpgradeHome = 2;
+            PlayerState.ShipToShowInHangar = PlayerState.RedDotShip;
+            PlayerState.HangarTargetState = 2;
         }
         // If a red dot led here, show its ship even while another one is on sale, because the dot would be misleading
         // otherwise.
-        bool isPointedAt = ItemManager.shipRecommend != 0;
+        bool isPointedAt = PlayerState.ShipToShowInHangar != 0;
         if (!isPointedAt)
         {
-            ItemManager.shipRecommend = BestOwned();
-            if (ItemManager.miniShipTryNow == 0)
-                ItemManager.miniShipTryNow = TakeAndClear(ref ItemManager.droneNotiRequire);
+            PlayerState.ShipToShowInHangar = BestOwnedShip();
+            if (PlayerState.TrialDrone == 0)
+                PlayerState.TrialDrone = TakeAndClear(ref PlayerState.RedDotDrone);
         }
         if (
             !isPointedAt
-            && !ItemManager.isGoShipSale
+            && !PlayerState.HasShownShipOnSale
             && SaleOfTheDay.IsRunning
-            && ItemManager.GetDayTotalPlay() >= DaysBeforeSales
-            && SaleShips.TryGetValue(SaleOfTheDay.Pack, out int sold)
+            && PlayerState.GetDaysPlayed() >= DaysBeforeSales
+            && ShipsBySalePack.TryGetValue(SaleOfTheDay.LastChosenPack, out int sold)
             && !Ships.IsOwned(sold)
         )
         {
-            ItemManager.shipRecommend = sold;
-            ItemManager.isGoShipSale = true;
+            PlayerState.ShipToShowInHangar = sold;
+            PlayerState.HasShownShipOnSale = true;
         }
-        return Math.Clamp(TakeAndClear(ref ItemManager.shipRecommend), 1, GameNumbers.MAX_SHIP);
+        return Math.Clamp(TakeAndClear(ref PlayerState.ShipToShowInHangar), 1, GameNumbers.ShipCount);
     }
 
     static int TakeAndClear(ref int ship)
@@ -63,11 +63,11 @@ public partial class HangarScreen
     /// <summary>
     /// Returns the best ship owned, or the first ship if the player has only those that everybody owns.
     /// </summary>
-    internal static int BestOwned()
+    internal static int BestOwnedShip()
     {
-        int ship = GameNumbers.MAX_SHIP;
-        while (ship > Ships.AlwaysOwned && !Ships.IsOwned(ship))
+        int ship = GameNumbers.ShipCount;
+        while (ship > Ships.StarterShipCount && !Ships.IsOwned(ship))
             ship--;
-        return ship == Ships.AlwaysOwned ? 1 : ship;
+        return ship == Ships.StarterShipCount ? 1 : ship;
     }
 }

@@ -5,208 +5,216 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class HangarScreen : Component
 {
-    const float EffectSeconds = 0.5f;
-    const float CountSeconds = 0.8f;
+    const float UpgradeEffectSeconds = 0.5f;
+    const float CombatPowerCountSeconds = 0.8f;
 
-    static HangarScreen? live;
+    static HangarScreen? lastInstance;
 
-    public static HangarScreen? instance => live.IsAlive() ? live : null;
+    public static HangarScreen? Instance => lastInstance.IsAlive() ? lastInstance : null;
 
-    public UIUpgradeShip uiUpgrade = null!;
-    public UpgradeWP upgradePower = null!;
-    public UpgradeWP upgradeLimit = null!;
-    public HangarStage stage = null!;
-    public ShipCard[] cards = [];
-    public ScrollRect list = null!;
-    public GameObject next = null!;
-    public GameObject back = null!;
-    public Text txtCombatPower = null!;
-    public Text txtGain = null!;
+    public ShipDetailsPanel DetailsPanel = null!;
+    public ShipUpgradeCard PowerUpgradeCard = null!;
+    public ShipUpgradeCard LimitUpgradeCard = null!;
+    public HangarStage Stage = null!;
+    public ShipCard[] ShipCards = [];
+    public ScrollRect ShipStrip = null!;
+    public GameObject NextArrow = null!;
+    public GameObject BackArrow = null!;
+    public Text CombatPowerText = null!;
+    public Text CombatPowerGainText = null!;
 
     /// <summary>The ship that is shown, from 1.</summary>
-    public int index { get; private set; } = 1;
+    public int SelectedShip { get; private set; } = 1;
 
     /// <summary>Whether an upgrade effect is playing.</summary>
-    public bool isUpgrade { get; private set; }
+    public bool IsPlayingUpgrade { get; private set; }
 
-    float shownPower;
+    float shownCombatPower;
 
-    protected override void Wake() => live = this;
+    protected override void Wake() => lastInstance = this;
 
     protected override void Start()
     {
-        SoundManager.Instance.PlayMenuMusicBg();
-        ItemManager.UpdateCP(false, true);
-        ShowCombatPower(shownPower = ItemManager.combatPower);
-        txtGain.Color = txtGain.Color.WithAlpha(0);
-        for (int i = 0; i < cards.Length; i++)
+        SoundManager.Instance.PlayMenuMusic();
+        PlayerState.RecalculateCombatPower(false, true);
+        ShowCombatPower(shownCombatPower = PlayerState.CombatPower);
+        CombatPowerGainText.Color = CombatPowerGainText.Color.WithAlpha(0);
+        for (int i = 0; i < ShipCards.Length; i++)
         {
             int ship = i + 1;
-            cards[i].button.OnClick.Set(() => ClickSpaceship(ship));
+            ShipCards[i].Button.OnClick.SetOnlyListener(() => ClickShip(ship));
         }
-        ItemManager.UpdateSkin();
-        int triedSkin = TakeAndClear(ref ItemManager.skinTryNow);
-        Select(FirstShip());
-        if (ItemManager.miniShipTryNow != 0)
+        PlayerState.LoadEquippedSkins();
+        int triedSkin = TakeAndClear(ref PlayerState.TrialSkin);
+        Select(ChooseFirstShip());
+        if (PlayerState.TrialDrone != 0)
         {
-            uiUpgrade.ShowTab(UIUpgradeShip.DroneTab);
-            uiUpgrade.drones.Select(TakeAndClear(ref ItemManager.miniShipTryNow));
-            ItemManager.UpdateDroneSkin();
+            DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
+            DetailsPanel.DronesPage.Select(TakeAndClear(ref PlayerState.TrialDrone));
+            PlayerState.LoadEquippedDroneSkins();
         }
         else if (triedSkin != 0)
         {
-            uiUpgrade.ShowTab(UIUpgradeShip.SkinTab);
-            uiUpgrade.skins.ShowSkin(triedSkin);
+            DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+            DetailsPanel.SkinsPage.PreviewSkin(triedSkin);
         }
-        GameObject.Add<RefreshWhenUncovered>().Look = () =>
+        GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
         {
-            UpdateCP(false);
+            UpdateCombatPower(false);
             Refresh();
         };
         // Scroll one frame later, because the strip has no size before its first layout.
-        Invoke(() => list.Show(cards[index - 1].Rect), 0);
+        CallLater(() => ShipStrip.Show(ShipCards[SelectedShip - 1].Rect), 0);
     }
 
-    public void ClickSpaceship(int ship)
+    public void ClickShip(int ship)
     {
-        if (ship == index)
+        if (ship == SelectedShip)
             return;
         SoundManager.PlayClick();
         Select(ship);
     }
 
-    public void HandlerClickNext() => Step(1);
+    public void ClickNext() => SelectNeighbour(1);
 
-    public void HandlerClickBack() => Step(-1);
+    public void ClickBack() => SelectNeighbour(-1);
 
-    void Step(int by)
+    void SelectNeighbour(int by)
     {
-        if (uiUpgrade.ShowsDrones)
-            uiUpgrade.drones.ClickSelectMini(uiUpgrade.drones.drone + by);
+        if (DetailsPanel.ShowsDrones)
+            DetailsPanel.DronesPage.ClickDrone(DetailsPanel.DronesPage.SelectedDrone + by);
         else
-            ClickSpaceship(Math.Clamp(index + by, 1, GameNumbers.MAX_SHIP));
+            ClickShip(Math.Clamp(SelectedShip + by, 1, GameNumbers.ShipCount));
     }
 
     public void ShowArrows(bool isBack, bool isNext)
     {
-        back.SetActive(isBack);
-        next.SetActive(isNext);
+        BackArrow.SetActive(isBack);
+        NextArrow.SetActive(isNext);
     }
 
     public void ClickHome()
     {
         SoundManager.PlayClick();
-        ItemManager.EndTrial();
-        uiUpgrade.LeaveSkins();
-        WaitScene.LoadScene(SceneHistory.PreviousScene ?? (ItemManager.isBackSelectLV ? "ChoseLevel" : "Home"));
+        PlayerState.EndTrial();
+        DetailsPanel.OfferPreviewedSkinPieces();
+        LoadingOverlay.LoadScene(
+            SceneHistory.PreviousScene ?? (PlayerState.ShouldReturnToLevelMap ? "ChoseLevel" : "Home")
+        );
     }
 
     public void Select(int ship)
     {
-        int from = index;
-        index = ship;
-        CheckNotiUpgrade.MarkShipSeen(ship);
-        stage.Show(ship, ship >= from ? 1 : -1);
-        ShowArrows(ship > 1, ship < GameNumbers.MAX_SHIP);
+        int from = SelectedShip;
+        SelectedShip = ship;
+        HangarRedDot.MarkShipSeen(ship);
+        Stage.Show(ship, ship >= from ? 1 : -1);
+        ShowArrows(ship > 1, ship < GameNumbers.ShipCount);
         Refresh();
-        list.Show(cards[ship - 1].Rect);
+        ShipStrip.Show(ShipCards[ship - 1].Rect);
     }
 
     /// <summary>Updates everything that a purchase can change.</summary>
     public void Refresh()
     {
-        uiUpgrade.Show(index);
-        upgradePower.Show(index);
-        upgradeLimit.Show(index);
-        for (int i = 0; i < cards.Length; i++)
-            cards[i].Show(i + 1, i + 1 == index);
+        DetailsPanel.Show(SelectedShip);
+        PowerUpgradeCard.Show(SelectedShip);
+        LimitUpgradeCard.Show(SelectedShip);
+        for (int i = 0; i < ShipCards.Length; i++)
+            ShipCards[i].Show(i + 1, i + 1 == SelectedShip);
     }
 
     /// <summary>
     /// Runs after a ship, skin or drone has gained a level. Each level after its promotion gives a tech core.
     /// </summary>
-    public void AfterUpgrade(bool bringsCore)
+    public void CompleteUpgrade(bool bringsCore)
     {
-        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.Upgrade, 1);
+        QuestManager.Instance.AddDailyQuestProgress(QuestManager.Upgrade, 1);
         if (bringsCore)
         {
-            TechManager.CheckTechPointHaving();
-            UIRewardAll.instance.Show(new RewardList().Show(TypeRewardAll.TECH_CORE, 1));
+            TechProgress.RecalculateCoresAndStrengths();
+            RewardPopup.Instance.Show(new RewardList().Show(RewardType.TECH_CORE, 1));
         }
-        ShowUpgrade();
+        ShowUpgradeResult();
     }
 
-    public void ShowUpgrade()
+    public void ShowUpgradeResult()
     {
-        UpdateCP(true);
+        UpdateCombatPower(true);
         Refresh();
-        ShowFxUpgrade();
+        PlayUpgradeEffects();
     }
 
     /// <summary>Counts up to the new combat power, and shows the gain.</summary>
-    public void UpdateCP(bool save)
+    public void UpdateCombatPower(bool save)
     {
-        ItemManager.UpdateCP(false, save);
-        int gain = ItemManager.combatPower - (int)shownPower;
+        PlayerState.RecalculateCombatPower(false, save);
+        int gain = PlayerState.CombatPower - (int)shownCombatPower;
         if (gain == 0)
             return;
-        Tweens.KillAll(txtCombatPower.GameObject);
-        txtCombatPower.Transform.LocalScale = System.Numerics.Vector2.One;
-        txtCombatPower.Transform.PunchScale(new(0.25f), CountSeconds, 2);
+        Tweens.StopAll(CombatPowerText.GameObject);
+        CombatPowerText.Transform.LocalScale = System.Numerics.Vector2.One;
+        CombatPowerText.Transform.BounceScale(new(0.25f), CombatPowerCountSeconds, 2);
         Tween
-            .Value(shownPower, ItemManager.combatPower, CountSeconds, ShowCombatPower, txtCombatPower.GameObject)
+            .Value(
+                shownCombatPower,
+                PlayerState.CombatPower,
+                CombatPowerCountSeconds,
+                ShowCombatPower,
+                CombatPowerText.GameObject
+            )
             .Ease(Ease.OutCubic);
-        shownPower = ItemManager.combatPower;
+        shownCombatPower = PlayerState.CombatPower;
         if (gain > 0)
-            ShowGain(gain);
+            ShowCombatPowerGain(gain);
     }
 
-    void ShowCombatPower(float power) => txtCombatPower.Value = Number(MathF.Round(power));
+    void ShowCombatPower(float power) => CombatPowerText.Value = Number(MathF.Round(power));
 
-    void ShowGain(int gain)
+    void ShowCombatPowerGain(int gain)
     {
-        txtGain.Value = Number(gain, "+#,0");
-        Tweens.KillAll(txtGain.GameObject);
-        UIRect place = txtGain.GameObject.Get<UIRect>()!;
+        CombatPowerGainText.Value = Number(gain, "+#,0");
+        Tweens.StopAll(CombatPowerGainText.GameObject);
+        UIRect place = CombatPowerGainText.GameObject.Get<UIRect>()!;
         place.AnchoredPosition = new(0, 270);
-        place.TweenAnchored(new(0, 350), 1.4f).Ease(Ease.OutCubic);
-        txtGain.Color = txtGain.Color.WithAlpha(1);
-        txtGain.TweenAlpha(0, 0.5f).Delay(0.9f);
+        place.TweenAnchoredPosition(new(0, 350), 1.4f).Ease(Ease.OutCubic);
+        CombatPowerGainText.Color = CombatPowerGainText.Color.WithAlpha(1);
+        CombatPowerGainText.TweenAlpha(0, 0.5f).Delay(0.9f);
     }
 
-    public void ShowFxUpgrade()
+    public void PlayUpgradeEffects()
     {
-        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UPGRADE);
-        stage.Celebrate(false);
-        isUpgrade = true;
-        Invoke(() => isUpgrade = false, EffectSeconds);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
+        Stage.Celebrate(false);
+        IsPlayingUpgrade = true;
+        CallLater(() => IsPlayingUpgrade = false, UpgradeEffectSeconds);
     }
 
-    public void ShowFxUnlock()
+    public void PlayUnlockEffects()
     {
-        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_UNLOCK);
-        stage.Celebrate(true);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Unlock);
+        Stage.Celebrate(true);
     }
 
     /// <summary>Starts a battle that does not count, to try the ship, skin or drone on display.</summary>
     public void TryNow()
     {
         SoundManager.PlayClick();
-        GameManager.levelScene = 0;
-        if (uiUpgrade.ShowsDrones)
+        BattleManager.PlayedLevel = 0;
+        if (DetailsPanel.ShowsDrones)
         {
-            UIMiniShip drones = uiUpgrade.drones;
-            ItemManager.startShip = 0;
-            ItemManager.shipTryNow = 0;
-            ItemManager.miniShipTryNow = drones.drone;
-            ItemManager.indexSkinDrone[drones.drone - 1] = drones.skin;
+            HangarDronePanel drones = DetailsPanel.DronesPage;
+            PlayerState.StartShipIndex = 0;
+            PlayerState.TrialShip = 0;
+            PlayerState.TrialDrone = drones.SelectedDrone;
+            PlayerState.DroneSkinsInBattle[drones.SelectedDrone - 1] = drones.ShownSkin;
         }
         else
         {
-            ItemManager.startShip = index - 1;
-            ItemManager.shipTryNow = index;
-            ItemManager.SkinOf(index) = ItemManager.skinTryNow = uiUpgrade.skins.indexShow;
+            PlayerState.StartShipIndex = SelectedShip - 1;
+            PlayerState.TrialShip = SelectedShip;
+            PlayerState.SkinOf(SelectedShip) = PlayerState.TrialSkin = DetailsPanel.SkinsPage.PreviewedSkin;
         }
-        WaitScene.LoadScene("Loading");
+        LoadingOverlay.LoadScene("Loading");
     }
 }

@@ -14,25 +14,25 @@ public class HangarStage : Component
     const float SideDistance = 3.4f;
     const float DroneScale = 1.5f;
 
-    public SpriteSlot slot = null!;
-    public float zoom = 2.4f;
+    public WorldObjectSlot Slot = null!;
+    public float Zoom = 2.4f;
 
     /// <summary>The flash after a purchase, in addition to the ship's own.</summary>
-    public Image flare = null!;
+    public Image Flare = null!;
 
-    MGShipSkin? skin;
-    GameObject? holder;
+    ShipSkin? shipSkin;
+    GameObject? contentHolder;
 
     /// <summary>Holds the drones and timers of the evolved form. Destroying it cancels the preview.</summary>
-    GameObject? evolved;
+    GameObject? evolvedPreview;
 
     HangarVolley volley = null!;
 
     protected override void Wake()
     {
-        slot.Zoom = zoom;
-        volley = new GameObject("Volley", parent: slot.Transform).Add<HangarVolley>();
-        flare.Color = flare.Color.WithAlpha(0);
+        Slot.Zoom = Zoom;
+        volley = new GameObject("Volley", parent: Slot.Transform).Add<HangarVolley>();
+        Flare.Color = Flare.Color.WithAlpha(0);
     }
 
     /// <summary>
@@ -41,109 +41,109 @@ public class HangarStage : Component
     /// </summary>
     void ReplaceContent(string name, int side)
     {
-        if (holder is { } old && old.IsAlive())
+        if (contentHolder is { } old && old.IsAlive())
         {
-            Tweens.KillAll(old);
+            Tweens.StopAll(old);
             old.Transform.TweenLocalX(-side * SideDistance, side == 0 ? 0 : EnterSeconds * 0.7f)
                 .Ease(Ease.InQuad)
                 .OnComplete(() => old.Destroy());
         }
-        skin = null;
-        holder = new GameObject(name);
-        slot.Content = holder.Transform;
-        holder.Transform.LocalPosition = new Vector2(side * SideDistance, 0);
-        holder.Transform.TweenLocalX(0, EnterSeconds).Ease(Ease.OutBack);
+        shipSkin = null;
+        contentHolder = new GameObject(name);
+        Slot.Content = contentHolder.Transform;
+        contentHolder.Transform.LocalPosition = new Vector2(side * SideDistance, 0);
+        contentHolder.Transform.TweenLocalX(0, EnterSeconds).Ease(Ease.OutBack);
     }
 
     public void ShowDrone(int drone, int droneSkin, int side)
     {
         ReplaceContent("Drone" + drone, side);
-        GameObject droneObject = Templates.Create("Drone" + drone, parent: holder!.Transform, active: false);
-        MiniShipController controller = droneObject.Get<MiniShipController>()!;
+        GameObject droneObject = Templates.Create("Drone" + drone, parent: contentHolder!.Transform, active: false);
+        DroneController controller = droneObject.Get<DroneController>()!;
         controller.Enabled = false;
         controller.ApplySkin(droneSkin);
-        controller.look.life.GameObject.SetActive(false);
+        controller.Look.TimeBar.GameObject.SetActive(false);
         droneObject.Transform.LocalScale = new Vector2(DroneScale);
         droneObject.SetActive(true);
-        controller.look.Arrive();
+        controller.Look.Arrive();
         volley.ArmDrone(drone, droneSkin);
     }
 
     public void Show(int ship, int side)
     {
-        if (holder != null)
-            SoundManager.Instance.PlaySoundUI(Sounds.SOUND_SHIPSWITCH, isOneShot: true);
+        if (contentHolder != null)
+            SoundManager.Instance.PlayInterfaceSound(Sounds.ShipSwitch, isOneShot: true);
         ReplaceContent("Ship" + ship, side);
-        CreateShip(ship, Math.Max(0, ItemManager.SkinOf(ship)));
-        EvolveSoon();
+        CreateShip(ship, Math.Max(0, PlayerState.SkinOf(ship)));
+        PreviewEvolvedFormSoon();
     }
 
-    void EvolveSoon()
+    void PreviewEvolvedFormSoon()
     {
-        if (skin is not { } shown || ItemManager.GetShipUnlockEvolve(shown.shipIndex + 1) == 0)
+        if (shipSkin is not { } shown || PlayerState.GetEvolveStage(shown.ShipIndex + 1) == 0)
             return;
-        evolved = new GameObject("Evolved", parent: shown.Transform);
+        evolvedPreview = new GameObject("Evolved", parent: shown.Transform);
         Tween.Delay(
             EvolveDelay,
             () =>
             {
                 // This ship may be leaving already, with another one on display.
-                if (skin == shown)
-                    Evolve();
+                if (shipSkin == shown)
+                    PreviewEvolvedForm();
             },
-            evolved
+            evolvedPreview
         );
     }
 
     /// <summary>Cancels the evolved form, because the following effects start with the normal look.</summary>
-    void CancelEvolvePreview()
+    void CancelEvolvedPreview()
     {
-        if (!evolved.IsAlive())
+        if (!evolvedPreview.IsAlive())
             return;
-        evolved!.Destroy();
-        skin!.CancelEvolve();
+        evolvedPreview!.Destroy();
+        shipSkin!.CancelEvolve();
     }
 
     void CreateShip(int ship, int skinIndex)
     {
-        evolved = null;
-        skin = MGShipSkin.ForMenu(ship, skinIndex, holder!.Transform);
-        skin.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
-        if (ship == UIBladeShip13.Ship)
-            UIBladeShip13.AddTo(skin.GameObject, skinIndex);
-        if (skinIndex == Skins.Merged)
-            ShipLooks.AddEffect(skin.GameObject, "Light", "Ship/Golden", Vector2.Zero, playNow: true);
-        volley.Arm(ship, skinIndex, skin);
+        evolvedPreview = null;
+        shipSkin = ShipSkin.ForMenu(ship, skinIndex, contentHolder!.Transform);
+        shipSkin.Transform.TweenLocalY(0.05f, 1.3f).From(-0.05f).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
+        if (ship == Ship13Blade.ShipNumber)
+            Ship13Blade.AddTo(shipSkin.GameObject, skinIndex);
+        if (skinIndex == Skins.MergedSkin)
+            ShipLooks.AddEffect(shipSkin.GameObject, "Light", "Ship/Golden", Vector2.Zero, playNow: true);
+        volley.ArmShip(ship, skinIndex, shipSkin);
     }
 
     /// <summary>Changes the skin with a flash.</summary>
     public void ChangeSkin(int skinIndex)
     {
-        if (skin is not { } old || old.skinIndex == skinIndex)
+        if (shipSkin is not { } old || old.SkinIndex == skinIndex)
             return;
         old.GameObject.Destroy();
-        CreateShip(old.shipIndex + 1, skinIndex);
-        if (skinIndex == Skins.Merged)
+        CreateShip(old.ShipIndex + 1, skinIndex);
+        if (skinIndex == Skins.MergedSkin)
         {
-            Merge();
+            PlaySkinMerge();
             return;
         }
-        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_SHIPSWITCH, isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.ShipSwitch, isOneShot: true);
         FlashWhite(0.4f);
-        EvolveSoon();
+        PreviewEvolvedFormSoon();
     }
 
     /// <summary>Plays the animation that creates the merged skin.</summary>
-    public void Merge()
+    public void PlaySkinMerge()
     {
-        CancelEvolvePreview();
-        SkinMerge.Play(
-            skin!,
+        CancelEvolvedPreview();
+        SkinMergeAnimation.Play(
+            shipSkin!,
             () =>
             {
-                SoundManager.Instance.PlaySoundUI(Sounds.SOUND_TRANSFORM10);
+                SoundManager.Instance.PlayInterfaceSound(Sounds.Ship10Transform);
                 Celebrate(false);
-                EvolveSoon();
+                PreviewEvolvedFormSoon();
             }
         );
     }
@@ -151,75 +151,76 @@ public class HangarStage : Component
     /// <summary>Updates the ship after its costume has changed.</summary>
     public void RefreshCostume()
     {
-        skin?.SetCostume();
-        if (skin != null)
+        shipSkin?.ApplyCostume();
+        if (shipSkin != null)
             FlashWhite(0.4f);
     }
 
     void FlashWhite(float seconds)
     {
-        MGShipSkin shown = skin!;
-        Tween.Value(1, 0, seconds, value => shown.FlashMult = value, shown.GameObject).Ease(Ease.OutQuad);
+        ShipSkin shown = shipSkin!;
+        Tween.Value(1, 0, seconds, value => shown.Whiteness = value, shown.GameObject).Ease(Ease.OutQuad);
     }
 
     /// <summary>Plays the effects of a purchase: the ship flashes, light bursts out of it, and it fires.</summary>
     public void Celebrate(bool isNew)
     {
-        Flare(isNew ? 0.9f : 0.6f);
+        FlashFlare(isNew ? 0.9f : 0.6f);
         volley.FireSoon(0.35f);
-        if (holder is not { } ship)
+        if (contentHolder is not { } ship)
             return;
         ship.Transform.LocalScale = Vector2.One;
-        ship.Transform.PunchScale(new Vector2(isNew ? 0.4f : 0.18f), isNew ? 0.8f : 0.45f, 2);
-        if (skin is not { } shown)
+        ship.Transform.BounceScale(new Vector2(isNew ? 0.4f : 0.18f), isNew ? 0.8f : 0.45f, 2);
+        if (shipSkin is not { } shown)
             return;
         FlashWhite(isNew ? 0.9f : 0.5f);
-        shown.psBurst?.Play();
-        volley.Arm(shown.shipIndex + 1, shown.skinIndex, shown);
+        shown.BurstEffect?.Play();
+        volley.ArmShip(shown.ShipIndex + 1, shown.SkinIndex, shown);
         volley.FireSoon(0.35f);
     }
 
-    void Flare(float alpha)
+    void FlashFlare(float alpha)
     {
-        Tweens.KillAll(flare.GameObject);
-        flare.Color = flare.Color.WithAlpha(alpha);
-        flare.Transform.LocalScale = new Vector2(0.6f);
-        flare.Transform.TweenScale(1.25f, 0.8f).Ease(Ease.OutCubic);
-        flare.TweenAlpha(0, 0.8f);
+        Tweens.StopAll(Flare.GameObject);
+        Flare.Color = Flare.Color.WithAlpha(alpha);
+        Flare.Transform.LocalScale = new Vector2(0.6f);
+        Flare.Transform.TweenScale(1.25f, 0.8f).Ease(Ease.OutCubic);
+        Flare.TweenAlpha(0, 0.8f);
     }
 
     /// <summary>Shows the evolved form for a few seconds.</summary>
-    public void Evolve()
+    public void PreviewEvolvedForm()
     {
-        if (skin is not { } shown)
+        if (shipSkin is not { } shown)
             return;
-        CancelEvolvePreview();
-        evolved = new GameObject("Evolved", parent: shown.Transform);
-        Flare(0.9f);
-        shown.ActivateEvolve();
+        CancelEvolvedPreview();
+        evolvedPreview = new GameObject("Evolved", parent: shown.Transform);
+        FlashFlare(0.9f);
+        shown.StartTransformation();
         EvolveDrone[] drones =
         [
-            .. DronesOf(shown.shipIndex + 1).Select((template, i) => SendDrone(template, shown, 2 * i - 1)),
+            .. EvolvedDroneTemplates(shown.ShipIndex + 1)
+                .Select((template, i) => SendDrone(template, shown, 2 * i - 1)),
         ];
         Tween.Delay(
             EvolvedSeconds,
             () =>
             {
-                shown.DeactivateEvolve();
-                SoundManager.Instance.PlaySoundFx("transform-end", 0.4f);
+                shown.TransformBack();
+                SoundManager.Instance.PlayEffect("transform-end", 0.4f);
                 foreach (EvolveDrone drone in drones)
                 {
-                    drone.Despawn(true);
+                    drone.ReturnToShip(true);
                     drone.GameObject.Destroy(DroneExitSeconds);
                 }
             },
-            evolved
+            evolvedPreview
         );
     }
 
     /// <summary>Returns the gunships of the evolved form, as many as in battle. Only two ships have them.</summary>
-    static string[] DronesOf(int ship) =>
-        (ship, ItemManager.GetShipUnlockEvolve(ship)) switch
+    static string[] EvolvedDroneTemplates(int ship) =>
+        (ship, PlayerState.GetEvolveStage(ship)) switch
         {
             (3, 1) => ["Evolve3Drone"],
             (3, _) => ["Evolve3Drone", "Evolve3Drone"],
@@ -228,13 +229,13 @@ public class HangarStage : Component
             _ => [],
         };
 
-    EvolveDrone SendDrone(string template, MGShipSkin ship, int side)
+    EvolveDrone SendDrone(string template, ShipSkin ship, int side)
     {
         EvolveDrone drone = Templates
-            .Create(template, parent: evolved!.Transform, active: false)
+            .Create(template, parent: evolvedPreview!.Transform, active: false)
             .GetInChildren<EvolveDrone>(inactive: true)!;
-        drone.isUI = true;
-        drone.RefreshSkin(ship.skinIndex);
+        drone.IsInMenu = true;
+        drone.ApplySkin(ship.SkinIndex);
         drone.Spawn();
         drone.Transform.LocalPosition = Vector2.Zero;
         drone.Transform.TweenLocalPosition(new Vector2(1.05f * side, 0.25f), 0.6f).Ease(Ease.OutBack);

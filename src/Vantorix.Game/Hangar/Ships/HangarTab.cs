@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>A tab button that switches between pages.</summary>
 public class HangarTab : Component
 {
-    public Button button = null!;
-    public Image back = null!;
-    public GameObject notice = null!;
+    public Button Button = null!;
+    public Image BackgroundImage = null!;
+    public GameObject RedDot = null!;
 
-    public void Show(bool isOpen) => back.SetTabSprite(isOpen);
+    public void Show(bool isOpen) => BackgroundImage.SetTabSprite(isOpen);
 }
 
 public static class TabLook

@@ -8,20 +8,20 @@ public class HangarVolley : Component
     const int MaxBolts = 90;
     const int ShotsPerVolley = 9;
     const float ShotInterval = 0.11f;
-    const float PauseSeconds = 2.2f;
-    const float Speed = 5.5f;
-    const float Reach = 1.35f;
+    const float SecondsBetweenVolleys = 2.2f;
+    const float BoltSpeed = 5.5f;
+    const float BoltRange = 1.35f;
 
     /// <summary>
     /// How a ship fires: its main streams with their distance and spread, the shots at both sides, and the width of its
     /// laser.
     /// </summary>
     readonly record struct Weapon(
-        Func<MGBulletConfig, SkinSprites>? Main = null,
+        Func<PlayerBulletLooks, SkinSprites>? Main = null,
         float Gap = 0.1f,
         float Fan = 0,
         int Streams = int.MaxValue,
-        Func<MGBulletConfig, SkinSprites>? Side = null,
+        Func<PlayerBulletLooks, SkinSprites>? Side = null,
         float SideAt = 0.3f,
         float SideTurn = 0,
         float Beam = 0
@@ -31,97 +31,97 @@ public class HangarVolley : Component
     [ByShip]
     static readonly Weapon[] Weapons =
     [
-        new(static c => c.ship1_bull_sprites, 0.08f, 2),
-        new(static c => c.ship2_bull_sprites, 0.06f, 7),
-        new(static c => c.ship3_bull_sprites, 0.13f),
-        new(static c => c.ship4_bullMain_sprites, 0, 0, 1, static c => c.ship4_bullSub_sprites, 0.3f, 22),
-        new(Side: static c => c.ship5_bullSub_sprites, SideTurn: 8, Beam: 0.3f),
-        new(static c => c.ship6_bullMain_sprites, 0, 0, 1, static c => c.ship6_bullSub_sprites, 0.4f),
-        new(static c => c.ship7_bullMain_sprites, 0.05f, 11),
-        new(static c => c.ship8_bullMain_sprites, 0.07f, 0, Side: static c => c.ship8_bullSub_sprites, SideAt: 0.42f),
-        new(Side: static c => c.ship9_bullSub_sprites, SideTurn: 18, Beam: 0.75f),
-        new(static c => c.ship10_bullMain1_sprites, 0, 0, 1, Beam: 0.16f),
-        new(static c => c.ship11_bullMain_sprites, 0.06f, 0),
+        new(static c => c.Ship1Sprites, 0.08f, 2),
+        new(static c => c.Ship2Sprites, 0.06f, 7),
+        new(static c => c.Ship3Sprites, 0.13f),
+        new(static c => c.Ship4MainSprites, 0, 0, 1, static c => c.Ship4SideSprites, 0.3f, 22),
+        new(Side: static c => c.Ship5SideSprites, SideTurn: 8, Beam: 0.3f),
+        new(static c => c.Ship6MainSprites, 0, 0, 1, static c => c.Ship6SideSprites, 0.4f),
+        new(static c => c.Ship7MainSprites, 0.05f, 11),
+        new(static c => c.Ship8MainSprites, 0.07f, 0, Side: static c => c.Ship8SideSprites, SideAt: 0.42f),
+        new(Side: static c => c.Ship9SideSprites, SideTurn: 18, Beam: 0.75f),
+        new(static c => c.Ship10MainSprites, 0, 0, 1, Beam: 0.16f),
+        new(static c => c.Ship11MainSprites, 0.06f, 0),
         new(
-            static c => c.ship12_bullMain_sprites,
+            static c => c.Ship12MainSprites,
             0.17f,
             0,
-            Side: static c => c.ship12_bullMain_sprites,
+            Side: static c => c.Ship12MainSprites,
             SideAt: 0.5f,
             SideTurn: 9
         ),
-        new(static c => c.ship13_bullMain_sprites, 0, 0, 1, static c => c.ship13_bullSub_sprites, 0.4f, 26),
-        new(static c => c.ship14_bullSide_sprites, 0.1f, 2, 3, static c => c.ship14_missile_sprites, 0.4f, 20),
+        new(static c => c.Ship13MainSprites, 0, 0, 1, static c => c.Ship13SideSprites, 0.4f, 26),
+        new(static c => c.Ship14LanceSprites, 0.1f, 2, 3, static c => c.Ship14MissileSprites, 0.4f, 20),
     ];
 
-    readonly List<SpriteRenderer> bolts = [];
-    MGShipSkin? ship;
+    readonly List<SpriteRenderer> boltPool = [];
+    ShipSkin? ship;
     Weapon weapon;
-    Sprite? look;
-    Sprite? sideLook;
-    int barrels;
+    Sprite? mainSprite;
+    Sprite? sideSprite;
+    int streamCount;
     int shotsLeft;
-    int last;
-    float wait;
-    float size;
+    int lastReusedBolt;
+    float secondsUntilShot;
+    float boltScale;
 
-    public void Arm(int shipNumber, int skin, MGShipSkin shownShip)
+    public void ArmShip(int shipNumber, int skin, ShipSkin shownShip)
     {
-        int level = Ships.Limit(shipNumber);
+        int level = Ships.LimitLevel(shipNumber);
         ship = shownShip;
         weapon = Weapons[shipNumber - 1];
         ShotStrength strength = level switch
         {
             < 3 => ShotStrength.Weak,
-            < 6 => ShotStrength.Middling,
+            < 6 => ShotStrength.Medium,
             _ => ShotStrength.Strong,
         };
-        look = weapon.Main?.Invoke(MGBulletConfig.instance)[skin, strength];
-        sideLook = weapon.Side?.Invoke(MGBulletConfig.instance)[skin, strength];
-        barrels = Math.Min(weapon.Streams, 3 + level);
-        size = 0.7f + 0.01f * Ships.Power(shipNumber);
+        mainSprite = weapon.Main?.Invoke(PlayerBulletLooks.Instance)[skin, strength];
+        sideSprite = weapon.Side?.Invoke(PlayerBulletLooks.Instance)[skin, strength];
+        streamCount = Math.Min(weapon.Streams, 3 + level);
+        boltScale = 0.7f + 0.01f * Ships.PowerLevel(shipNumber);
         FireSoon(0.9f);
     }
 
     public void ArmDrone(int drone, int skin)
     {
         ship = null;
-        sideLook = null;
+        sideSprite = null;
         weapon = new Weapon(Gap: 0.06f, Fan: 3.2f);
-        look = MGBulletConfig.instance.imageBullMini[MiniShipController.MainSpriteNumber(drone, skin)];
-        barrels = 1 + Drones.Level(drone, 0) / 3;
-        size = 0.8f;
+        mainSprite = PlayerBulletLooks.Instance.DroneSprites[DroneController.MainSpriteNumber(drone, skin)];
+        streamCount = 1 + Drones.LevelOf(drone, 0) / 3;
+        boltScale = 0.8f;
         FireSoon(0.9f);
     }
 
     public void FireSoon(float delay)
     {
-        wait = delay;
+        secondsUntilShot = delay;
         shotsLeft = ShotsPerVolley;
     }
 
     protected override void Update()
     {
-        foreach (SpriteRenderer bolt in bolts)
+        foreach (SpriteRenderer bolt in boltPool)
         {
-            if (bolt.GameObject.ActiveSelf)
-                Fly(bolt);
+            if (bolt.GameObject.IsActiveItself)
+                MoveBolt(bolt);
         }
-        wait -= Time.Delta;
-        if (wait > 0)
+        secondsUntilShot -= Time.Delta;
+        if (secondsUntilShot > 0)
             return;
         Fire();
         ShowBeams(shotsLeft > 1);
-        wait = --shotsLeft > 0 ? ShotInterval : PauseSeconds;
+        secondsUntilShot = --shotsLeft > 0 ? ShotInterval : SecondsBetweenVolleys;
         if (shotsLeft <= 0)
             shotsLeft = ShotsPerVolley;
     }
 
-    static void Fly(SpriteRenderer bolt)
+    static void MoveBolt(SpriteRenderer bolt)
     {
         Transform transform = bolt.Transform;
-        transform.LocalPosition += Angles.Direction(transform.LocalRotation + 90) * Speed * Time.Delta;
-        float remaining = (Reach - transform.LocalPosition.Y) / Reach;
+        transform.LocalPosition += Angles.Direction(transform.LocalRotation + 90) * BoltSpeed * Time.Delta;
+        float remaining = (BoltRange - transform.LocalPosition.Y) / BoltRange;
         bolt.Color = bolt.Color.WithAlpha(Math.Clamp(remaining * 3, 0, 1));
         bolt.GameObject.SetActive(remaining > 0);
     }
@@ -131,28 +131,28 @@ public class HangarVolley : Component
     {
         if (!ship.IsAlive() || weapon.Beam == 0)
             return;
-        foreach (ShipBeam beam in ship.beams)
+        foreach (ShipBeam beam in ship.Beams)
         {
-            beam.reach = Reach - 0.55f;
-            beam.width = weapon.Beam;
-            beam.muzzleSize = weapon.Beam + 0.2f;
+            beam.Reach = BoltRange - 0.55f;
+            beam.Width = weapon.Beam;
+            beam.MuzzleSize = weapon.Beam + 0.2f;
         }
-        ship.ActivateLasers(on);
+        ship.SetLasersActive(on);
     }
 
     void Fire()
     {
         if (ship.IsAlive())
-            ship.muzzle?.Play();
-        for (int i = 0; i < barrels && look != null; i++)
+            ship.MuzzleFlash?.Play();
+        for (int i = 0; i < streamCount && mainSprite != null; i++)
         {
-            float side = i - (barrels - 1) / 2f;
-            Launch(look, new Vector2(side * weapon.Gap, 0.5f - 0.02f * Math.Abs(side)), -side * weapon.Fan);
+            float side = i - (streamCount - 1) / 2f;
+            Launch(mainSprite, new Vector2(side * weapon.Gap, 0.5f - 0.02f * Math.Abs(side)), -side * weapon.Fan);
         }
-        if (sideLook == null || shotsLeft % 3 != 0)
+        if (sideSprite == null || shotsLeft % 3 != 0)
             return;
-        Launch(sideLook, new Vector2(weapon.SideAt, 0.25f), -weapon.SideTurn);
-        Launch(sideLook, new Vector2(-weapon.SideAt, 0.25f), weapon.SideTurn);
+        Launch(sideSprite, new Vector2(weapon.SideAt, 0.25f), -weapon.SideTurn);
+        Launch(sideSprite, new Vector2(-weapon.SideAt, 0.25f), weapon.SideTurn);
     }
 
     void Launch(Sprite sprite, Vector2 position, float angle)
@@ -161,20 +161,20 @@ public class HangarVolley : Component
         bolt.Sprite = sprite;
         bolt.Transform.LocalPosition = position;
         bolt.Transform.LocalRotation = angle;
-        bolt.Transform.LocalScale = new Vector2(size);
+        bolt.Transform.LocalScale = new Vector2(boltScale);
         bolt.Color = Color.White;
         bolt.GameObject.SetActive(true);
     }
 
     SpriteRenderer Next()
     {
-        if (bolts.Count < MaxBolts)
+        if (boltPool.Count < MaxBolts)
         {
             SpriteRenderer bolt = ShipLooks.AddSprite(GameObject, "Bolt", "bullets/bolt-1", -30, additive: true);
-            bolts.Add(bolt);
+            boltPool.Add(bolt);
             return bolt;
         }
-        last = (last + 1) % MaxBolts;
-        return bolts[last];
+        lastReusedBolt = (lastReusedBolt + 1) % MaxBolts;
+        return boltPool[lastReusedBolt];
     }
 }

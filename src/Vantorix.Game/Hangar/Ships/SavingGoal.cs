@@ -4,13 +4,13 @@ namespace Vantorix.Game;
 static class SavingGoal
 {
     /// <summary>The player's level from which the goal is mentioned.</summary>
-    public const int FirstLevel = 25;
+    public const int MinPlayerLevel = 25;
 
-    static int Crystals => DecodeData.Get(SaveKeys.CRYSTAl);
+    static int OwnedCrystals => ProtectedData.Get(SaveKeys.Crystals);
 
     public static int Ship =>
         Enumerable
-            .Range(1, GameNumbers.MAX_SHIP)
+            .Range(1, GameNumbers.ShipCount)
             .FirstOrDefault(static ship =>
                 !Ships.IsOwned(ship) && ShipPrices.Ship(ship) is { Crystals: > 0, Pieces: 0 }
             );
@@ -27,8 +27,8 @@ static class SavingGoal
             if (ship == 0)
                 return null;
             int price = ShipPrices.Ship(ship).Crystals;
-            return Crystals < price && 3 * Crystals >= price
-                ? Localize("revive_savings", UIUpgradeShip.NameOf(ship, 0), Number(Crystals), Number(price))
+            return OwnedCrystals < price && 3 * OwnedCrystals >= price
+                ? Localize("revive_savings", ShipDetailsPanel.NameOf(ship, 0), Number(OwnedCrystals), Number(price))
                 : null;
         }
     }
@@ -40,20 +40,20 @@ static class SavingGoal
 
     public static bool IsTouchedBy(Price price) =>
         price.Crystals > 0
-        && DecodeData.Get(SaveKeys.LEVEL) >= FirstLevel
+        && ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel
         && Ship is > 0 and var ship
-        && Crystals - price.Crystals < ShipPrices.Ship(ship).Crystals;
+        && OwnedCrystals - price.Crystals < ShipPrices.Ship(ship).Crystals;
 
     /// <summary>
     /// What a payment leaves of the savings, as text. Null if it does not touch them or is not possible.
     /// </summary>
     public static string? TextAfterPayment(Price price) =>
-        Crystals >= price.Crystals && IsTouchedBy(price)
+        OwnedCrystals >= price.Crystals && IsTouchedBy(price)
             ? Localize(
                 "savings_after",
-                Number(Crystals - price.Crystals),
+                Number(OwnedCrystals - price.Crystals),
                 Number(ShipPrices.Ship(Ship).Crystals),
-                UIUpgradeShip.NameOf(Ship, 0)
+                ShipDetailsPanel.NameOf(Ship, 0)
             )
             : null;
 }

@@ -5,28 +5,31 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ShipBonusBadges : Component
 {
-    static readonly Color Missing = Color.Hex("#4A5A8890");
-    static readonly Color Unlit = Color.Hex("#31406A");
+    static readonly Color MissingBadgeColor = Color.FromHex("#4A5A8890");
+    static readonly Color UnlitStarColor = Color.FromHex("#31406A");
 
-    public GameObject golden = null!;
-    public Image[] goldenStars = [];
-    public Button btnTwin = null!;
-    public Image twin = null!;
+    public GameObject GoldenBadge = null!;
+    public Image[] GoldenStars = [];
+    public Button TwinPowerButton = null!;
+    public Image TwinPowerImage = null!;
 
-    int shown;
+    int shownShip;
 
-    protected override void Start() => btnTwin.OnClick.Set(() => UIItemInfo.Show(TwinPower.InfoOf(shown), twin.Sprite));
+    protected override void Start() =>
+        TwinPowerButton.OnClick.SetOnlyListener(() =>
+            ItemInfoPopup.Show(TwinPower.InfoOf(shownShip), TwinPowerImage.Sprite)
+        );
 
     /// <param name="ship">0 if no ship is shown.</param>
     public void Show(int ship)
     {
-        shown = ship;
+        shownShip = ship;
         bool isOwned = ship > 0 && Ships.IsOwned(ship);
-        int level = isOwned ? HextechManager.GetHextechShipLv(ship - 1, TypeHextechShip.GOLDEN) : 0;
-        golden.SetActive(level > 0);
-        for (int i = 0; i < goldenStars.Length; i++)
-            goldenStars[i].Color = i < level ? Color.White : Unlit;
-        btnTwin.GameObject.SetActive(isOwned && TwinPower.Of(ship) != TypeRewardAll.NONE);
-        twin.Color = isOwned && ItemManager.GetTwinPower(ship) == 1 ? Color.White : Missing;
+        int level = isOwned ? GoldenShipStock.ShipLevel(ship - 1, GoldenShipKind.GOLDEN) : 0;
+        GoldenBadge.SetActive(level > 0);
+        for (int i = 0; i < GoldenStars.Length; i++)
+            GoldenStars[i].Color = i < level ? Color.White : UnlitStarColor;
+        TwinPowerButton.GameObject.SetActive(isOwned && TwinPower.RewardOf(ship) != RewardType.NONE);
+        TwinPowerImage.Color = isOwned && PlayerState.GetTwinPowerOwned(ship) == 1 ? Color.White : MissingBadgeColor;
     }
 }

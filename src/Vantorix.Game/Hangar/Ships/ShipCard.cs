@@ -3,40 +3,46 @@ namespace Vantorix.Game;
 /// <summary>A ship or a drone in the hangar's strip.</summary>
 public class ShipCard : Component
 {
-    static readonly Color Locked = Color.Hex("#7F8FB8");
+    static readonly Color LockedColor = Color.FromHex("#7F8FB8");
 
-    public Button button = null!;
-    public Image frame = null!;
-    public Image picture = null!;
-    public Text power = null!;
-    public GameObject selected = null!;
-    public GameObject locked = null!;
-    public GameObject notice = null!;
+    public Button Button = null!;
+    public Image Frame = null!;
+    public Image Picture = null!;
+    public Text LevelText = null!;
+    public GameObject SelectionMark = null!;
+    public GameObject LockMark = null!;
+    public GameObject RedDot = null!;
 
     public UIRect Rect => Get<UIRect>()!;
 
     public void Show(int ship, bool isSelected)
     {
-        picture.Sprite = Sprite.Load(
+        Picture.Sprite = Sprite.Load(
             ShipLooks.SpriteOf(ship),
-            ShipLooks.PaletteOf(Math.Max(0, ItemManager.SkinOf(ship)))
+            ShipLooks.PaletteOf(Math.Max(0, PlayerState.SkinOf(ship)))
         );
         ShowState(
             Ships.IsAvailable(ship),
-            Ships.BattlePower(ship),
+            Ships.BattlePowerLevel(ship),
             isSelected,
             "Ship" + ship,
-            CheckNotiUpgrade.HasRedDot(ship)
+            HangarRedDot.HasRedDot(ship)
         );
     }
 
     public void ShowDrone(int drone, bool isSelected)
     {
-        picture.Sprite = Sprite.Load(
+        Picture.Sprite = Sprite.Load(
             $"drones/drone-{drone:00}",
-            ShipLooks.PaletteOf(ItemManager.GetDroneSkinActive(drone))
+            ShipLooks.PaletteOf(PlayerState.GetEquippedDroneSkin(drone))
         );
-        ShowState(Drones.IsOwned(drone), Drones.Level(drone, 0), isSelected, "Drone" + drone, Drones.HasRedDot(drone));
+        ShowState(
+            Drones.IsOwned(drone),
+            Drones.LevelOf(drone, 0),
+            isSelected,
+            "Drone" + drone,
+            Drones.HasRedDot(drone)
+        );
     }
 
     void ShowState(bool owned, int level, bool isSelected, string place, bool isWorthALook)
@@ -44,12 +50,12 @@ public class ShipCard : Component
         int waiting = isWorthALook ? 1 : 0;
         if (isSelected)
             SeenNews.MarkSeen(place, waiting);
-        picture.Color = owned ? Color.White : Locked;
-        picture.Effects.Grey = owned ? 0 : 0.6f;
-        power.Value = owned ? Localize("hangar_lv", level) : "";
-        selected.SetActive(isSelected);
-        frame.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
-        locked.SetActive(!owned);
-        notice.SetActive(SeenNews.HasRedDot(place, waiting));
+        Picture.Color = owned ? Color.White : LockedColor;
+        Picture.Effects.Grey = owned ? 0 : 0.6f;
+        LevelText.Value = owned ? Localize("hangar_lv", level) : "";
+        SelectionMark.SetActive(isSelected);
+        Frame.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
+        LockMark.SetActive(!owned);
+        RedDot.SetActive(SeenNews.HasRedDot(place, waiting));
     }
 }

@@ -5,14 +5,14 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ShipPrices
 {
-    const int FirstPaidInPieces = 10;
+    const int FirstShipPaidInPieces = 10;
 
     /// <summary>The levels from which ships 1 and 9 cost crystals.</summary>
     const int CrystalPowerLevel = 14;
     const int CrystalLimitLevel = 5;
 
     /// <summary>By ship and power level. The last row is for all other ships.</summary>
-    static readonly int[][] PowerCosts =
+    static readonly int[][] PowerLevelCosts =
     [
         [
             1000,
@@ -45,7 +45,7 @@ public static class ShipPrices
             23,
             24,
             25,
-            .. PromotedLevels(25),
+            .. CostsAfterPromotion(25),
         ],
         [
             1000,
@@ -78,7 +78,7 @@ public static class ShipPrices
             14000,
             15000,
             15000,
-            .. PromotedLevels(20000),
+            .. CostsAfterPromotion(20000),
         ],
         [
             1000,
@@ -111,7 +111,7 @@ public static class ShipPrices
             14000,
             15000,
             15000,
-            .. PromotedLevels(20000),
+            .. CostsAfterPromotion(20000),
         ],
         [
             2000,
@@ -144,9 +144,9 @@ public static class ShipPrices
             21000,
             22000,
             23000,
-            .. PromotedLevels(25000),
+            .. CostsAfterPromotion(25000),
         ],
-        [.. Enumerable.Range(2, 30).Select(static thousands => thousands * 1000), .. PromotedLevels(30000)],
+        [.. Enumerable.Range(2, 30).Select(static thousands => thousands * 1000), .. CostsAfterPromotion(30000)],
         [
             3000,
             4000,
@@ -178,7 +178,7 @@ public static class ShipPrices
             36000,
             37000,
             38000,
-            .. PromotedLevels(40000),
+            .. CostsAfterPromotion(40000),
         ],
         [
             3000,
@@ -211,7 +211,7 @@ public static class ShipPrices
             42000,
             45000,
             46000,
-            .. PromotedLevels(50000),
+            .. CostsAfterPromotion(50000),
         ],
         [
             4000,
@@ -244,7 +244,7 @@ public static class ShipPrices
             49000,
             51000,
             52000,
-            .. PromotedLevels(60000),
+            .. CostsAfterPromotion(60000),
         ],
         [
             5000,
@@ -277,13 +277,13 @@ public static class ShipPrices
             55,
             55,
             60,
-            .. PromotedLevels(60),
+            .. CostsAfterPromotion(60),
         ],
-        [.. Enumerable.Range(0, 30).Select(static level => (level + 3) / 2), .. PromotedLevels(10)],
+        [.. Enumerable.Range(0, 30).Select(static level => (level + 3) / 2), .. CostsAfterPromotion(10)],
     ];
 
     /// <summary>By ship and limit level. The last row is for all other ships.</summary>
-    static readonly int[][] LimitCosts =
+    static readonly int[][] LimitLevelCosts =
     [
         [1000, 3000, 6000, 20000, 50000, 50, 70, 100],
         [1000, 2000, 4000, 10000, 30000, 60000, 90000, 120000],
@@ -300,7 +300,7 @@ public static class ShipPrices
     /// <summary>
     /// Evolve stones that some power levels cost in addition. From level 30 on, every level costs some.
     /// </summary>
-    static readonly Dictionary<int, int> PowerStones = new()
+    static readonly Dictionary<int, int> StonesByPowerLevel = new()
     {
         [4] = 1,
         [9] = 2,
@@ -324,7 +324,7 @@ public static class ShipPrices
         new(120000),
         new(Crystals: 150),
         new(Crystals: 320),
-        new(Pieces: GameNumbers.PIECE_UNLOCK_GUN10),
+        new(Pieces: GameNumbers.PiecesForShip10),
         new(Crystals: 500, Pieces: 50),
         new(Crystals: 800, Pieces: 65),
         new(Crystals: 1200, Pieces: 80),
@@ -333,37 +333,40 @@ public static class ShipPrices
 
     /// <summary>Orbs for raising a ship's power above 30, from ship 1.</summary>
     [ByShip]
-    static readonly int[] Promotions = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
+    static readonly int[] PromotionOrbs = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
 
-    static int[] PromotedLevels(int price) =>
-        [.. Enumerable.Repeat(price, GameNumbers.POWER - GameNumbers.PROMOTION_POWER)];
+    static int[] CostsAfterPromotion(int price) =>
+        [.. Enumerable.Repeat(price, GameNumbers.MaxShipPower - GameNumbers.MaxShipPowerBeforePromotion)];
 
-    static int[] Row(int[][] costs, int ship) => costs[Math.Min(ship, costs.Length) - 1];
+    static int[] CostsOfShip(int[][] costs, int ship) => costs[Math.Min(ship, costs.Length) - 1];
 
     /// <summary>
     /// Returns the kind of evolve stones that the ship needs. A merged ship uses that of one of its two parts.
     /// </summary>
     public static int StoneKind(int ship) =>
-        Ships.IsMerged(ship) ? GAMESTATE.stoneMergeShip[ship - Ships.FirstMerged] : ship;
+        Ships.IsMerged(ship) ? GameState.MergedShipStoneKinds[ship - Ships.FirstMergedShip] : ship;
 
     /// <summary>Returns the price from this power level to the next.</summary>
-    public static Price Power(int ship, int power) =>
-        In(ship, Row(PowerCosts, ship)[power], power >= CrystalPowerLevel) with
+    public static Price NextPowerLevel(int ship, int power) =>
+        ToPrice(ship, CostsOfShip(PowerLevelCosts, ship)[power], power >= CrystalPowerLevel) with
         {
-            Stones = power >= GameNumbers.PROMOTION_POWER ? StonesAfterPromotion : PowerStones.GetValueOrDefault(power),
+            Stones =
+                power >= GameNumbers.MaxShipPowerBeforePromotion
+                    ? StonesAfterPromotion
+                    : StonesByPowerLevel.GetValueOrDefault(power),
             StoneKind = StoneKind(ship),
         };
 
-    public static Price Limit(int ship, int limit) =>
-        In(ship, Row(LimitCosts, ship)[limit], limit >= CrystalLimitLevel) with
+    public static Price NextLimitLevel(int ship, int limit) =>
+        ToPrice(ship, CostsOfShip(LimitLevelCosts, ship)[limit], limit >= CrystalLimitLevel) with
         {
             Stones = limit + 1,
             StoneKind = StoneKind(ship),
         };
 
-    static Price In(int ship, int cost, bool isHighLevel)
+    static Price ToPrice(int ship, int cost, bool isHighLevel)
     {
-        if (ship >= FirstPaidInPieces)
+        if (ship >= FirstShipPaidInPieces)
             return new(Pieces: cost);
         bool costsCrystals = isHighLevel && ship is 1 or 9;
         return costsCrystals ? new(Crystals: cost) : new(cost);
@@ -373,11 +376,11 @@ public static class ShipPrices
 
     /// <summary>Returns the number of stones for evolving from this stage.</summary>
     public static int EvolveStones(int ship, int stage) =>
-        ItemManager.stone_require[(ship - 1) * 3 + Math.Min(stage, 2)];
+        PlayerState.StonesByEvolveStage[(ship - 1) * 3 + Math.Min(stage, 2)];
 
     /// <summary>Returns the price of the next evolve stage.</summary>
-    public static Price Evolve(int ship) =>
-        new(Stones: EvolveStones(ship, ItemManager.GetShipUnlockEvolve(ship)), StoneKind: StoneKind(ship));
+    public static Price NextEvolveStage(int ship) =>
+        new(Stones: EvolveStones(ship, PlayerState.GetEvolveStage(ship)), StoneKind: StoneKind(ship));
 
-    public static Price Promotion(int ship) => new(Orbs: Promotions[ship - 1]);
+    public static Price Promotion(int ship) => new(Orbs: PromotionOrbs[ship - 1]);
 }

@@ -6,114 +6,114 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ShipRecommender
 {
-    public const int None = -1;
+    public const int NoShip = -1;
 
     const int StartsBeforeOffer = 4;
     const int SkinOfferStart = 6;
     const int LossesPerOffer = 7;
-    const int FirstBought = 4;
-    const int LastOffered = 10;
+    const int FirstShipForSale = 4;
+    const int LastOfferedShip = 10;
 
     /// <summary>Every ten levels require the next ship. Harder difficulties require it earlier.</summary>
-    const int FirstShip = 3;
+    const int ShipForFirstLevels = 3;
     const int LevelsPerShip = 10;
     const int LastLevel = 100;
 
     /// <summary>The campaign levels from which ships 4 to 10 are offered after a victory.</summary>
     static readonly int[] OfferLevels = [9, 17, 25, 33, 41, 53, 65];
 
-    static readonly Dictionary<int, int> starts = [];
-    static readonly Dictionary<int, int> losses = [];
+    static readonly Dictionary<int, int> startsByLevel = [];
+    static readonly Dictionary<int, int> lossesByLevel = [];
     static bool hasRecommended;
-    static bool hasShownSkin;
+    static bool hasOfferedSkin;
 
     static ShipRecommender() =>
         World.OnReset(static () =>
         {
-            starts.Clear();
-            losses.Clear();
-            hasRecommended = hasShownSkin = false;
+            startsByLevel.Clear();
+            lossesByLevel.Clear();
+            hasRecommended = hasOfferedSkin = false;
         });
 
-    public static int GetMaxOwnedShipIndex() => Enumerable.Range(1, LastOffered).LastOrDefault(Ships.IsOwned);
+    public static int BestOwnedShip() => Enumerable.Range(1, LastOfferedShip).LastOrDefault(Ships.IsOwned);
 
     /// <summary>
-    /// Returns the ship that the level requires, or <see cref="None"/> if the player has one that is as good.
+    /// Returns the ship that the level requires, or <see cref="NoShip"/> if the player has one that is as good.
     /// </summary>
-    public static int GetSuitableShip(int level, int difficulty)
+    public static int FindStrongerShipFor(int level, int difficulty)
     {
         int steps = difficulty == 0 ? level / LevelsPerShip : (level - 1) / LevelsPerShip + Math.Min(difficulty, 2);
-        int ship = Math.Min(FirstShip + steps, LastOffered);
-        return level <= LastLevel && ship >= FirstBought && ship > GetMaxOwnedShipIndex() ? ship : None;
+        int ship = Math.Min(ShipForFirstLevels + steps, LastOfferedShip);
+        return level <= LastLevel && ship >= FirstShipForSale && ship > BestOwnedShip() ? ship : NoShip;
     }
 
     /// <summary>Called when a battle at the level starts.</summary>
-    public static int GetRecommendShipOnStart(int level, int difficulty)
+    public static int CountStartAndRecommendShip(int level, int difficulty)
     {
-        int startsBefore = starts.GetValueOrDefault(level);
-        starts[level] = startsBefore + 1;
-        hasShownSkin = false;
+        int startsBefore = startsByLevel.GetValueOrDefault(level);
+        startsByLevel[level] = startsBefore + 1;
+        hasOfferedSkin = false;
         if (startsBefore != StartsBeforeOffer)
-            return None;
+            return NoShip;
         hasRecommended = true;
-        return GetSuitableShip(level, difficulty);
+        return FindStrongerShipFor(level, difficulty);
     }
 
     /// <summary>
-    /// Called after <see cref="GetRecommendShipOnStart"/>. At the sixth start, returns a skin that can be bought for
+    /// Called after <see cref="CountStartAndRecommendShip"/>. At the sixth start, returns a skin that can be bought for
     /// one of the player's ships. Otherwise the ship is 0. The result of such a battle is not counted.
     /// </summary>
-    public static (int Ship, int Skin) GetRecommendSkin(int level)
+    public static (int Ship, int Skin) RecommendSkinOnStart(int level)
     {
-        hasShownSkin = starts.GetValueOrDefault(level) == SkinOfferStart;
-        if (!hasShownSkin)
+        hasOfferedSkin = startsByLevel.GetValueOrDefault(level) == SkinOfferStart;
+        if (!hasOfferedSkin)
             return default;
-        losses[level] = 0;
+        lossesByLevel[level] = 0;
         (int Ship, int Skin)[] offered =
         [
             .. Enumerable
-                .Range(1, LastOffered)
+                .Range(1, LastOfferedShip)
                 .Where(Ships.IsOwned)
-                .Select(static ship => (Ship: ship, Skin: NextSkin(ship)))
+                .Select(static ship => (Ship: ship, Skin: FirstSkinForSale(ship)))
                 .Where(static offer => offer.Skin > 0),
         ];
-        return offered.Length > 0 ? Rng.Pick(offered) : default;
+        return offered.Length > 0 ? GameRandom.Pick(offered) : default;
     }
 
     /// <summary>Returns the first skin that has a price and is not owned yet, or 0.</summary>
-    static int NextSkin(int ship) =>
+    static int FirstSkinForSale(int ship) =>
         Enumerable
-            .Range(1, Skins.Merged - 1)
+            .Range(1, Skins.MergedSkin - 1)
             .FirstOrDefault(skin =>
                 !Skins.IsOwned(ship, skin) && Skins.Cost(ship, skin) != null && Skins.MeetsRequirements(ship, skin)
             );
 
     /// <summary>Called when a battle at the level has ended.</summary>
-    public static int GetRecommendShip(int level, int difficulty, bool isWin)
+    public static int CountResultAndRecommendShip(int level, int difficulty, bool isWin)
     {
-        if (!hasRecommended || hasShownSkin)
-            return None;
-        losses[level] = isWin ? 0 : losses.GetValueOrDefault(level) + 1;
-        return !isWin && losses[level] % LossesPerOffer == 0 ? GetSuitableShip(level, difficulty) : None;
+        if (!hasRecommended || hasOfferedSkin)
+            return NoShip;
+        lossesByLevel[level] = isWin ? 0 : lossesByLevel.GetValueOrDefault(level) + 1;
+        return !isWin && lossesByLevel[level] % LossesPerOffer == 0 ? FindStrongerShipFor(level, difficulty) : NoShip;
     }
 
     /// <summary>
     /// Returns the next available ship that is neither owned nor was offered before, or 0 if the player cannot afford
     /// it.
     /// </summary>
-    public static int FindAffordable()
+    public static int FindAffordableNewShip()
     {
         int ship = Enumerable
-            .Range(FirstBought, LastOffered - FirstBought + 1)
+            .Range(FirstShipForSale, LastOfferedShip - FirstShipForSale + 1)
             .FirstOrDefault(static ship =>
                 !Ships.IsOwned(ship)
-                && DecodeData.Get(SaveKeys.LEVEL) >= OfferLevels[ship - FirstBought]
-                && MGEncryptedData.GetInt(SeenKey(ship)) == 0
+                && ProtectedData.Get(SaveKeys.CampaignLevel) >= OfferLevels[ship - FirstShipForSale]
+                && SaveData.GetInt(OfferedKey(ship)) == 0
             );
         return ship > 0 && Purchase.CanAfford(ShipPrices.Ship(ship)) ? ship : 0;
     }
 
-    public static void MarkOffered(int ship) => MGEncryptedData.SetInt(SeenKey(ship), 1);
+    public static void MarkOffered(int ship) => SaveData.SetInt(OfferedKey(ship), 1);
 
-    static string SeenKey(int ship) => "ShipRecommendNew" + ship;
+    static string OfferedKey(int ship) => "ShipRecommendNew" + ship;
 }

@@ -9,10 +9,10 @@ public static class StoneFusion
     public const int StonesPerFusion = 3;
 
     /// <summary>The luck that a ship, a drone ticket and a piece add.</summary>
-    public static readonly int[] Luck = [6, 12, 24];
+    public static readonly int[] LuckPerItem = [6, 12, 24];
 
     /// <summary>Gold prices for a single use of ships 2 to 7. Other ships cannot be bought for this.</summary>
-    static readonly int[] ShipGold = [500, 1000, 1500, 2000, 3000, 4000];
+    static readonly int[] ExtraShipGold = [500, 1000, 1500, 2000, 3000, 4000];
 
     /// <summary>Returns the possible kinds, each with its weight.</summary>
     public static (int Kind, int Weight)[] Outcomes(int kind, int luck) =>
@@ -35,11 +35,11 @@ public static class StoneFusion
     /// <summary>
     /// Whether the ship adds its luck for free. It does so for players who may also start a battle with it for free.
     /// </summary>
-    public static bool IsShipFree(int kind) => kind == 1 || ItemManager.vip >= ExtraShips.FreeVipLevelOf(kind);
+    public static bool IsShipLuckFree(int kind) => kind == 1 || PlayerState.VipLevel >= ExtraShips.FreeVipLevelOf(kind);
 
     /// <summary>Returns the price for using the ship once, or null if it is not for sale.</summary>
-    public static Price? PriceOfShip(int kind) =>
-        ShipGold.ElementAtOrDefault(kind - ExtraShips.First) is > 0 and var gold ? new Price(gold) : null;
+    public static Price? ExtraShipPrice(int kind) =>
+        ExtraShipGold.ElementAtOrDefault(kind - ExtraShips.FirstShip) is > 0 and var gold ? new Price(gold) : null;
 
     /// <summary>
     /// Pays for the fusion and grants its result at once. Returns the kind of the new stone, or 0 if something is
@@ -47,22 +47,22 @@ public static class StoneFusion
     /// </summary>
     public static int Fuse(int kind, bool ship, bool ticket, bool piece)
     {
-        bool paysShip = ship && !IsShipFree(kind);
-        if (paysShip && ItemManager.GetNumSpaceShip(kind) < 1)
+        bool paysShip = ship && !IsShipLuckFree(kind);
+        if (paysShip && PlayerState.GetExtraShipStock(kind) < 1)
             return 0;
         if (Purchase.TryPay(Cost(kind, ticket, piece), PaymentPurpose.Fusion) is not { } bindingToken)
             return 0;
         if (paysShip)
-            ItemManager.AddNumSpaceShip(kind, -1);
-        int luck = (ship ? Luck[0] : 0) + (ticket ? Luck[1] : 0) + (piece ? Luck[2] : 0);
+            PlayerState.AddExtraShips(kind, -1);
+        int luck = (ship ? LuckPerItem[0] : 0) + (ticket ? LuckPerItem[1] : 0) + (piece ? LuckPerItem[2] : 0);
         (int Kind, int Weight)[] outcomes = Outcomes(kind, luck);
-        int drawn = MGUtils.RollChance([.. outcomes.Select(static outcome => (float)outcome.Weight)]);
+        int drawn = GameUtilities.RollWeightedIndex([.. outcomes.Select(static outcome => (float)outcome.Weight)]);
         int newKind = outcomes[drawn].Kind;
-        ItemManager.AddEvolveStone(newKind, 1, bindingToken, TransactionSource.Fusion);
-        AnalyticsManager.Instance.Evolve_Fusion(kind);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnFusionStone(kind, bindingToken);
-        MGEncryptedData.Save(false);
+        PlayerState.AddEvolveStones(newKind, 1, bindingToken, TransactionSource.Fusion);
+        AnalyticsManager.Instance.ReportStoneFusion(kind);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogStoneFusion(kind, bindingToken);
+        SaveData.Save(false);
         return newKind;
     }
 }

@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 /// <summary>Tells players who lack evolve stones where to get them, and takes them there.</summary>
 static class StoneGuide
 {
-    static int Owned(int kind) => ItemManager.GetEvolveStone(kind);
+    static int OwnedCount(int kind) => PlayerState.GetEvolveStones(kind);
 
     /// <summary>Returns how many stones of the kind the next upgrades of the player's ships do not need.</summary>
     static int SpareCount(int kind) =>
-        Owned(kind)
+        OwnedCount(kind)
         - Enumerable
-            .Range(1, GameNumbers.MAX_SHIP)
+            .Range(1, GameNumbers.ShipCount)
             .Where(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind)
-            .SelectMany(UpgradeWP.NextPrices)
+            .SelectMany(ShipUpgradeCard.NextPrices)
             .Where(static price => !SavingGoal.IsTouchedBy(price))
             .Select(static price => price.Stones)
             .DefaultIfEmpty()
@@ -34,7 +34,7 @@ static class StoneGuide
     /// for both the fusion and the upgrade.
     /// </summary>
     static int FindKindToFuse(int ship) =>
-        UpgradeWP
+        ShipUpgradeCard
             .NextPrices(ship)
             .Where(static price => !Purchase.HasStones(price))
             .Select(static price =>
@@ -49,7 +49,7 @@ static class StoneGuide
     /// <summary>
     /// The ship and the kind of stones for which the red dot suggests a fusion. The player's own ship comes first.
     /// </summary>
-    public static (int Ship, int Kind) Fusion =>
+    public static (int Ship, int Kind) SuggestedFusion =>
         Enumerable
             .Range(1, StoneFusion.LastKind)
             .Where(Ships.IsOwned)
@@ -60,7 +60,7 @@ static class StoneGuide
     public static void ShowSources(Price price)
     {
         int kind = price.StoneKind;
-        int missing = price.Stones - Owned(kind);
+        int missing = price.Stones - OwnedCount(kind);
         Planet planet = Planet.All[Math.Clamp((kind - 1) / 2, 0, Planet.All.Length - 1)];
         int spareKind = FindSpareKind(kind);
         string source;
@@ -68,22 +68,22 @@ static class StoneGuide
         if (spareKind > 0)
         {
             source = Localize("stones_by_fusion");
-            goThere = () => UIDialogFusion.Instance.Show(spareKind);
+            goThere = () => StoneFusionPopup.Instance.Show(spareKind);
         }
-        else if (planet.Obstacle == null && HomeEntries.Planets.IsOpen)
+        else if (planet.Obstacle == null && HomeEntries.Planets.IsUnlocked)
         {
             source = Localize("stones_on_planet", planet.Title);
             goThere = HomeEntries.Planets.Go;
         }
         else
         {
-            source = Localize("stones_from_bosses", UIUpgradeShip.NameOf(kind, 0));
-            goThere = static () => WaitScene.LoadScene("ChoseLevel");
+            source = Localize("stones_from_bosses", ShipDetailsPanel.NameOf(kind, 0));
+            goThere = static () => LoadingOverlay.LoadScene("ChoseLevel");
         }
-        DialogConfirm.Instance.Show(
+        ConfirmPopup.Instance.Show(
             Localize("stones_missing", missing) + "\n" + source,
             goThere,
-            () => FlashSaleManager.ShowStoneFlashSale(kind, false)
+            () => FlashSales.OfferStones(kind, false)
         );
     }
 }

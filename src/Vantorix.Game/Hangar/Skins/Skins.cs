@@ -3,14 +3,14 @@ namespace Vantorix.Game;
 /// <summary>The skins of each ship: 0 is the default one, 1 to 6 make the ship stronger.</summary>
 public static class Skins
 {
-    public const int Merged = 6;
+    public const int MergedSkin = 6;
 
-    const int StonesOfShip1 = 10;
-    const int StonesOfSkin = 20;
+    const int FirstSkinStonesShip1 = 10;
+    const int StonesPerSkin = 20;
 
     /// <summary>Prices of the first skin, ship 1 first.</summary>
     [ByShip]
-    static readonly Price[] FirstCosts =
+    static readonly Price[] FirstSkinCosts =
     [
         new(100000),
         new(Crystals: 100),
@@ -28,7 +28,7 @@ public static class Skins
         new(Pieces: 100),
     ];
 
-    static readonly Price SecondOfShip1 = new(Crystals: 150);
+    static readonly Price SecondSkinCostShip1 = new(Crystals: 150);
 
     /// <summary>
     /// Stones for merging two skins into the last one, ship 1 first. The merged ships at the end have no such skin.
@@ -40,10 +40,10 @@ public static class Skins
     /// all skins but the first cost <c>Last</c> instead.
     /// </summary>
     [ByShip]
-    static readonly int[] FirstSteps = [2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5];
+    static readonly int[] FirstSkinLevelSteps = [2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5];
 
     [ByShip]
-    static readonly (int Step, int Last)[] OtherSteps =
+    static readonly (int Step, int Last)[] OtherSkinLevelCosts =
     [
         (4, 45),
         (4, 45),
@@ -61,25 +61,26 @@ public static class Skins
         (1, 10),
     ];
 
-    static readonly int[] FirstStones = [1, 1, 1, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5];
-    static readonly int[] OtherStones = [1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7];
+    static readonly int[] FirstSkinLevelStones = [1, 1, 1, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5];
+    static readonly int[] OtherSkinLevelStones = [1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7];
 
     /// <summary>Orbs for promoting a skin, which lets its power rise beyond level 10. Skin 1 first.</summary>
-    static readonly int[] Promotions = [10, 15, 20, 25, 30, 35];
+    static readonly int[] PromotionOrbs = [10, 15, 20, 25, 30, 35];
 
     /// <summary>Whether the skin gives the ship a special ability, such as an extra weapon.</summary>
-    public static bool HasExtras(int skin) => skin is 4 or 5 or 6;
+    public static bool HasSpecialAbility(int skin) => skin is 4 or 5 or 6;
 
-    public static bool IsOwned(int ship, int skin) => skin == 0 || DecodeData.Get($"{SaveKeys.SKIN}{ship}{skin}") == 1;
+    public static bool IsOwned(int ship, int skin) =>
+        skin == 0 || ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1;
 
     /// <summary>Whether the skin is available in the game: owned, for sale or among the possible rewards.</summary>
-    public static bool Exists(int ship, int skin) =>
+    public static bool IsAvailableInGame(int ship, int skin) =>
         IsOwned(ship, skin)
         || Cost(ship, skin) != null
-        || Enum.IsDefined(typeof(TypeRewardAll), $"SKIN_SHIP_{ship}{skin}");
+        || Enum.IsDefined(typeof(RewardType), $"SKIN_SHIP_{ship}{skin}");
 
     public static int MaxPower(int ship, int skin) =>
-        Ships.IsPromoted(ship, skin) ? GameNumbers.SKIN_POWER : GameNumbers.PROMOTION_SKIN_POWER;
+        Ships.IsPromoted(ship, skin) ? GameNumbers.MaxSkinPower : GameNumbers.MaxSkinPowerBeforePromotion;
 
     /// <summary>Returns the two skins that merge into the last one.</summary>
     public static int[] MergedFrom(int ship) => ship == 1 ? [3, 4] : [2, 4];
@@ -90,9 +91,16 @@ public static class Skins
         int kind = ShipPrices.StoneKind(ship);
         return (ship, skin) switch
         {
-            (_, 1) => FirstCosts[ship - 1] with { Stones = ship == 1 ? StonesOfShip1 : StonesOfSkin, StoneKind = kind },
-            (1, 2) => SecondOfShip1 with { Stones = StonesOfSkin, StoneKind = kind },
-            (_, Merged) when ship <= MergeStones.Length => new Price(Stones: MergeStones[ship - 1], StoneKind: kind),
+            (_, 1) => FirstSkinCosts[ship - 1] with
+            {
+                Stones = ship == 1 ? FirstSkinStonesShip1 : StonesPerSkin,
+                StoneKind = kind,
+            },
+            (1, 2) => SecondSkinCostShip1 with { Stones = StonesPerSkin, StoneKind = kind },
+            (_, MergedSkin) when ship <= MergeStones.Length => new Price(
+                Stones: MergeStones[ship - 1],
+                StoneKind: kind
+            ),
             _ => null,
         };
     }
@@ -112,7 +120,7 @@ public static class Skins
     public static bool MeetsRequirements(int ship, int skin)
     {
         (int vip, int stars) = RequirementsOf(ship, skin);
-        return vip == 0 || DecodeData.Get(SaveKeys.VIP) >= vip || ItemManager.GetAllCurrentStar() >= stars;
+        return vip == 0 || ProtectedData.Get(SaveKeys.VipLevel) >= vip || PlayerState.CountAllStars() >= stars;
     }
 
     public static bool CanBuy(int ship, int skin) =>
@@ -120,7 +128,7 @@ public static class Skins
         && Cost(ship, skin) is { } price
         && SavingGoal.CanPayWithoutSavings(price)
         && MeetsRequirements(ship, skin)
-        && (skin != Merged || MergedFrom(ship).All(source => IsOwned(ship, source)));
+        && (skin != MergedSkin || MergedFrom(ship).All(source => IsOwned(ship, source)));
 
     /// <summary>Returns the price of the next level of a skin's power.</summary>
     public static Price PowerCost(int ship, int skin, int level)
@@ -128,42 +136,42 @@ public static class Skins
         int kind = ShipPrices.StoneKind(ship);
         if (skin == 1)
             return new(
-                (ship == 1 ? level + 1 : FirstSteps[ship - 1] * (level + 1)) * 1000,
-                Stones: ship == 1 ? 1 : FirstStones[level],
+                (ship == 1 ? level + 1 : FirstSkinLevelSteps[ship - 1] * (level + 1)) * 1000,
+                Stones: ship == 1 ? 1 : FirstSkinLevelStones[level],
                 StoneKind: kind
             );
-        int cost = level < 10 ? OtherSteps[ship - 1].Step * (level + 1) : OtherSteps[ship - 1].Last;
+        int cost = level < 10 ? OtherSkinLevelCosts[ship - 1].Step * (level + 1) : OtherSkinLevelCosts[ship - 1].Last;
         Price price = ship switch
         {
             9 => new(Crystals: cost),
             10 => new(Pieces: cost),
             _ => new(cost * 1000),
         };
-        return price with { Stones = OtherStones[level], StoneKind = kind };
+        return price with { Stones = OtherSkinLevelStones[level], StoneKind = kind };
     }
 
     public static bool CanUpgrade(int ship, int skin) =>
         skin > 0
         && IsOwned(ship, skin)
-        && ItemManager.GetPowerSkinShip(ship, skin) is var level
+        && PlayerState.GetSkinPower(ship, skin) is var level
         && level < MaxPower(ship, skin)
         && SavingGoal.CanPayWithoutSavings(PowerCost(ship, skin, level));
 
-    public static Price Promotion(int skin) => new(Orbs: Promotions[skin - 1]);
+    public static Price PromotionCost(int skin) => new(Orbs: PromotionOrbs[skin - 1]);
 
     /// <summary>Returns a skin's damage bonus: half of its base value at level 0, and all of it at level 10.</summary>
     public static float DamageBonus(int ship, int skin, int level) =>
-        PlayerController.skinDmgMultAdd[ship - 1, skin] * (0.5f + 0.05f * level);
+        PlayerController.SkinDamageBonuses[ship - 1, skin] * (0.5f + 0.05f * level);
 
     /// <summary>
     /// Returns the damage bonus including collected skin pieces, which strengthen only the default skin and the first
     /// one.
     /// </summary>
-    public static float TotalBonus(int ship, int skin, int level) =>
-        (1 + DamageBonus(ship, skin, level)) * (skin > 1 ? 1 : 1 + Inventory.GetDamagePerPiece(ship)) - 1;
+    public static float DamageBonusWithPieces(int ship, int skin, int level) =>
+        (1 + DamageBonus(ship, skin, level)) * (skin > 1 ? 1 : 1 + Inventory.GetSkinPiecesDamageBonus(ship)) - 1;
 
     /// <summary>Whether the ship's skins show a red dot, because one can be bought or upgraded.</summary>
     public static bool HasRedDot(int ship) =>
         Ships.IsOwned(ship)
-        && Enumerable.Range(1, GameNumbers.MAX_SKIN_SHIP_NEW).Any(skin => CanBuy(ship, skin) || CanUpgrade(ship, skin));
+        && Enumerable.Range(1, GameNumbers.SkinsPerShip).Any(skin => CanBuy(ship, skin) || CanUpgrade(ship, skin));
 }

@@ -1,135 +1,136 @@
 namespace Vantorix.Game;
 
 /// <summary>A talent: its texts and icon, and the values per level that battles use.</summary>
-public sealed record Talent(TalentID Id, string Icon, string NameKey, string DetailKey, string? UnitKey, float[] Values)
+public sealed record Talent(TalentId Id, string Icon, string NameKey, string DetailKey, string? UnitKey, float[] Values)
 {
     static readonly Talent[] All =
     [
         new(
-            TalentID.SUPER_TIME,
+            TalentId.SUPER_TIME,
             "talent-super",
             "txt_talent_super_time",
             "msg_increase_super_time",
-            Seconds,
-            GameNumbers.VALUE_TALENT_SUPER_TIME
+            SecondsKey,
+            GameNumbers.SuperTimeTalentValues
         ),
         new(
-            TalentID.SHIELD_TIME,
+            TalentId.SHIELD_TIME,
             "talent-shield",
             "txt_talent_shield_time",
             "card_msg_sheildTime",
-            Seconds,
-            GameNumbers.VALUE_TALENT_SHIELD_TIME
+            SecondsKey,
+            GameNumbers.ShieldTimeTalentValues
         ),
         new(
-            TalentID.BOMB_DAMAGE,
+            TalentId.BOMB_DAMAGE,
             "talent-bomb",
             "txt_talent_bomb_damage",
             "card_msg_bombDamage",
             null,
-            GameNumbers.VALUE_TALENT_BOMB_DAMAGE
+            GameNumbers.BombDamageTalentValues
         ),
         new(
-            TalentID.DAMAGE,
+            TalentId.DAMAGE,
             "talent-damage",
             "txt_talent_ship_damage",
             "msg_increase_spaceship_damage",
             null,
-            GameNumbers.VALUE_TALENT_DAMAGE
+            GameNumbers.DamageTalentValues
         ),
         new(
-            TalentID.SLOW_ENEMY,
+            TalentId.SLOW_ENEMY,
             "talent-enemy-slow",
             "txt_talent_slow_down",
             "msg_slowdown_speed",
             null,
-            Percent(GAMESTATE.CARD_SLOW_ENEMY_VALUES)
+            ToPercent(GameState.CardEnemySlowdowns)
         ),
         new(
-            TalentID.SLOW_BULLET,
+            TalentId.SLOW_BULLET,
             "talent-bullet-slow",
             "txt_talent_bullet_slow",
             "msg_slowdown_bullet_speed",
             null,
-            Percent(GAMESTATE.CARD_SLOW_BULLET_VALUES)
+            ToPercent(GameState.CardBulletSlowdowns)
         ),
         new(
-            TalentID.QUEST_ITEM,
+            TalentId.QUEST_ITEM,
             "talent-quest-item",
             "txt_talent_quest_item",
             "card_msg_quest_drop",
             null,
-            GameNumbers.VALUE_TALENT_QUEST_ITEM
+            GameNumbers.QuestItemTalentValues
         ),
         new(
-            TalentID.LUCKY_SHIP,
+            TalentId.LUCKY_SHIP,
             "talent-lucky-ship",
             "txt_talent_lucky_ship",
             "card_msg_lucky_ship",
             null,
-            GameNumbers.VALUE_TALENT_LUCKY_SHIP
+            GameNumbers.LuckyShipTalentValues
         ),
         new(
-            TalentID.DRONE_TIME,
+            TalentId.DRONE_TIME,
             "talent-drone-time",
             "txt_talent_drone_time",
             "card_msg_drone_time",
-            Seconds,
-            GameNumbers.VALUE_TALENT_DRONE_TIME
+            SecondsKey,
+            GameNumbers.DroneTimeTalentValues
         ),
         new(
-            TalentID.DRONE_DAMAGE,
+            TalentId.DRONE_DAMAGE,
             "talent-drone-damage",
             "txt_talent_drone_damage",
             "txt_increase_drone_damage",
             null,
-            GameNumbers.VALUE_TALENT_DRONE_DAMAGE
+            GameNumbers.DroneDamageTalentValues
         ),
         new(
-            TalentID.EVOLVE_TIME,
+            TalentId.EVOLVE_TIME,
             "talent-evolve-time",
             "txt_talent_evolve_time",
             "txt_decrease_time_evolve",
-            Seconds,
-            [.. GameNumbers.VALUE_TALENT_EVOLVE_TIME.Select(static value => value * Player.EvolveSecondsPerTalent)]
+            SecondsKey,
+            [.. GameNumbers.EvolveTimeTalentValues.Select(static value => value * PlayerShip.EvolveSecondsPerTalent)]
         ),
         new(
-            TalentID.STONE_RATE,
+            TalentId.STONE_RATE,
             "talent-stone-drop",
             "txt_talent_stone_drop",
             "card_msg_stone_drop",
             null,
-            GameNumbers.VALUE_TALENT_STONE_RATE
+            GameNumbers.StoneRateTalentValues
         ),
         new(
-            TalentID.POWER_UP,
+            TalentId.POWER_UP,
             "talent-power-up",
             "txt_talent_power_up",
             "msg_start_with_spaceship_power",
             null,
-            [.. GameNumbers.VALUE_TALENT_POWER_UP.Select(static power => (float)power)]
+            [.. GameNumbers.PowerUpTalentValues.Select(static power => (float)power)]
         ),
     ];
 
-    const string Seconds = "txt_seconds";
+    const string SecondsKey = "txt_seconds";
 
-    static float[] Percent(float[] shares) => [.. shares.Select(static share => 100 * share)];
+    static float[] ToPercent(float[] shares) => [.. shares.Select(static share => 100 * share)];
 
     public static Talent Of(int talent) => All[talent];
 
-    public int Level => ItemManager.GetTalentLevel(Id);
+    public int Level => PlayerState.GetTalentLevel(Id);
 
-    public int TopLevel => Values.Length;
+    public int MaxLevel => Values.Length;
 
     /// <summary>Describes the effect of a level. At level 0, describes level 1.</summary>
-    public string Detail(int level) => Localize(DetailKey, Number(Values[Math.Clamp(level, 1, TopLevel) - 1], "0.#"));
+    public string DescribeEffect(int level) =>
+        Localize(DetailKey, Number(Values[Math.Clamp(level, 1, MaxLevel) - 1], "0.#"));
 
     /// <summary>
     /// Returns the value with its unit. The power-up talent starts at 1, the power that every ship has at the start.
     /// </summary>
     public string ValueAt(int level)
     {
-        bool isPowerUp = Id == TalentID.POWER_UP;
+        bool isPowerUp = Id == TalentId.POWER_UP;
         float initialValue = isPowerUp ? 1 : 0;
         string value = Number(level > 0 ? Values[level - 1] : initialValue, "0.#");
         if (UnitKey != null)

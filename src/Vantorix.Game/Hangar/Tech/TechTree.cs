@@ -8,23 +8,23 @@ static class TechTree
     /// <summary>
     /// Steps in each node. A step costs one core in the first two stages of a tech, and two cores in later ones.
     /// </summary>
-    public const int Steps = 3;
+    public const int StepsPerNode = 3;
 
     const string File = "Tables/Tech";
-    const int CheapStages = 2;
+    const int OneCoreStages = 2;
 
     /// <summary>
     /// A node of the tree. Its row counts from the bottom, its stage among the nodes of the same tech.
     /// </summary>
-    public sealed record Node(int Id, TechID Tech, int Stage, int Row, int[] Needs)
+    public sealed record Node(int Id, TechId Tech, int Stage, int Row, int[] Needs)
     {
-        public int Cost => Stage < CheapStages ? 1 : 2;
+        public int Cost => Stage < OneCoreStages ? 1 : 2;
     }
 
     /// <summary>A tech: its icon, and what each step adds to its strength.</summary>
     public sealed record TechInfo(string Picture, float Gain);
 
-    static readonly Dictionary<TechID, TechInfo> Techs = [];
+    static readonly Dictionary<TechId, TechInfo> Techs = [];
     static readonly List<Node> NodeList = [];
 
     static TechTree()
@@ -37,7 +37,7 @@ static class TechTree
                 if (words[0] == "tech")
                 {
                     float gain = float.Parse(words[3], CultureInfo.InvariantCulture);
-                    Techs[Enum.Parse<TechID>(words[1])] = new TechInfo("icons/" + words[2], gain);
+                    Techs[Enum.Parse<TechId>(words[1])] = new TechInfo("icons/" + words[2], gain);
                 }
                 else
                 {
@@ -52,7 +52,7 @@ static class TechTree
         foreach (string node in nodes)
         {
             string[] parts = node.Split(':');
-            TechID tech = Enum.Parse<TechID>(parts[0]);
+            TechId tech = Enum.Parse<TechId>(parts[0]);
             int[] needs =
                 parts.Length < 2
                     ? []
@@ -64,19 +64,19 @@ static class TechTree
 
     public static IReadOnlyList<Node> Nodes => NodeList;
 
-    public static TechInfo Of(TechID tech) => Techs[tech];
+    public static TechInfo Of(TechId tech) => Techs[tech];
 
     /// <summary>Returns the mistakes in the table, for the data check.</summary>
     public static IEnumerable<string> FindErrors()
     {
-        if (NodeList.Count != GameNumbers.TECH_ID_NUM || Techs.Count != GameNumbers.TECH_FUNCTION_ID_NUM)
-            yield return $"data/{File}.txt: {NodeList.Count} nodes and {Techs.Count} techs instead of {GameNumbers.TECH_ID_NUM} and {GameNumbers.TECH_FUNCTION_ID_NUM}";
+        if (NodeList.Count != GameNumbers.TechNodeCount || Techs.Count != GameNumbers.TechCount)
+            yield return $"data/{File}.txt: {NodeList.Count} nodes and {Techs.Count} techs instead of {GameNumbers.TechNodeCount} and {GameNumbers.TechCount}";
         foreach (Node node in NodeList)
         {
             if (node.Needs.Any(required => required >= node.Id || NodeList[required].Row != node.Row - 1))
                 yield return $"data/{File}.txt: node {node.Id} requires a node that is not in the row below it";
         }
-        foreach ((TechID tech, TechInfo kind) in Techs)
+        foreach ((TechId tech, TechInfo kind) in Techs)
         {
             if (!Sprite.Exists(kind.Picture))
                 yield return $"data/{File}.txt: {tech} needs the sprite \"{kind.Picture}\", which does not exist";

@@ -7,21 +7,24 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
 {
     const int TimeoutSeconds = 10;
 
-    public void JoinBossRush(Action<bool> done) =>
-        RushReports.Send(() =>
+    public void Join(Action<bool> done) =>
+        RushReports.SendAll(() =>
             SendRequest(
                 new()
                 {
-                    id = GAMESTATE.user_id,
-                    n = SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
-                    cc = GAMESTATE.Us.idCountry ?? "",
-                    ava = GAMESTATE.Us.offlineAvatar,
-                    tz = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
-                    lv = Math.Max(RushState.GetBossRushLevel(), RushLadder.StartOf(DecodeData.Get(SaveKeys.LEVEL))),
+                    PlayerId = GameState.PlayerId,
+                    Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
+                    CountryCode = GameState.OwnProfile.CountryCode ?? "",
+                    Avatar = GameState.OwnProfile.Avatar,
+                    UtcOffsetHours = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
+                    SuggestedLevel = Math.Max(
+                        RushState.GetUnlockedLevel(),
+                        BossRushRules.FirstLevelFor(ProtectedData.Get(SaveKeys.CampaignLevel))
+                    ),
                 },
                 reply =>
                 {
-                    bool hasJoined = reply is { status: ReplyStatus.Ok };
+                    bool hasJoined = reply is { Status: ReplyStatus.Ok };
                     if (hasJoined)
                         ApplyResponse(reply!);
                     done(hasJoined);
@@ -32,84 +35,86 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
 
     static void ApplyResponse(JoinBossRushResponse reply)
     {
-        BossRushAward? pendingAward = RushClaim.Pending?.Award;
-        GAMESTATE.raidLeague = new()
+        BossRushAward? pendingAward = SeasonAwardClaim.Pending?.Award;
+        GameState.CurrentBossRushSeason = new()
         {
-            season = reply.ss,
-            league = reply.lg,
-            point = reply.p,
-            lvBoss = Math.Clamp(reply.lv, 1, RushLadder.Levels),
-            claimable = reply.cl || pendingAward != null,
-            timeBegin = reply.tB,
-            timeEnd = reply.tE,
-            seasonReward = pendingAward ?? reply.aw,
+            Number = reply.Season,
+            League = reply.League,
+            Points = reply.Points,
+            UnlockedLevel = Math.Clamp(reply.HighestLevel, 1, BossRushRules.LevelCount),
+            HasAwardToClaim = reply.HasUnclaimedAward || pendingAward != null,
+            StartMilliseconds = reply.SeasonBegin,
+            EndMilliseconds = reply.SeasonEnd,
+            Award = pendingAward ?? reply.UnclaimedAward,
         };
-        long seasonEnd = reply.p > 0 ? reply.tE : 0;
-        RushClaim.Due = GAMESTATE.raidLeague.claimable ? reply.tB : seasonEnd;
-        DecodeData.Set(SaveKeys.BOSS_RUSH_SEASON, reply.ss);
-        DecodeData.Set(SaveKeys.BOSS_RUSH_LV, GAMESTATE.raidLeague.lvBoss);
+        long seasonEnd = reply.Points > 0 ? reply.SeasonEnd : 0;
+        SeasonAwardClaim.DueMilliseconds = GameState.CurrentBossRushSeason.HasAwardToClaim
+            ? reply.SeasonBegin
+            : seasonEnd;
+        ProtectedData.Set(SaveKeys.BossRushSeason, reply.Season);
+        ProtectedData.Set(SaveKeys.BossRushLevel, GameState.CurrentBossRushSeason.UnlockedLevel);
     }
 }
 
-public sealed class ReadTopBossRushBehaviour : RequestBehaviour<ReadTopBossRushRequest, ReadTopBossRushResponse>
+public sealed class ReadBossRushLeagueBehaviour : RequestBehaviour<ReadTopBossRushRequest, ReadTopBossRushResponse>
 {
     const int TimeoutSeconds = 10;
 
-    public void ReadTopBossRush(Action<bool> done) =>
+    public void ReadLeague(Action<bool> done) =>
         SendRequest(
-            new() { id = GAMESTATE.user_id, ss = GAMESTATE.raidLeague.season },
+            new() { PlayerId = GameState.PlayerId, Season = GameState.CurrentBossRushSeason.Number },
             reply =>
             {
-                if (reply is not { status: ReplyStatus.Ok, arr: not null })
+                if (reply is not { Status: ReplyStatus.Ok, LeaguePlayers: not null })
                 {
                     done(false);
                     return;
                 }
-                RushState.topRushLeague.Clear();
-                RushState.topRushLeague.AddRange(reply.arr);
-                RushState.myRushRank = reply.r;
+                RushState.LeagueTable.Clear();
+                RushState.LeagueTable.AddRange(reply.LeaguePlayers);
+                RushState.PlayerPlace = reply.OwnPlace;
                 done(true);
             },
             TimeoutSeconds
         );
 }
 
-public sealed class DamageBossRushBehaviour : RequestBehaviour<DamageBossRushRequest, DamageBossRushResponse>
+public sealed class ReportBossRushDamageBehaviour : RequestBehaviour<DamageBossRushRequest, DamageBossRushResponse>
 {
     const int TimeoutSeconds = 10;
 
     /// <summary>Calls back with true if the server answered, even if it rejected the report.</summary>
-    internal void DamageBossRush(RushReport report, Action<bool> done) =>
+    internal void ReportDamage(RushReport report, Action<bool> done) =>
         SendRequest(
             new()
             {
-                id = GAMESTATE.user_id,
-                ss = report.Season,
-                lv = report.Level,
-                pc = report.Percent,
-                fight = report.Fight,
+                PlayerId = GameState.PlayerId,
+                Season = report.Season,
+                Level = report.Level,
+                DamagePercent = report.Percent,
+                FightNumber = report.Fight,
             },
             reply => done(reply != null),
             TimeoutSeconds
         );
 }
 
-public sealed class ClaimBossRushBehaviour : RequestBehaviour<ClaimBossRushRequest, ClaimBossRushResponse>
+public sealed class ClaimBossRushAwardBehaviour : RequestBehaviour<ClaimBossRushRequest, ClaimBossRushResponse>
 {
     const int TimeoutSeconds = 10;
 
-    public void ClaimBossRush(BossRushAward award, Action<ClaimBossRushResponse?> done) =>
+    public void ClaimAward(BossRushAward award, Action<ClaimBossRushResponse?> done) =>
         SendRequest(
             new()
             {
-                id = GAMESTATE.user_id,
-                ss = award.ss,
-                ts = RushClaim.Begin(award),
+                PlayerId = GameState.PlayerId,
+                Season = award.Season,
+                ClaimMark = SeasonAwardClaim.StoreRequest(award),
             },
             reply =>
             {
                 if (reply != null)
-                    RushClaim.End();
+                    SeasonAwardClaim.ClearRequest();
                 done(reply);
             },
             TimeoutSeconds
@@ -118,8 +123,9 @@ public sealed class ClaimBossRushBehaviour : RequestBehaviour<ClaimBossRushReque
 
 public partial class GameRequests
 {
-    public static JoinBossRushBehaviour JoinBossRushBehaviour => Sender<JoinBossRushBehaviour>();
-    public static ReadTopBossRushBehaviour ReadTopBossRushBehaviour => Sender<ReadTopBossRushBehaviour>();
-    public static DamageBossRushBehaviour DamageBossRushBehaviour => Sender<DamageBossRushBehaviour>();
-    public static ClaimBossRushBehaviour ClaimBossRushBehaviour => Sender<ClaimBossRushBehaviour>();
+    public static JoinBossRushBehaviour JoinBossRush => GetOrAddBehaviour<JoinBossRushBehaviour>();
+    public static ReadBossRushLeagueBehaviour ReadBossRushLeague => GetOrAddBehaviour<ReadBossRushLeagueBehaviour>();
+    public static ReportBossRushDamageBehaviour ReportBossRushDamage =>
+        GetOrAddBehaviour<ReportBossRushDamageBehaviour>();
+    public static ClaimBossRushAwardBehaviour ClaimBossRushAward => GetOrAddBehaviour<ClaimBossRushAwardBehaviour>();
 }

@@ -4,35 +4,34 @@ namespace Vantorix.Game;
 static class BossRushScreens
 {
     /// <summary>Opens the lobby. Asks the server for the season first, because the lobby shows its data.</summary>
-    public static void OpenLobby() => Visit(static () => UIBossRush.Instance.Show());
+    public static void OpenLobby() => JoinSeasonAndOpen(static () => BossRushLobbyPopup.Instance.Show());
 
     /// <summary>Opens the lobby at the level that was played last.</summary>
-    public static void ReopenLobby() => Visit(static () => UIBossRush.Instance.Show(RushState.bossRushLevel));
+    public static void ReopenLobby() =>
+        JoinSeasonAndOpen(static () => BossRushLobbyPopup.Instance.Show(RushState.Level));
 
-    static void Visit(Action open) =>
-        UIInputName.EnsureName(() =>
-            OpenAfterRequest(GameRequests.JoinBossRushBehaviour.JoinBossRush, open, "rush_no_server")
-        );
+    static void JoinSeasonAndOpen(Action open) =>
+        PlayerNamePopup.EnsureName(() => OpenAfterRequest(GameRequests.JoinBossRush.Join, open, "rush_no_server"));
 
     public static void ShowLeague() =>
         OpenAfterRequest(
-            GameRequests.ReadTopBossRushBehaviour.ReadTopBossRush,
-            static () => UIBossRushLeague.Instance.Show(),
+            GameRequests.ReadBossRushLeague.ReadLeague,
+            static () => BossRushLeaguePopup.Instance.Show(),
             "rush_no_league"
         );
 
     static void OpenAfterRequest(Action<Action<bool>> server, Action open, string failure)
     {
-        if (GAMESTATE.isWaiting)
+        if (GameState.IsWaitingForServer)
             return;
-        UIWaiting.Instance.Show();
+        WaitingPopup.Instance.Show();
         server(isAnswered =>
-            UIWaiting.Instance.Hide(() =>
+            WaitingPopup.Instance.Hide(() =>
             {
                 if (isAnswered)
                     open();
                 else
-                    ToastManager.instance.Show(Localize(failure));
+                    ToastManager.Instance.Show(Localize(failure));
             })
         );
     }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The data of the boss rush: its bosses, and the values of levels, turns and places.</summary>
 public static class RushBook
 {
-    const int MiniBosses = 20;
+    const int MiniBossCount = 20;
 
     /// <summary>
     /// Tuned with <c>./bench rush</c>, so that every player reaches a level at which the ship is too weak for the time
@@ -20,41 +20,25 @@ public static class RushBook
     public static readonly int[] TurnCosts = [5, 5, 10, 10, 15, 15, 20, 20, 25, 30];
 
     /// <summary>By league: coins and a chest for each of the first three places.</summary>
-    static readonly (int Coins, TypeRewardAll Chest, int Chests)[][] Awards =
+    static readonly (int Coins, RewardType Chest, int Chests)[][] Awards =
     [
-        [
-            (150, TypeRewardAll.NORMAL_CHEST, 2),
-            (100, TypeRewardAll.NORMAL_CHEST, 1),
-            (60, TypeRewardAll.NORMAL_CHEST, 1),
-        ],
-        [
-            (250, TypeRewardAll.EPIC_CHEST, 1),
-            (150, TypeRewardAll.NORMAL_CHEST, 2),
-            (100, TypeRewardAll.NORMAL_CHEST, 1),
-        ],
-        [(350, TypeRewardAll.EPIC_CHEST, 2), (250, TypeRewardAll.EPIC_CHEST, 1), (150, TypeRewardAll.NORMAL_CHEST, 2)],
-        [
-            (500, TypeRewardAll.MYTHICAL_CHEST, 1),
-            (350, TypeRewardAll.EPIC_CHEST, 2),
-            (250, TypeRewardAll.EPIC_CHEST, 1),
-        ],
-        [
-            (700, TypeRewardAll.HEXTECH_CHEST, 1),
-            (500, TypeRewardAll.MYTHICAL_CHEST, 1),
-            (350, TypeRewardAll.EPIC_CHEST, 2),
-        ],
+        [(150, RewardType.NORMAL_CHEST, 2), (100, RewardType.NORMAL_CHEST, 1), (60, RewardType.NORMAL_CHEST, 1)],
+        [(250, RewardType.EPIC_CHEST, 1), (150, RewardType.NORMAL_CHEST, 2), (100, RewardType.NORMAL_CHEST, 1)],
+        [(350, RewardType.EPIC_CHEST, 2), (250, RewardType.EPIC_CHEST, 1), (150, RewardType.NORMAL_CHEST, 2)],
+        [(500, RewardType.MYTHICAL_CHEST, 1), (350, RewardType.EPIC_CHEST, 2), (250, RewardType.EPIC_CHEST, 1)],
+        [(700, RewardType.HEXTECH_CHEST, 1), (500, RewardType.MYTHICAL_CHEST, 1), (350, RewardType.EPIC_CHEST, 2)],
     ];
 
     static BossInfo[] ListBosses()
     {
         List<(float Place, BossInfo Boss)> bosses = [];
-        for (int boss = 1; boss <= GameNumbers.TOTAL_BOSS; boss++)
-            bosses.Add((boss, new BossInfo { typeBoss = BossRushType.BigBoss, index = boss }));
-        for (int boss = 1; boss <= MiniBosses; boss++)
+        for (int boss = 1; boss <= GameNumbers.BossCount; boss++)
+            bosses.Add((boss, new BossInfo { Kind = BossRushType.BigBoss, Number = boss }));
+        for (int boss = 1; boss <= MiniBossCount; boss++)
         {
             // The fraction puts a mini-boss behind a big boss with the same place.
-            float place = boss * GameNumbers.TOTAL_BOSS / (float)MiniBosses + 0.1f;
-            bosses.Add((place, new BossInfo { typeBoss = BossRushType.MiniBoss, index = boss }));
+            float place = boss * GameNumbers.BossCount / (float)MiniBossCount + 0.1f;
+            bosses.Add((place, new BossInfo { Kind = BossRushType.MiniBoss, Number = boss }));
         }
         return [.. bosses.OrderBy(static entry => entry.Place).Select(static entry => entry.Boss)];
     }
@@ -62,12 +46,13 @@ public static class RushBook
     static int[]? health;
 
     /// <summary>Boss health by level. Level 1 is at index 0.</summary>
-    public static IReadOnlyList<int> Health => health ??= [.. Enumerable.Range(1, RushLadder.Levels).Select(HealthAt)];
+    public static IReadOnlyList<int> HealthByLevel =>
+        health ??= [.. Enumerable.Range(1, BossRushRules.LevelCount).Select(HealthAt)];
 
     public static int BossNumberAt(int level) =>
-        (Math.Clamp(level, 1, RushLadder.Levels) - 1) / RushLadder.LevelsOfBoss + 1;
+        (Math.Clamp(level, 1, BossRushRules.LevelCount) - 1) / BossRushRules.LevelsPerBoss + 1;
 
-    public static int StarsOf(int level) => (level - 1) % RushLadder.LevelsOfBoss + 1;
+    public static int StarsOf(int level) => (level - 1) % BossRushRules.LevelsPerBoss + 1;
 
     /// <summary>
     /// Returns a boss's health. Big bosses apply their multiplier themselves; mini-bosses need it here.
@@ -75,25 +60,25 @@ public static class RushBook
     static int HealthAt(int level)
     {
         float health = FirstHealth + HealthPerLevel * level + HealthPerSquaredLevel * level * level;
-        bool isMiniBoss = Bosses[BossNumberAt(level) - 1].typeBoss == BossRushType.MiniBoss;
-        return (int)(health * (isMiniBoss ? MGBossController.MGBOSS_HP_MULT : 1));
+        bool isMiniBoss = Bosses[BossNumberAt(level) - 1].Kind == BossRushType.MiniBoss;
+        return (int)(health * (isMiniBoss ? BossController.DefaultHealthFactor : 1));
     }
 
     /// <summary>Returns the boss rush coins for a win. Higher leagues pay more.</summary>
     public static int CoinsOf(int league, int level) =>
-        league is < 1 or > RushLadder.Leagues ? 0 : 26 + 4 * league + level / 32;
+        league is < 1 or > BossRushRules.LeagueCount ? 0 : 26 + 4 * league + level / 32;
 
     /// <summary>Returns the award for a place in a league, or nothing below third place.</summary>
     public static Prize[] AwardOf(int league, int place)
     {
-        if (league is < 1 or > RushLadder.Leagues || place is < 1 or > 3)
+        if (league is < 1 or > BossRushRules.LeagueCount || place is < 1 or > 3)
             return [];
-        (int coins, TypeRewardAll chest, int chests) = Awards[league - 1][place - 1];
-        return [new(TypeRewardAll.BOSS_RUSH_COIN, coins), new(chest, chests)];
+        (int coins, RewardType chest, int chests) = Awards[league - 1][place - 1];
+        return [new(RewardType.BOSS_RUSH_COIN, coins), new(chest, chests)];
     }
 
     /// <summary>Returns the time limit of a fight in seconds.</summary>
-    public static int SecondsOf(int level) =>
+    public static int TimeLimitOf(int level) =>
         90
         + level switch
         {

@@ -4,33 +4,33 @@ namespace Vantorix.Game;
 static class RushFight
 {
     /// <summary>League points earned in the last fight.</summary>
-    public static int Points { get; private set; }
+    public static int LastPoints { get; private set; }
 
     const int MaxPercentWithoutWin = 99;
 
-    static string token = "";
+    static string resultToken = "";
 
     /// <summary>Damage dealt in the last fight, in percent of the boss's health.</summary>
     public static int LastDamagePercent { get; private set; }
 
-    public static void Begin(int level, bool isVideo)
+    public static void StartFight(int level, bool isVideo)
     {
-        Prepare(level, isVideo);
+        ChooseBoss(level, isVideo);
         ActivatePilots();
-        AnalyticsManager.Instance.BossRushPlay(level);
-        WaitScene.LoadScene("LoadingBossRush");
+        AnalyticsManager.Instance.ReportBossRushStart(level);
+        LoadingOverlay.LoadScene("LoadingBossRush");
     }
 
-    public static void Prepare(int level, bool isVideo)
+    public static void ChooseBoss(int level, bool isVideo)
     {
         BossInfo boss = RushBook.Bosses[RushBook.BossNumberAt(level) - 1];
-        RushState.bossRushLevel = level;
-        RushState.bossRushNum = RushBook.BossNumberAt(level);
-        RushState.bossRushType = boss.typeBoss;
-        RushState.isBossRushVideo = isVideo;
-        ItemManager.startShip = RushState.BossRushShip - 1;
-        if (boss.typeBoss == BossRushType.MiniBoss)
-            ItemManager.stageMiniSelect = boss.index;
+        RushState.Level = level;
+        RushState.BossNumber = RushBook.BossNumberAt(level);
+        RushState.BossKind = boss.Kind;
+        RushState.ShouldWaitForTap = isVideo;
+        PlayerState.StartShipIndex = RushState.ShipNumber - 1;
+        if (boss.Kind == BossRushType.MiniBoss)
+            PlayerState.SelectedMiniBossStage = boss.Number;
     }
 
     /// <summary>
@@ -39,11 +39,11 @@ static class RushFight
     /// </summary>
     static void ActivatePilots()
     {
-        int before = ItemManager.GetPVPEnergy();
-        ItemManager.AddPVPEnergy(-ItemManager.costEnergyCampaign);
-        if (before > ItemManager.GetPVPEnergy())
-            ItemManager.AddPVPEnergy(before - ItemManager.GetPVPEnergy(), CollectEnergy.GiftCode);
-        PaidEntry.AddPilotEnergy(ItemManager.costEnergyCampaign);
+        int before = PlayerState.GetEnergy();
+        PlayerState.AddOrSpendEnergy(-PlayerState.CampaignEnergyCost);
+        if (before > PlayerState.GetEnergy())
+            PlayerState.AddOrSpendEnergy(before - PlayerState.GetEnergy(), EnergySource.GiftCode);
+        PaidEntry.AddPilotEnergy(PlayerState.CampaignEnergyCost);
     }
 
     /// <summary>
@@ -51,57 +51,57 @@ static class RushFight
     /// the ship was lost, which counts as nearly won.
     /// </summary>
     public static int BossDamagePercent() =>
-        BossRushGameManager.Instance is { } fight
+        BossRushTimer.Instance is { } fight
             ? Math.Clamp((int)(100 * fight.DamageFraction), 0, MaxPercentWithoutWin)
             : 0;
 
     /// <summary>
     /// Grants the rewards for the given share of the boss's health and reports it to the server. Returns the coins.
     /// </summary>
-    public static int End(int percent)
+    public static int GrantAndReportResult(int percent)
     {
-        RaidLeagueData league = GAMESTATE.raidLeague;
-        int level = RushState.bossRushLevel;
-        int coins = RushBook.CoinsOf(league.league, level) * percent / 100;
+        BossRushSeason league = GameState.CurrentBossRushSeason;
+        int level = RushState.Level;
+        int coins = RushBook.CoinsOf(league.League, level) * percent / 100;
         bool isWon = percent == 100;
-        bool isFirst = isWon && level == RushState.GetBossRushLevel();
-        token = MGUtils.NewId_FromRandomLong();
+        bool isFirst = isWon && level == RushState.GetUnlockedLevel();
+        resultToken = GameUtilities.NewActionToken();
         LastDamagePercent = percent;
-        Points = RushLadder.PointsOf(level, percent);
-        RushState.AddBossRushCoin(coins, token, TransactionSource.BossRush);
-        if (Points > 0 && RushClaim.Due == 0)
-            RushClaim.Due = league.timeEnd;
-        RushReports.Add(league.season, level, percent);
+        LastPoints = BossRushRules.PointsForLevel(level, percent);
+        RushState.AddCoins(coins, resultToken, TransactionSource.BossRush);
+        if (LastPoints > 0 && SeasonAwardClaim.DueMilliseconds == 0)
+            SeasonAwardClaim.DueMilliseconds = league.EndMilliseconds;
+        RushReports.Add(league.Number, level, percent);
         ReportResult(league, level, percent, isFirst);
         if (isWon)
             BattleCounts.CountBeatenBoss(
-                RushBook.Bosses[RushState.bossRushNum - 1],
-                Math.Max(0, GameManager.difficultLevelBoss - 1)
+                RushBook.Bosses[RushState.BossNumber - 1],
+                Math.Max(0, BattleManager.BossDifficulty - 1)
             );
         return coins;
     }
 
-    static void ReportResult(RaidLeagueData league, int level, int percent, bool isFirst)
+    static void ReportResult(BossRushSeason league, int level, int percent, bool isFirst)
     {
         AnalyticsManager analytics = AnalyticsManager.Instance;
         if (percent == 100)
-            analytics.BossRushWin(level);
+            analytics.ReportBossRushWin(level);
         else
-            analytics.BossRushLose(level);
+            analytics.ReportBossRushLoss(level);
         if (isFirst)
-            analytics.BossRushFirstWin(level);
-        if (!UpdateProfileBehaviour.ENABLED || BossRushGameManager.Instance is not { } clock)
+            analytics.ReportBossRushFirstWin(level);
+        if (!ProfileChangeLog.IsEnabled || BossRushTimer.Instance is not { } clock)
             return;
-        WinType result = percent == 100 ? WinType.Win : WinType.Lose;
+        BossRushOutcome result = percent == 100 ? BossRushOutcome.Win : BossRushOutcome.Lose;
         if (isFirst)
-            result = WinType.FirstWin;
-        UpdateProfileBehaviour.instance.OnPlayBossRush(
-            league.league,
+            result = BossRushOutcome.FirstWin;
+        ProfileChangeLog.Instance.LogBossRushBattle(
+            league.League,
             result,
             level,
             percent / 100f,
             clock.SecondsPassed,
-            token
+            resultToken
         );
     }
 }

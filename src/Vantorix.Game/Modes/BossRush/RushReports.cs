@@ -17,13 +17,13 @@ readonly record struct RushReport(int Season, int Level, int Percent, int Fight)
 /// <summary>Results that the server has not confirmed yet. They are stored, and sent again until it does.</summary>
 static class RushReports
 {
-    const string Waiting = "BRWAIT";
+    const string UnconfirmedKey = "BRWAIT";
     const string LastFightKey = "BRFIGHTS";
 
-    static string[] Stored
+    static string[] Unconfirmed
     {
-        get => MGEncryptedData.GetString(Waiting).Split(';', StringSplitOptions.RemoveEmptyEntries);
-        set => MGEncryptedData.SetString(Waiting, string.Join(';', value));
+        get => SaveData.GetString(UnconfirmedKey).Split(';', StringSplitOptions.RemoveEmptyEntries);
+        set => SaveData.SetString(UnconfirmedKey, string.Join(';', value));
     }
 
     public static void Add(int season, int level, int percent)
@@ -31,24 +31,24 @@ static class RushReports
         // The number follows the clock, so that a new device of the same player does not start below the last one on
         // the server.
         int fight = Math.Max(
-            DecodeData.Get(LastFightKey) + 1,
+            ProtectedData.Get(LastFightKey) + 1,
             (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalSeconds
         );
-        DecodeData.Set(LastFightKey, fight);
-        Stored = [.. Stored, new RushReport(season, level, percent, fight).ToString()];
-        MGEncryptedData.Save(false);
-        Send(static () => { });
+        ProtectedData.Set(LastFightKey, fight);
+        Unconfirmed = [.. Unconfirmed, new RushReport(season, level, percent, fight).ToString()];
+        SaveData.Save(false);
+        SendAll(static () => { });
     }
 
     /// <summary>Sends the reports one after another. After a failure, the rest waits for the next call.</summary>
-    public static void Send(Action done)
+    public static void SendAll(Action done)
     {
-        if (Stored.FirstOrDefault() is not { } next)
+        if (Unconfirmed.FirstOrDefault() is not { } next)
         {
             done();
             return;
         }
-        GameRequests.DamageBossRushBehaviour.DamageBossRush(
+        GameRequests.ReportBossRushDamage.ReportDamage(
             RushReport.Parse(next),
             isReceived =>
             {
@@ -57,9 +57,9 @@ static class RushReports
                     done();
                     return;
                 }
-                Stored = [.. Stored.Where(report => report != next)];
-                MGEncryptedData.Save(false);
-                Send(done);
+                Unconfirmed = [.. Unconfirmed.Where(report => report != next)];
+                SaveData.Save(false);
+                SendAll(done);
             }
         );
     }

@@ -9,108 +9,108 @@ public enum BossRushType
 /// <summary>One boss of the boss rush.</summary>
 public sealed class BossInfo
 {
-    public BossRushType typeBoss;
-    public int index;
+    public BossRushType Kind;
+    public int Number;
 
     public string Name =>
-        typeBoss == BossRushType.MiniBoss ? NameBossView.listNameNews[index - 1] : BossBook.NameOf(index);
+        Kind == BossRushType.MiniBoss ? BossNameView.NewerBossNames[Number - 1] : BossBook.NameOf(Number);
 
     public Sprite Portrait =>
-        typeBoss == BossRushType.MiniBoss ? BossBook.PortraitOfMiniBoss(index) : BossBook.PortraitOf(index);
+        Kind == BossRushType.MiniBoss ? BossBook.PortraitOfMiniBoss(Number) : BossBook.PortraitOf(Number);
 }
 
 /// <summary>The player's state in the boss rush: level, ship and drones, turns, coins and orbs.</summary>
 public static class RushState
 {
-    public static int bossRushNum = 1;
-    public static int bossRushLevel = 1;
-    public static bool isBossRushVideo;
-    public static BossRushType bossRushType;
+    public static int BossNumber = 1;
+    public static int Level = 1;
+    public static bool ShouldWaitForTap;
+    public static BossRushType BossKind;
 
-    /// <summary>All bosses in order. <see cref="bossHP"/> is their health by level.</summary>
-    public static IReadOnlyList<BossInfo> listBossRush => RushBook.Bosses;
-    public static IReadOnlyList<int> bossHP => RushBook.Health;
+    /// <summary>All bosses in order. <see cref="HealthByLevel"/> is their health by level.</summary>
+    public static IReadOnlyList<BossInfo> Bosses => RushBook.Bosses;
+    public static IReadOnlyList<int> HealthByLevel => RushBook.HealthByLevel;
 
     public const int DroneSlots = 2;
 
-    /// <summary>The league table as last received. <see cref="myRushRank"/> is the player's place in it.</summary>
-    public static readonly List<BossRushScore> topRushLeague = [];
-    public static int myRushRank;
+    /// <summary>The league table as last received. <see cref="PlayerPlace"/> is the player's place in it.</summary>
+    public static readonly List<BossRushScore> LeagueTable = [];
+    public static int PlayerPlace;
 
-    public static int GetBossRushLevel() => Math.Clamp(DecodeData.Get(SaveKeys.BOSS_RUSH_LV, 1), 1, RushLadder.Levels);
+    public static int GetUnlockedLevel() =>
+        Math.Clamp(ProtectedData.Get(SaveKeys.BossRushLevel, 1), 1, BossRushRules.LevelCount);
 
     /// <summary>
     /// The selected ship, or 0 before the first visit. When a rented ship expires, the player's best one takes its
     /// place.
     /// </summary>
-    public static int BossRushShip
+    public static int ShipNumber
     {
         get
         {
-            int chosen = DecodeData.Get(SaveKeys.BOSS_RUSH_SHIP);
-            return chosen == 0 || Ships.IsAvailable(chosen)
-                ? chosen
-                : Math.Max(1, ShipRecommender.GetMaxOwnedShipIndex());
+            int chosen = ProtectedData.Get(SaveKeys.BossRushShip);
+            return chosen == 0 || Ships.IsAvailable(chosen) ? chosen : Math.Max(1, ShipRecommender.BestOwnedShip());
         }
-        set => DecodeData.Set(SaveKeys.BOSS_RUSH_SHIP, value);
+        set => ProtectedData.Set(SaveKeys.BossRushShip, value);
     }
 
     /// <summary>Returns the drone in a slot, or 0 if the slot is empty.</summary>
-    public static int GetBossRushDrone(int slot) => DecodeData.Get(SaveKeys.BOSS_RUSH_DRONE + slot);
+    public static int GetDrone(int slot) => ProtectedData.Get(SaveKeys.BossRushDrone + slot);
 
-    public static void SetBossRushDrone(int slot, int drone) => DecodeData.Set(SaveKeys.BOSS_RUSH_DRONE + slot, drone);
+    public static void SetDrone(int slot, int drone) => ProtectedData.Set(SaveKeys.BossRushDrone + slot, drone);
 
     const int FreeTurns = 2;
     const int CrystalTurns = 10;
-    internal const int VideoTurns = 2;
+    internal const int ExtraFreeTurns = 2;
 
-    static void Add(string key, int value, int start = 0) =>
-        DecodeData.Set(key, DecodeData.Get(key, start).AddSaturated(value));
+    static void AddToValue(string key, int value, int start = 0) =>
+        ProtectedData.Set(key, ProtectedData.Get(key, start).AddSaturated(value));
 
     /// <summary>Returns how many shop renewals of a kind were used today, not how many remain.</summary>
-    public static int GetRemainRenewRushShop(int type) => DecodeData.Get(SaveKeys.REMAIN_RENEW_RAID_SHOP + type);
+    public static int GetUsedShopRenewals(int type) => ProtectedData.Get(SaveKeys.BossRushShopRenewals + type);
 
-    public static void AddRemainRenewRushShop(int type) => Add(SaveKeys.REMAIN_RENEW_RAID_SHOP + type, 1);
+    public static void CountShopRenewal(int type) => AddToValue(SaveKeys.BossRushShopRenewals + type, 1);
 
-    public static int GetBossRushFreeTurn() => DecodeData.Get(SaveKeys.BOSS_RUSH_FREE_TURN, FreeTurns);
+    public static int GetFreeTurns() => ProtectedData.Get(SaveKeys.BossRushFreeTurnsLeft, FreeTurns);
 
-    public static void AddBossRushFreeTurn(int value) => Add(SaveKeys.BOSS_RUSH_FREE_TURN, value, FreeTurns);
+    public static void AddFreeTurns(int value) => AddToValue(SaveKeys.BossRushFreeTurnsLeft, value, FreeTurns);
 
-    public static int GetBossRushCrystalTurn() => DecodeData.Get(SaveKeys.BOSS_RUSH_CRYSTAL_TURN, CrystalTurns);
+    public static int GetCrystalTurns() => ProtectedData.Get(SaveKeys.BossRushCrystalTurnsLeft, CrystalTurns);
 
-    public static void AddBossRushCrystalTurn(int value) => Add(SaveKeys.BOSS_RUSH_CRYSTAL_TURN, value, CrystalTurns);
+    public static void AddCrystalTurns(int value) => AddToValue(SaveKeys.BossRushCrystalTurnsLeft, value, CrystalTurns);
 
-    public static int GetBossRushVideoTurn() => DecodeData.Get(SaveKeys.BOSS_RUSH_VIDEO_TURN, VideoTurns);
+    public static int GetExtraFreeTurns() => ProtectedData.Get(SaveKeys.BossRushGiftTurnsLeft, ExtraFreeTurns);
 
-    public static void AddBossRushVideoTurn(int value) => Add(SaveKeys.BOSS_RUSH_VIDEO_TURN, value, VideoTurns);
+    public static void AddExtraFreeTurns(int value) =>
+        AddToValue(SaveKeys.BossRushGiftTurnsLeft, value, ExtraFreeTurns);
 
     /// <summary>Restores all turns and shop renewals for a new day or season.</summary>
-    public static void ResetBossRushTurns()
+    public static void ResetTurnsAndRenewals()
     {
-        DecodeData.Set(SaveKeys.BOSS_RUSH_FREE_TURN, FreeTurns);
-        DecodeData.Set(SaveKeys.BOSS_RUSH_CRYSTAL_TURN, CrystalTurns);
-        DecodeData.Set(SaveKeys.BOSS_RUSH_VIDEO_TURN, VideoTurns);
-        foreach (int type in new[] { RushShop.ByCrystals, RushShop.ByVideo })
-            DecodeData.Set(SaveKeys.REMAIN_RENEW_RAID_SHOP + type, 0);
+        ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, FreeTurns);
+        ProtectedData.Set(SaveKeys.BossRushCrystalTurnsLeft, CrystalTurns);
+        ProtectedData.Set(SaveKeys.BossRushGiftTurnsLeft, ExtraFreeTurns);
+        foreach (int type in new[] { RushShop.ForCrystals, RushShop.ForFree })
+            ProtectedData.Set(SaveKeys.BossRushShopRenewals + type, 0);
     }
 
-    public static int GetBossRushCoin() => DecodeData.Get(SaveKeys.BOSS_RUSH_COIN);
+    public static int GetCoins() => ProtectedData.Get(SaveKeys.BossRushCoins);
 
-    public static void AddBossRushCoin(int value, string? bindingToken, TransactionSource source) =>
-        Add(SaveKeys.BOSS_RUSH_COIN, value);
+    public static void AddCoins(int value, string? bindingToken, TransactionSource source) =>
+        AddToValue(SaveKeys.BossRushCoins, value);
 
-    public static int GetOverloadBall() => DecodeData.Get(SaveKeys.OVERLOAD_BALL);
+    public static int GetOrbs() => ProtectedData.Get(SaveKeys.OverloadBalls);
 
-    public static void AddOverloadBall(int value, string? bindingToken, TransactionSource source)
+    public static void AddOrbs(int value, string? bindingToken, TransactionSource source)
     {
-        Add(SaveKeys.OVERLOAD_BALL, value);
-        if (value != 0 && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnHextechAddItem(
+        AddToValue(SaveKeys.OverloadBalls, value);
+        if (value != 0 && ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogGoldenShipItem(
                 value,
-                GetOverloadBall(),
+                GetOrbs(),
                 source,
                 bindingToken,
-                TypeRewardAll.OVERLOAD_BALL
+                RewardType.OVERLOAD_BALL
             );
     }
 }

@@ -6,10 +6,10 @@ namespace Vantorix.Game;
 /// </summary>
 static class ChallengeLevels
 {
-    const int Waves = 15;
+    const int WaveCount = 15;
     const int WavesPerLevel = 8;
     const int FirstBossWave = 8;
-    const int BossOffset = 2;
+    const int BossesEarlier = 2;
 
     public static void Register() =>
         Templates.Register(
@@ -17,38 +17,38 @@ static class ChallengeLevels
             static level =>
             {
                 LevelManager waves = level.Add<LevelManager>();
-                waves.waveLength = Waves;
-                waves.dataChallengeGold = WavesFrom(1);
-                waves.dataChallengeCrystal = WavesFrom(9);
-                waves.dataChallengeTicket = WavesFrom(10);
-                waves.dataChallengeStone = WavesFrom(33);
-                waves.dataChallengePiece = WavesFrom(49);
+                waves.WaveCount = WaveCount;
+                waves.GoldChallengeWaves = WavesFrom(1);
+                waves.CrystalChallengeWaves = WavesFrom(9);
+                waves.TicketChallengeWaves = WavesFrom(10);
+                waves.StoneChallengeWaves = WavesFrom(33);
+                waves.PieceChallengeWaves = WavesFrom(49);
                 level.Add<Outriders>();
             }
         );
 
-    static List<DataLevelChallenge> WavesFrom(int level) =>
+    static List<ChallengeWaveChoice> WavesFrom(int level) =>
         [
             .. Enumerable
-                .Range(1, Waves)
+                .Range(1, WaveCount)
                 .Select(wave =>
-                    wave is FirstBossWave or Waves
-                        ? new DataLevelChallenge
+                    wave is FirstBossWave or WaveCount
+                        ? new ChallengeWaveChoice
                         {
-                            random1 = Boss(level, wave),
-                            random2 = Boss(level + BossRecord.LevelsPerBoss, wave),
+                            FirstChoice = Boss(level, wave),
+                            SecondChoice = Boss(level + BossRecord.LevelsPerBoss, wave),
                         }
-                        : new DataLevelChallenge
+                        : new ChallengeWaveChoice
                         {
-                            random1 = OrdinaryWave(level + wave * 5 % 7, wave, wave == 1),
-                            random2 = OrdinaryWave(level + wave * 3 % 8, wave + 3, wave == 1),
+                            FirstChoice = OrdinaryWave(level + wave * 5 % 7, wave, wave == 1),
+                            SecondChoice = OrdinaryWave(level + wave * 3 % 8, wave + 3, wave == 1),
                         }
                 ),
         ];
 
     /// <summary>Returns a boss from a somewhat earlier level, because the drawn ship may be weak.</summary>
     static string Boss(int level, int wave) =>
-        $"{Math.Max(1, (level + wave) / BossRecord.LevelsPerBoss - BossOffset) * BossRecord.LevelsPerBoss}-1";
+        $"{Math.Max(1, (level + wave) / BossRecord.LevelsPerBoss - BossesEarlier) * BossRecord.LevelsPerBoss}-1";
 
     /// <summary>
     /// Returns an ordinary wave. Avoids boss levels, whose last wave is a boss, and does not start with a wave of
@@ -58,7 +58,7 @@ static class ChallengeLevels
     {
         level += LevelLibrary.IsBossLevel(level) ? 1 : 0;
         int place = 1 + wave % WavesPerLevel;
-        while (isFirst && LevelLibrary.Plan(level, place).Rocks > 0)
+        while (isFirst && LevelLibrary.PlanOf(level, place).RockCount > 0)
             place++;
         return $"{level}-{place}";
     }

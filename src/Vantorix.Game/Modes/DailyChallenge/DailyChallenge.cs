@@ -4,69 +4,69 @@ namespace Vantorix.Game;
 /// A card of the daily challenge: the kind of reward, the price and daily number of turns, and the ships it allows.
 /// </summary>
 /// <param name="FirstShip">The first of three consecutive ships.</param>
-public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, int FirstShip, TypeRewardAll Prize)
+public sealed record DailyChallenge(ChallengeGood Kind, Price Price, int TurnsPerDay, int FirstShip, RewardType Prize)
 {
     const int ShipsPerCard = 3;
 
     /// <summary>In the order of the cards.</summary>
     public static readonly DailyChallenge[] All =
     [
-        new(TypeChallenge.Gold, new(Gold: 5000), 2, 1, TypeRewardAll.GOLD),
-        new(TypeChallenge.Crystal, new(Crystals: 2), 2, 4, TypeRewardAll.CRYSTAL),
-        new(TypeChallenge.Ticket, new(Crystals: 2), 2, 4, TypeRewardAll.TICKET_MINISHIP),
-        new(TypeChallenge.Stone, new(Crystals: 3), 2, 6, TypeRewardAll.RANDOM_EVOLVE_STONE),
-        new(TypeChallenge.Piece, new(Crystals: 3), 1, 8, TypeRewardAll.PIECE),
+        new(ChallengeGood.Gold, new(Gold: 5000), 2, 1, RewardType.GOLD),
+        new(ChallengeGood.Crystal, new(Crystals: 2), 2, 4, RewardType.CRYSTAL),
+        new(ChallengeGood.Ticket, new(Crystals: 2), 2, 4, RewardType.TICKET_MINISHIP),
+        new(ChallengeGood.Stone, new(Crystals: 3), 2, 6, RewardType.RANDOM_EVOLVE_STONE),
+        new(ChallengeGood.Piece, new(Crystals: 3), 1, 8, RewardType.PIECE),
     ];
 
     /// <summary>Links the payment for the current battle to its rewards.</summary>
-    public static string Token { get; set; } = "";
+    public static string PaymentToken { get; set; } = "";
 
-    public static DailyChallenge Of(TypeChallenge kind) => All[(int)kind];
+    public static DailyChallenge Of(ChallengeGood kind) => All[(int)kind];
 
-    public string Title => "title_daily_" + Kind.ToString().ToLowerInvariant();
+    public string TitleKey => "title_daily_" + Kind.ToString().ToLowerInvariant();
 
     public int[] Ships => [.. Enumerable.Range(FirstShip, ShipsPerCard)];
 
     /// <summary>
     /// Whether the ship can be drawn. On the card with the first ships, the player does not have to own them.
     /// </summary>
-    public bool Allows(int ship) => FirstShip == 1 || Vantorix.Game.Ships.IsAvailable(ship);
+    public bool CanDrawShip(int ship) => FirstShip == 1 || Vantorix.Game.Ships.IsAvailable(ship);
 
     /// <summary>
     /// Whether the next turn costs nothing, because it is already paid for or the first of several on this day.
     /// </summary>
-    public bool IsFree => Turns > 1 && Left == Turns || IsPaid;
+    public bool IsFree => TurnsPerDay > 1 && TurnsLeft == TurnsPerDay || IsPaid;
 
     /// <summary>
     /// Whether the next turn is already paid for, for example with a video. Valid until it is played or the day ends.
     /// </summary>
     public bool IsPaid
     {
-        get => DecodeData.Get("PaidDailyChallenge" + Kind) == 1;
-        set => DecodeData.Set("PaidDailyChallenge" + Kind, value ? 1 : 0);
+        get => ProtectedData.Get("PaidDailyChallenge" + Kind) == 1;
+        set => ProtectedData.Set("PaidDailyChallenge" + Kind, value ? 1 : 0);
     }
 
     /// <summary>Whether the player can choose a difficulty. The cards for stones and pieces have only one.</summary>
-    public bool HasDifficulties => Kind < TypeChallenge.Stone;
+    public bool HasDifficulties => Kind < ChallengeGood.Stone;
 
-    public int Left
+    public int TurnsLeft
     {
-        get => DecodeData.Get("TurnDailyChallenge" + Kind, Turns);
-        set => DecodeData.Set("TurnDailyChallenge" + Kind, value);
+        get => ProtectedData.Get("TurnDailyChallenge" + Kind, TurnsPerDay);
+        set => ProtectedData.Set("TurnDailyChallenge" + Kind, value);
     }
 
     /// <summary>Number of difficulties that were won.</summary>
-    public int Passed
+    public int PassedDifficulties
     {
-        get => MGEncryptedData.GetInt("PassDifficultDailyChallenge" + Kind);
-        set => MGEncryptedData.SetInt("PassDifficultDailyChallenge" + Kind, value);
+        get => SaveData.GetInt("PassDifficultDailyChallenge" + Kind);
+        set => SaveData.SetInt("PassDifficultDailyChallenge" + Kind, value);
     }
 
     /// <summary>Whether a battle has ever dropped the reward of this card.</summary>
-    public bool HasDropped
+    public bool HasEverDroppedPrize
     {
-        get => MGEncryptedData.GetBool("FirstTimeDrop" + Kind);
-        set => MGEncryptedData.SetBool("FirstTimeDrop" + Kind, value);
+        get => SaveData.GetBool("FirstTimeDrop" + Kind);
+        set => SaveData.SetBool("FirstTimeDrop" + Kind, value);
     }
 
     /// <summary>
@@ -74,7 +74,7 @@ public sealed record DailyChallenge(TypeChallenge Kind, Price Price, int Turns, 
     /// </summary>
     public int DrawShip()
     {
-        int[] allowed = [.. Ships.Where(Allows)];
-        return allowed.Length == 0 ? 0 : allowed[Rng.Range(0, Math.Max(1, allowed.Length - 1))];
+        int[] allowed = [.. Ships.Where(CanDrawShip)];
+        return allowed.Length == 0 ? 0 : allowed[GameRandom.Range(0, Math.Max(1, allowed.Length - 1))];
     }
 }

@@ -7,47 +7,47 @@ sealed class DailyChallengeMode()
     : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
 {
     /// <summary>The ship's power at the start, on the lowest difficulty.</summary>
-    const int StartPower = 5;
+    const int PowerOnLowestDifficulty = 5;
     const int PowerPerDifficulty = 3;
 
     /// <summary>Additional power for the card with the first ships, which are weaker.</summary>
-    const int FirstShipsPower = 2;
+    const int ExtraPowerForFirstShips = 2;
 
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     /// <summary>Background nebula of each card.</summary>
-    static readonly int[] Skies = [7, 3, 2, 6, 8];
+    static readonly int[] NebulaNumbers = [7, 3, 2, 6, 8];
 
-    static DailyChallenge Card => DailyChallenge.Of(ItemManager.typeChallenge);
+    static DailyChallenge Card => DailyChallenge.Of(PlayerState.ChallengeGood);
 
-    public override bool HasItems => true;
-    public override int? Sky => Skies[(int)ItemManager.typeChallenge];
-    public override int Revives => 2;
+    public override bool CanTakeItems => true;
+    public override int? NebulaNumber => NebulaNumbers[(int)PlayerState.ChallengeGood];
+    public override int MaxRevives => 2;
     public override string ExitScene => "DailyChallenge";
-    public override object[] ReportedDetails => [GameManager.levelScene];
+    public override object[] ReportedDetails => [BattleManager.PlayedLevel];
     public override (string, string)? Title =>
         (
-            Localize(Card.Title),
-            Card.HasDifficulties ? Localize(Difficulties[Math.Clamp(ItemManager.ChallengeDifficulty, 0, 2)]) : ""
+            Localize(Card.TitleKey),
+            Card.HasDifficulties ? Localize(Difficulties[Math.Clamp(PlayerState.ChallengeDifficulty, 0, 2)]) : ""
         );
 
     public override (string, string)? Rule => ("icons/gift", Localize("daily_rule"));
 
-    public override void Load(GameManager battle)
+    public override void LoadLevel(BattleManager battle)
     {
-        battle.upb_dailyChallengeBT = DailyChallenge.Token;
-        GameManager.LoadDailyChallenge();
+        battle.ChallengeRewardToken = DailyChallenge.PaymentToken;
+        BattleManager.LoadDailyChallenge();
     }
 
-    public override void Preload(LevelManager waves) => waves.PreloadChallenge();
+    public override void CreateWaves(LevelManager waves) => waves.PreloadChallenge();
 
-    public override void Show(LevelManager waves) => waves.ShowNext();
+    public override void Show(LevelManager waves) => waves.ShowNextWave();
 
     public override void StartAnnouncedWave(LevelManager waves)
     {
-        if (waves.waveIndex == 0)
-            ApplyStartPower();
-        DrawReward(waves.waveIndex);
+        if (waves.WaveIndex == 0)
+            ApplyStartingPower();
+        DecideRewardDrops(waves.WaveIndex);
         base.StartAnnouncedWave(waves);
     }
 
@@ -55,52 +55,52 @@ sealed class DailyChallengeMode()
     static int boosterPower;
 
     /// <summary>The power at the start. On higher difficulties it exceeds the maximum of most ships.</summary>
-    internal static int Power =>
-        StartPower
-        + PowerPerDifficulty * ItemManager.ChallengeDifficulty
-        + (ItemManager.typeChallenge == TypeChallenge.Gold ? FirstShipsPower : 0)
+    internal static int StartingPower =>
+        PowerOnLowestDifficulty
+        + PowerPerDifficulty * PlayerState.ChallengeDifficulty
+        + (PlayerState.ChallengeGood == ChallengeGood.Gold ? ExtraPowerForFirstShips : 0)
         + boosterPower;
 
     /// <summary>
     /// Gives the ship its starting power, because the enemies are tough from the first wave on. A power booster is
     /// included, since pickups have no effect above the ship's maximum.
     /// </summary>
-    static void ApplyStartPower()
+    static void ApplyStartingPower()
     {
-        boosterPower = ItemManager.powerUp ? 1 : 0;
-        ItemManager.powerUp = false;
-        AchievementManager.coutBoosterUse += boosterPower;
+        boosterPower = PlayerState.HasPowerBooster ? 1 : 0;
+        PlayerState.HasPowerBooster = false;
+        AchievementManager.BoostersUsed += boosterPower;
         PlayerController ship = PlayerController.Instance;
-        ship.levelBull = ship.levelBulletSave = Math.Max(ship.levelBull, Power);
+        ship.WeaponPower = ship.CollectedPower = Math.Max(ship.WeaponPower, StartingPower);
         PlayerController.RefreshPowerDisplay();
     }
 
     /// <summary>
     /// Decides whether rewards can drop in a wave. Gold can drop in any wave, other rewards only in lucky ones.
     /// </summary>
-    static void DrawReward(int wave)
+    static void DecideRewardDrops(int wave)
     {
-        List<int> lucky = ItemManager.listLuckyWave;
+        List<int> lucky = PlayerState.LuckyWaves;
         if (lucky.Count == 0)
         {
-            ItemManager.isCanDropReward = ItemManager.typeChallenge == TypeChallenge.Gold || wave is 7 or 14;
+            PlayerState.CanDropChallengeReward = PlayerState.ChallengeGood == ChallengeGood.Gold || wave is 7 or 14;
             return;
         }
-        ItemManager.isCanDropReward = lucky[0] == wave + 1;
-        if (ItemManager.isCanDropReward)
+        PlayerState.CanDropChallengeReward = lucky[0] == wave + 1;
+        if (PlayerState.CanDropChallengeReward)
             lucky.RemoveAt(0);
     }
 
-    public override bool HandleWin(GameManager battle) => End(isWon: true);
+    public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true);
 
-    public override bool HandleLoss(GameManager battle) => End(isWon: false);
+    public override bool HandleLoss(BattleManager battle) => GrantRewards(isWon: false);
 
     /// <summary>A player who leaves keeps what was collected.</summary>
-    public override void Abandon(GameManager battle) => End(isWon: false);
+    public override void Abandon(BattleManager battle) => GrantRewards(isWon: false);
 
-    static bool End(bool isWon)
+    static bool GrantRewards(bool isWon)
     {
-        UiEndGameDailyChallenge.Pay(isWon);
+        DailyChallengeRewards.GrantRewards(isWon);
         return true;
     }
 
@@ -108,7 +108,7 @@ sealed class DailyChallengeMode()
     public override void Show(BattleResult result, int passed)
     {
         if (Card.HasDifficulties)
-            result.ShowStars(Card.Passed);
+            result.ShowStars(Card.PassedDifficulties);
         else
             result.ShowPictures([Sprite.Load(ShipLooks.SpriteOf(Math.Max(1, TheShip.Index + 1)))]);
     }
@@ -116,5 +116,5 @@ sealed class DailyChallengeMode()
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
     /// <summary>Returns to the cards, because every battle uses up a turn.</summary>
-    public override void Replay() => WaitScene.LoadScene(ExitScene);
+    public override void Replay() => LoadingOverlay.LoadScene(ExitScene);
 }

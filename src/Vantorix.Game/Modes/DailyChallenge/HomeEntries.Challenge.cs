@@ -4,7 +4,7 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry Challenge = new("home_challenge", "icons/flag", HomePlace.Middle, 40)
     {
-        Level = 20,
+        UnlockLevel = 20,
         Scene = "DailyChallenge",
     };
 }

@@ -5,13 +5,14 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class EndlessWave
 {
-    public int wave;
-    public int level;
-    public int hp;
-    public bool isBossWave;
+    public int WaveNumber;
+    public int CampaignLevel;
+    public int BossHealth;
+    public bool IsBossWave;
 
     /// <summary>The value by which the waves of a run are sorted.</summary>
-    public int SumWaveLevel => wave + level;
+    public int Difficulty => WaveNumber + CampaignLevel;
 
-    public string LevelName => isBossWave ? $"DataBossCampaign/LevelBoss{level}-{wave}" : $"Level{level}-{wave}";
+    public string LevelName =>
+        IsBossWave ? $"DataBossCampaign/LevelBoss{CampaignLevel}-{WaveNumber}" : $"Level{CampaignLevel}-{WaveNumber}";
 }

@@ -8,98 +8,98 @@ static class SavedEndlessRun
 {
     public static bool Exists
     {
-        get => MGEncryptedData.GetBool("SaveGameNew");
-        set => MGEncryptedData.SetBool("SaveGameNew", value);
+        get => SaveData.GetBool("SaveGameNew");
+        set => SaveData.SetBool("SaveGameNew", value);
     }
 
     public static int Lives
     {
-        get => MGEncryptedData.GetInt("SaveLife");
-        set => MGEncryptedData.SetInt("SaveLife", value);
+        get => SaveData.GetInt("SaveLife");
+        set => SaveData.SetInt("SaveLife", value);
     }
 
     /// <summary>Whether ship 10 has used its second life. Stored as 2 for yes and 1 for no.</summary>
     public static bool HasUsedSecondLife
     {
-        get => DecodeData.Get(SaveKeys.STATE_GUN10_ENDLESS, 1) == 2;
-        set => DecodeData.Set(SaveKeys.STATE_GUN10_ENDLESS, value ? 2 : 1);
+        get => ProtectedData.Get(SaveKeys.SavedShip10GunState, 1) == 2;
+        set => ProtectedData.Set(SaveKeys.SavedShip10GunState, value ? 2 : 1);
     }
 
     /// <summary>The number of revive offers so far.</summary>
-    public static int ReviveOffers
+    public static int ReviveOfferCount
     {
-        get => MGEncryptedData.GetInt("CountSaveMe");
-        set => MGEncryptedData.SetInt("CountSaveMe", value);
+        get => SaveData.GetInt("CountSaveMe");
+        set => SaveData.SetInt("CountSaveMe", value);
     }
 
     /// <summary>The index of the ship, from 0.</summary>
-    public static int Ship
+    public static int ShipIndex
     {
-        get => MGEncryptedData.GetInt("SaveTypeShip");
-        set => MGEncryptedData.SetInt("SaveTypeShip", value);
+        get => SaveData.GetInt("SaveTypeShip");
+        set => SaveData.SetInt("SaveTypeShip", value);
     }
 
     public static int Power
     {
-        get => MGEncryptedData.GetInt("SavePower");
-        set => MGEncryptedData.SetInt("SavePower", value);
+        get => SaveData.GetInt("SavePower");
+        set => SaveData.SetInt("SavePower", value);
     }
 
     public static int Score
     {
-        get => MGEncryptedData.GetInt("SaveScore");
-        set => MGEncryptedData.SetInt("SaveScore", value);
+        get => SaveData.GetInt("SaveScore");
+        set => SaveData.SetInt("SaveScore", value);
     }
 
     /// <summary>The remaining seconds of slow motion.</summary>
     public static float SlowMotionFuel
     {
-        get => MGEncryptedData.GetFloat("SaveFuel");
-        set => MGEncryptedData.SetFloat("SaveFuel", value);
+        get => SaveData.GetFloat("SaveFuel");
+        set => SaveData.SetFloat("SaveFuel", value);
     }
 
     /// <summary>Whether the run still has its bomb. <see cref="BombKind"/> is its variant.</summary>
     public static bool HasBomb
     {
-        get => MGEncryptedData.GetBool("ActiveItemBoom");
-        set => MGEncryptedData.SetBool("ActiveItemBoom", value);
+        get => SaveData.GetBool("ActiveItemBoom");
+        set => SaveData.SetBool("ActiveItemBoom", value);
     }
 
     public static int BombKind
     {
-        get => MGEncryptedData.GetInt("SaveTypeBomb");
-        set => MGEncryptedData.SetInt("SaveTypeBomb", value);
+        get => SaveData.GetInt("SaveTypeBomb");
+        set => SaveData.SetInt("SaveTypeBomb", value);
     }
 
     /// <summary>Whether the run still has its shield. <see cref="ShieldKind"/> is its variant.</summary>
     public static bool HasShield
     {
-        get => MGEncryptedData.GetBool("ActiveItemInvi");
-        set => MGEncryptedData.SetBool("ActiveItemInvi", value);
+        get => SaveData.GetBool("ActiveItemInvi");
+        set => SaveData.SetBool("ActiveItemInvi", value);
     }
 
     public static int ShieldKind
     {
-        get => MGEncryptedData.GetInt("SaveTypeShield");
-        set => MGEncryptedData.SetInt("SaveTypeShield", value);
+        get => SaveData.GetInt("SaveTypeShield");
+        set => SaveData.SetInt("SaveTypeShield", value);
     }
 
     /// <summary>Whether the run still has its extra life.</summary>
     public static bool HasExtraLife
     {
-        get => MGEncryptedData.GetBool("ActiveLife");
-        set => MGEncryptedData.SetBool("ActiveLife", value);
+        get => SaveData.GetBool("ActiveLife");
+        set => SaveData.SetBool("ActiveLife", value);
     }
 
     public static bool HasPowerBooster
     {
-        get => MGEncryptedData.GetBool("ActivePower");
-        set => MGEncryptedData.SetBool("ActivePower", value);
+        get => SaveData.GetBool("ActivePower");
+        set => SaveData.SetBool("ActivePower", value);
     }
 
     public static bool HasSuperBooster
     {
-        get => MGEncryptedData.GetBool("ActiveSuper");
-        set => MGEncryptedData.SetBool("ActiveSuper", value);
+        get => SaveData.GetBool("ActiveSuper");
+        set => SaveData.SetBool("ActiveSuper", value);
     }
 }

@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 /// <summary>The ship protects a nexus from enemies that fly down at it. Both get stronger with each wave.</summary>
 sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "LoadingGuardian")
 {
-    public override int Level => GuardianManager.Level;
+    public override int Level => GuardianLevels.CurrentLevel;
     public override object[] ReportedDetails => [Level];
-    public override int? Sky => 1 + (Level + 5) % MenuSky.Regions;
+    public override int? NebulaNumber => 1 + (Level + 5) % MenuSky.RegionCount;
 
     /// <summary>Each level has a different planet.</summary>
-    public override Sprite? SkyPlanet => Sprite.Load($"backgrounds/planet-{1 + (Level + 1) % MenuSky.Regions}");
+    public override Sprite? SkyPlanet => Sprite.Load($"backgrounds/planet-{1 + (Level + 1) % MenuSky.RegionCount}");
     public override (string, string)? Title => (Localize("guardian"), Localize("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/nexus", Localize("guardian_" + Level));
 
@@ -18,43 +18,43 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
         Templates.Create("Guardian/Nexus");
     }
 
-    public override void Load(GameManager battle) =>
-        GameManager.CreateWaves(
-            GuardianManager.Level,
-            GuardianWaves.CountOf(GuardianManager.Level),
-            static wave => GuardianWaves.Outriders(GuardianManager.Level, wave)
+    public override void LoadLevel(BattleManager battle) =>
+        BattleManager.CreateWaves(
+            GuardianLevels.CurrentLevel,
+            GuardianWaves.CountOf(GuardianLevels.CurrentLevel),
+            static wave => GuardianWaves.BuildOutriders(GuardianLevels.CurrentLevel, wave)
         );
 
-    public override void Preload(LevelManager waves) =>
-        waves.ForEachWave(wave => waves.AddWave(GuardianSpawner.Make(wave), false));
+    public override void CreateWaves(LevelManager waves) =>
+        waves.ForEachWave(wave => waves.AddWave(GuardianSpawner.Create(wave), false));
 
-    public override void Show(LevelManager waves) => waves.ShowNext();
+    public override void Show(LevelManager waves) => waves.ShowNextWave();
 
     public override void StartAnnouncedWave(LevelManager waves)
     {
         base.StartAnnouncedWave(waves);
-        if (waves.waveIndex != 0)
-            Strengthen();
+        if (waves.WaveIndex != 0)
+            StrengthenShipAndNexus();
     }
 
-    static void Strengthen()
+    static void StrengthenShipAndNexus()
     {
-        if (GuardianStageManager.Instance is { } stage)
-            stage.NexusHp++;
+        if (NexusHealth.Instance is { } stage)
+            stage.Hp++;
         PlayerController ship = PlayerController.Instance;
-        ship.levelBull++;
+        ship.WeaponPower++;
         // Pickups build on this value, so it has to grow, too.
-        ship.levelBulletSave++;
+        ship.CollectedPower++;
         PlayerController.RefreshPowerDisplay();
     }
 
-    public override bool HandleWin(GameManager battle) => End(isWon: true, LevelManager.Instance.waveLength);
+    public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true, LevelManager.Instance.WaveCount);
 
-    public override bool HandleLoss(GameManager battle) => End(isWon: false, GameManager.PassedWaves);
+    public override bool HandleLoss(BattleManager battle) => GrantRewards(isWon: false, BattleManager.PassedWaves);
 
-    static bool End(bool isWon, int passed)
+    static bool GrantRewards(bool isWon, int passed)
     {
-        GameManager.goldMake = GuardianManager.Pay(isWon, passed);
+        BattleManager.EarnedGold = GuardianLevels.GrantRewards(isWon, passed);
         return true;
     }
 
@@ -62,7 +62,7 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
 
     /// <summary>Explains that the nexus was lost, because this also ends the battle for an undamaged ship.</summary>
     public override string? DefeatRemark(int passed) =>
-        GuardianStageManager.Instance is { NexusHp: < 1 } ? Localize("guardian_fell") : null;
+        NexusHealth.Instance is { Hp: < 1 } ? Localize("guardian_fell") : null;
 
-    public override void Next() => GuardianManager.StartNextLevel();
+    public override void ContinueAfterWin() => GuardianLevels.StartNextLevel();
 }

@@ -10,28 +10,28 @@ public sealed class GuardianNexus : Component
     const float RuinedAlpha = 0.25f;
     const float ExplosionSize = 2.5f;
 
-    public SpriteRenderer picture = null!;
+    public SpriteRenderer Picture = null!;
 
-    static bool IsRuined => GuardianStageManager.Instance is { NexusHp: < 1 };
+    static bool IsRuined => NexusHealth.Instance is { Hp: < 1 };
 
     protected override void Update()
     {
-        picture.Effects.Flash = Math.Max(0, picture.Effects.Flash - 3 * Time.Delta);
-        picture.SetAlpha(IsRuined ? RuinedAlpha : 1);
+        Picture.Effects.Flash = Math.Max(0, Picture.Effects.Flash - 3 * Time.Delta);
+        Picture.SetAlpha(IsRuined ? RuinedAlpha : 1);
     }
 
     protected override void OnContactBegin(Contact contact)
     {
         if (contact.Tag != "Ebull" || contact.Object.Get<Enemy>() is not { } enemy)
             return;
-        picture.Effects.Flash = 1;
-        picture.Effects.FlashColor = Color.Hex("#FF5A4A");
+        Picture.Effects.Flash = 1;
+        Picture.Effects.FlashColor = Color.FromHex("#FF5A4A");
         enemy.TakePureDamage(ContactDamage);
         if (IsRuined)
             return;
-        GuardianStageManager.Instance?.NexusTakeDamage(1);
-        SoundManager.Instance.PlaySoundFx(IsRuined ? "explosion-large" : "core-hit", dupDelay: 0.1f);
+        NexusHealth.Instance?.TakeDamage(1);
+        SoundManager.Instance.PlayEffect(IsRuined ? "explosion-large" : "core-hit", dupDelay: 0.1f);
         if (IsRuined)
-            GameManager.PlayOneShotExplosion("Explosion", Transform.Position, false, ExplosionSize);
+            BattleManager.PlayExplosion("Explosion", Transform.Position, false, ExplosionSize);
     }
 }

@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
-public sealed class GuardianSpawner : SpawnEnemy
+public sealed class GuardianSpawner : EnemySpawner
 {
     int wave;
 
-    internal static GameObject Make(int wave)
+    internal static GameObject Create(int wave)
     {
         GameObject holder = new($"Guardian {wave}", active: false);
         holder.Add<GuardianSpawner>().wave = wave;
@@ -13,7 +13,7 @@ public sealed class GuardianSpawner : SpawnEnemy
 
     public override void StartSpawn()
     {
-        data = GuardianWaves.Wave(GuardianManager.Level, wave);
+        Data = GuardianWaves.BuildWave(GuardianLevels.CurrentLevel, wave);
         base.StartSpawn();
     }
 }

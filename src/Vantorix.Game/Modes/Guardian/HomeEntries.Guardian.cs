@@ -4,7 +4,7 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry Guardian = new("guardian", "icons/defence", HomePlace.Left, 65)
     {
-        Level = GuardianManager.FirstLevel,
-        Open = GuardianManager.StartNextLevel,
+        UnlockLevel = GuardianLevels.FirstCampaignLevel,
+        OpenAction = GuardianLevels.StartNextLevel,
     };
 }

@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 /// <summary>A level of hell, as the loadout shows it.</summary>
 sealed class HellBattle(int level) : SideBattle(BattleMode.Hell)
 {
-    public override string Title => $"{Localize("hell")} {level}/{HellLevels.Levels}";
+    public override string Title => $"{Localize("hell")} {level}/{HellLevels.LevelCount}";
     public override string Description => Localize("hell_about");
     public override bool NeedsFleet => true;
-    public override int Energy => HeroFleet.EnergyOf(HeroFleet.Load()[0]);
+    public override int Energy => HeroFleet.EnergyOf(HeroFleet.LoadOrChooseBest()[0]);
     public override IEnumerable<PossibleReward> PossibleRewards => HellLevels.NextRewards(level);
 
     public override void SetUpBattle()
     {
-        HellLevels.Choose(level);
+        HellLevels.ChooseLevel(level);
         HeroFleet.Send();
     }
 }

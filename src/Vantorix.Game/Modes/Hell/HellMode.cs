@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Three maps with waves in quick succession, above ground that shoots fire.</summary>
 sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
 {
-    internal const int Maps = 3;
+    internal const int MapCount = 3;
     const int EnragedLook = 1;
     const int BonusWave = 3;
-    const float BonusTime = 12;
+    const float BonusSeconds = 12;
     const float MapDelay = 0.5f;
     const float AttackerShare = 0.8f;
     const float AttackerSharePerLevel = -0.012f;
@@ -27,57 +27,60 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         (5, "hell-cold"),
     ];
 
-    static (int Sky, string? Fire) CurrentDepth => Depths[(HellLevels.Level - 1) / 3];
+    static (int Sky, string? Fire) CurrentDepth => Depths[(HellLevels.CurrentLevel - 1) / 3];
 
-    public override int Revives => 2;
-    public override bool HasItems => true;
-    public override int? Sky => CurrentDepth.Sky;
+    public override int MaxRevives => 2;
+    public override bool CanTakeItems => true;
+    public override int? NebulaNumber => CurrentDepth.Sky;
     public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno", CurrentDepth.Fire);
-    public override int Level => HellLevels.Level;
+    public override int Level => HellLevels.CurrentLevel;
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Localize("hell"), Localize("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/fire", Localize("hell_" + Level));
 
     public override string? WaveTitle(int wave, int waves) =>
-        wave == BonusWave ? Localize("wave_bonus") : base.WaveTitle(MapsUpToWave(wave), Maps);
+        wave == BonusWave ? Localize("wave_bonus") : base.WaveTitle(MapsUpToWave(wave), MapCount);
 
     public override void AddSceneObjects()
     {
-        Array.Fill(GameManager.Instance.indexSprEnemyPvP, EnragedLook);
+        Array.Fill(BattleManager.Instance.EnemyColorVariants, EnragedLook);
         Templates.Create("MG/PlanetHud");
         Templates.Create("Planets/Hellion");
     }
 
     /// <summary>Loads one map more than the level has, for the bonus map.</summary>
-    public override void Load(GameManager battle)
+    public override void LoadLevel(BattleManager battle)
     {
         HellLevels.BonusGold = 0;
-        GameManager.CreateWaves(HellLevels.Level, Maps + 1);
+        BattleManager.CreateWaves(HellLevels.CurrentLevel, MapCount + 1);
     }
 
-    public override void Preload(LevelManager waves) =>
+    public override void CreateWaves(LevelManager waves) =>
         waves.ForEachWave(wave =>
-            waves.AddWave(wave == BonusWave ? CreateBonusMap() : CreateMap(HellLevels.Level, MapsUpToWave(wave)), false)
+            waves.AddWave(
+                wave == BonusWave ? CreateBonusMap() : CreateMap(HellLevels.CurrentLevel, MapsUpToWave(wave)),
+                false
+            )
         );
 
     static GameObject CreateBonusMap()
     {
         GameObject map = new("Bonus map", active: false);
-        LoadWaveHellMode sequence = map.Add<LoadWaveHellMode>();
-        sequence.isBonusWave = true;
-        sequence.timeBonusWave = BonusTime;
-        sequence.listWave.Add(Templates.Create("Hell/Treasure", parent: map.Transform, active: false));
+        HellMap sequence = map.Add<HellMap>();
+        sequence.IsBonusMap = true;
+        sequence.BonusSeconds = BonusSeconds;
+        sequence.Waves.Add(Templates.Create("Hell/Treasure", parent: map.Transform, active: false));
         return map;
     }
 
     static GameObject CreateMap(int level, int number)
     {
         GameObject map = new($"Map {number}", active: false);
-        LoadWaveHellMode sequence = map.Add<LoadWaveHellMode>();
+        HellMap sequence = map.Add<HellMap>();
         foreach (string line in HellLevels.WavesOf(level, number))
         {
             // The first wave of each map counts as wave 1, 4 and 7, so that later maps are stronger.
-            int wave = 3 * (number - 1) + sequence.listWave.Count + 1;
+            int wave = 3 * (number - 1) + sequence.Waves.Count + 1;
             WavePlan plan = WavePlan.Read(line);
             plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1));
             float strength =
@@ -86,44 +89,45 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
             WaveData data = WaveBuilder.Build(plan, strength, gifts: number == 1 ? 2 : 1, 1000 * level + wave);
             GameObject holder;
             if (plan.HellGroup != "")
-                holder = PlacedWave.Make(plan.HellGroup, strength);
-            else if (plan.Rocks > 0)
-                holder = BaseSpawner.CreateHolder<SpawnRock>(line, data);
+                holder = PlacedWave.Create(plan.HellGroup, strength);
+            else if (plan.RockCount > 0)
+                holder = BaseSpawner.CreateHolder<RockSpawner>(line, data);
             else
-                holder = BaseSpawner.CreateHolder<SpawnEnemy>(line, data);
+                holder = BaseSpawner.CreateHolder<EnemySpawner>(line, data);
             holder.Transform.SetParent(map.Transform);
-            sequence.listWave.Add(holder);
-            sequence.riders.Add(
+            sequence.Waves.Add(holder);
+            sequence.CrossingEnemies.Add(
                 WavesWithoutOutriders.Contains(plan.HellGroup)
                     ? null
                     : LevelLibrary.BuildOutriders(level + wave, strength, plan.KindsOf(0))
             );
         }
-        sequence.PrepareLoadMap();
+        sequence.HidePlacedEnemies();
         return map;
     }
 
-    public override void Show(LevelManager waves) => waves.ShowNext();
+    public override void Show(LevelManager waves) => waves.ShowNextWave();
 
     /// <summary>The first map starts after the usual pause, the others almost at once.</summary>
     public override void StartAnnouncedWave(LevelManager waves)
     {
-        if (waves.waveIndex == 0)
-            waves.StartSoon();
+        if (waves.WaveIndex == 0)
+            waves.StartWaveSoon();
         else
-            waves.StartSoon(MapDelay);
+            waves.StartWaveSoon(MapDelay);
     }
 
-    public override bool HandleWin(GameManager battle) => End(isWon: true, Maps);
+    public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true, MapCount);
 
-    public override bool HandleLoss(GameManager battle) => End(isWon: false, MapsUpToWave(GameManager.PassedWaves));
+    public override bool HandleLoss(BattleManager battle) =>
+        GrantRewards(isWon: false, MapsUpToWave(BattleManager.PassedWaves));
 
     /// <summary>A player who leaves keeps the gold from the bonus map.</summary>
-    public override void Abandon(GameManager battle) => End(isWon: false, 0);
+    public override void Abandon(BattleManager battle) => GrantRewards(isWon: false, 0);
 
-    static bool End(bool isWon, int maps)
+    static bool GrantRewards(bool isWon, int maps)
     {
-        GameManager.goldMake = HellLevels.Pay(isWon, maps);
+        BattleManager.EarnedGold = HellLevels.GrantRewards(isWon, maps);
         return true;
     }
 
@@ -131,7 +135,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     public override void Show(BattleResult result, int passed)
     {
         result.ShowPictures([SkyPlanet!]);
-        result.wave.Value = $"{MapsUpToWave(passed)}/{Maps}";
+        result.WaveText.Value = $"{MapsUpToWave(passed)}/{MapCount}";
     }
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
@@ -139,7 +143,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     /// <summary>Returns the number of maps up to a wave, without the bonus map.</summary>
     static int MapsUpToWave(int waves) => waves - (waves >= BonusWave ? 1 : 0);
 
-    public override void Replay() => UILoadout.Instance.Show(new HellBattle(HellLevels.Level));
+    public override void Replay() => LoadoutPopup.Instance.Show(new HellBattle(HellLevels.CurrentLevel));
 
-    public override void Next() => HellLevels.OpenNextLevel();
+    public override void ContinueAfterWin() => HellLevels.OpenNextLevel();
 }

@@ -4,7 +4,7 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry Hell = new("hell", "icons/fire", HomePlace.Left, 70)
     {
-        Level = HellLevels.FirstLevel,
-        Open = HellLevels.OpenNextLevel,
+        UnlockLevel = HellLevels.FirstCampaignLevel,
+        OpenAction = HellLevels.OpenNextLevel,
     };
 }

@@ -29,10 +29,10 @@ public sealed record Mission(MissionKind Kind, int Number)
     public string Code => Kinds[(int)Kind].CodePrefix + Number;
 
     /// <summary>The campaign level that unlocks the mission and sets the strength of its enemies.</summary>
-    public int Level => Kinds[(int)Kind].FirstLevel + Kinds[(int)Kind].LevelsApart * (Number - 1);
+    public int UnlockLevel => Kinds[(int)Kind].FirstLevel + Kinds[(int)Kind].LevelsApart * (Number - 1);
 
     /// <summary>The step to repeat once all are passed.</summary>
-    public int Chosen { get; init; }
+    public int ChosenStep { get; init; }
 
     /// <summary>
     /// The step of the current battle. It stays the same after a win, although that unlocks the next step.
@@ -44,15 +44,15 @@ public sealed record Mission(MissionKind Kind, int Number)
     public int PassedSteps =>
         Kind switch
         {
-            MissionKind.Ship => ItemManager.GetPassLevelSpecial(Number),
-            MissionKind.Skin => ItemManager.GetPassSkinSpecial(Number),
-            _ => Math.Min(ItemManager.GetPassDroneSpecial(Number), DroneStepCount),
+            MissionKind.Ship => PlayerState.GetShipMissionPassed(Number),
+            MissionKind.Skin => PlayerState.GetSkinMissionPassed(Number),
+            _ => Math.Min(PlayerState.GetDroneMissionSteps(Number), DroneStepCount),
         };
 
     public bool IsPassed => PassedSteps >= StepCount;
 
     /// <summary>The step to play, from 0.</summary>
-    public int Step => StepInBattle ?? (IsPassed ? Chosen : PassedSteps);
+    public int Step => StepInBattle ?? (IsPassed ? ChosenStep : PassedSteps);
 
     /// <summary>The skin to use. Skin missions take the best one that the player owns.</summary>
     public int Skin =>
@@ -63,7 +63,7 @@ public sealed record Mission(MissionKind Kind, int Number)
             _ => Step,
         };
 
-    public bool IsReached => DecodeData.Get(SaveKeys.LEVEL) >= Level;
+    public bool IsReached => ProtectedData.Get(SaveKeys.CampaignLevel) >= UnlockLevel;
 
     /// <summary>What prevents the player from starting the mission, or null if nothing does.</summary>
     public string? Obstacle
@@ -71,10 +71,10 @@ public sealed record Mission(MissionKind Kind, int Number)
         get
         {
             if (!IsReached)
-                return Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1);
+                return Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), UnlockLevel - 1);
             if (Kind == MissionKind.Drone && !Drones.IsOwned(Number))
                 return Localize("txt_require_unlock", Drones.NameOf(Number, 0));
-            if (DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(Number)) == 0)
+            if (ProtectedData.Get(ShipUpgradeCard.OwnedKey(Number)) == 0)
                 return Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin0"));
             if (!Skins.IsOwned(Number, Skin))
                 return Localize("txt_require_unlock", Localize($"txt_ship{Number}_skin{Skin}"));
@@ -86,45 +86,45 @@ public sealed record Mission(MissionKind Kind, int Number)
     internal Mission ForReplay => this with { StepInBattle = null };
 
     public static Mission Current =>
-        ItemManager.isSpecialDrone
-            ? new(MissionKind.Drone, ItemManager.levelDroneSpecial)
+        PlayerState.IsDroneMission
+            ? new(MissionKind.Drone, PlayerState.DroneMissionNumber)
             {
-                Chosen = ItemManager.droneSpecialMode,
-                StepInBattle = ItemManager.droneSpecialMode,
+                ChosenStep = PlayerState.DroneMissionStep,
+                StepInBattle = PlayerState.DroneMissionStep,
             }
             : new(
-                ItemManager.isSpecialSkin ? MissionKind.Skin : MissionKind.Ship,
-                Math.Max(1, ItemManager.levelSpecial)
+                PlayerState.IsSkinMission ? MissionKind.Skin : MissionKind.Ship,
+                Math.Max(1, PlayerState.MissionNumber)
             );
 
     /// <summary>Sets the ship, the skin and the level for the battle.</summary>
     public void SetUpBattle()
     {
-        ItemManager.isSpecialMode = true;
-        ItemManager.isSpecialSkin = Kind == MissionKind.Skin;
-        ItemManager.isSpecialDrone = Kind == MissionKind.Drone;
-        ItemManager.levelSpecial = Number;
-        ItemManager.levelDroneSpecial = Number;
-        ItemManager.droneSpecialMode = Step;
-        ItemManager.SkinOf(Number) = Skin;
-        GameManager.levelScene = Level;
-        GameManager.difficultLevelCampaign = 0;
+        PlayerState.IsMission = true;
+        PlayerState.IsSkinMission = Kind == MissionKind.Skin;
+        PlayerState.IsDroneMission = Kind == MissionKind.Drone;
+        PlayerState.MissionNumber = Number;
+        PlayerState.DroneMissionNumber = Number;
+        PlayerState.DroneMissionStep = Step;
+        PlayerState.SkinOf(Number) = Skin;
+        BattleManager.PlayedLevel = UnlockLevel;
+        BattleManager.CampaignDifficultyIndex = 0;
     }
 
     /// <summary>Ends the mission as soon as a scene is loaded that does not belong to it.</summary>
     public static void Register() =>
         Scenes.Loaded += static scene =>
         {
-            if (ItemManager.isSpecialMode && scene is not (MissionMode.BattleScene or MissionMode.LoadingScene))
-                Clear();
+            if (PlayerState.IsMission && scene is not (MissionMode.BattleSceneName or MissionMode.LoadingSceneName))
+                EndMission();
         };
 
     /// <summary>Clears the mission and restores the skin that the player has equipped.</summary>
-    public static void Clear()
+    public static void EndMission()
     {
-        if (ItemManager.isSpecialMode)
-            ItemManager.UpdateSkin();
-        ItemManager.isSpecialMode = ItemManager.isSpecialSkin = ItemManager.isSpecialDrone = false;
-        ItemManager.levelSpecial = 0;
+        if (PlayerState.IsMission)
+            PlayerState.LoadEquippedSkins();
+        PlayerState.IsMission = PlayerState.IsSkinMission = PlayerState.IsDroneMission = false;
+        PlayerState.MissionNumber = 0;
     }
 }

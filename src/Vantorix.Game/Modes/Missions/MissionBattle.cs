@@ -9,10 +9,10 @@ sealed class MissionBattle : SideBattle
         : base(BattleMode.Missions)
     {
         this.mission = mission;
-        Step = mission.Step;
+        SelectedDifficulty = mission.Step;
     }
 
-    Mission SelectedMission => mission with { Chosen = Step };
+    Mission SelectedMission => mission with { ChosenStep = SelectedDifficulty };
 
     public override string Title => Localize("txt_mission", mission.Code);
     public override string Description => Localize("mission_" + mission.Kind);
@@ -36,7 +36,7 @@ sealed class MissionBattle : SideBattle
     }
 
     public override IEnumerable<PossibleReward> PossibleRewards =>
-        MissionRewards.Next(SelectedMission).Select(static prize => new PossibleReward(prize));
+        MissionRewards.NextPrizes(SelectedMission).Select(static prize => new PossibleReward(prize));
 
     public override void SetUpBattle() => SelectedMission.SetUpBattle();
 }

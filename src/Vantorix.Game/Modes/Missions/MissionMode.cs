@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
 /// <summary>Six waves with the ship of the mission. No other ships drop during the battle.</summary>
-sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleScene, LoadingScene)
+sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleSceneName, LoadingSceneName)
 {
-    public const string BattleScene = "Mission";
-    public const string LoadingScene = "LoadingMission";
+    public const string BattleSceneName = "Mission";
+    public const string LoadingSceneName = "LoadingMission";
 
     /// <summary>Icons of the rules, by kind of mission.</summary>
     static readonly string[] RuleIcons = ["icons/ship", "icons/bomb", "icons/drone"];
@@ -12,8 +12,8 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleScene, Load
     /// <summary>Names of the steps of a drone mission.</summary>
     static readonly string[] StepNameKeys = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
-    public override bool HasItems => true;
-    public override object[] ReportedDetails => [GameManager.levelScene, 0, 0];
+    public override bool CanTakeItems => true;
+    public override object[] ReportedDetails => [BattleManager.PlayedLevel, 0, 0];
     public override (string, string)? Title => (Localize("txt_mission", Mission.Current.Code), Subtitle);
 
     static string Subtitle =>
@@ -26,45 +26,45 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleScene, Load
     public override void AddSceneObjects()
     {
         if (Mission.Current.Kind == MissionKind.Skin)
-            SpawnEnemyBomb.Place();
+            BombEnemySpawner.Place();
         else if (Mission.Current.Kind == MissionKind.Ship)
             new GameObject("Stray rocks").Add<StrayRocks>();
     }
 
-    public override void Load(GameManager battle) =>
-        GameManager.CreateWaves(
-            GameManager.levelScene,
+    public override void LoadLevel(BattleManager battle) =>
+        BattleManager.CreateWaves(
+            BattleManager.PlayedLevel,
             MissionWaves.Count,
-            static wave => MissionWaves.Outriders(Mission.Current, wave)
+            static wave => MissionWaves.BuildOutriders(Mission.Current, wave)
         );
 
-    public override void Preload(LevelManager waves) =>
+    public override void CreateWaves(LevelManager waves) =>
         waves.ForEachWave(wave => waves.AddWave(MissionWaves.CreateWave(Mission.Current, wave), false));
 
-    public override void Show(LevelManager waves) => waves.ShowNext();
+    public override void Show(LevelManager waves) => waves.ShowNextWave();
 
-    public override bool HandleWin(GameManager battle)
+    public override bool HandleWin(BattleManager battle)
     {
-        GameManager.goldMake = MissionRewards.PayWin(Mission.Current);
+        BattleManager.EarnedGold = MissionRewards.GrantWinRewards(Mission.Current);
         return true;
     }
 
-    public override bool HandleLoss(GameManager battle) => true;
+    public override bool HandleLoss(BattleManager battle) => true;
 
     public override void Show(BattleResult result, int passed)
     {
         result.ShowPictures(new MissionBattle(Mission.Current).ShipPictures);
-        if (GameManager.goldMake == 0)
+        if (BattleManager.EarnedGold == 0)
             result.HideGold();
     }
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
-    public override void Replay() => UIMissions.OpenLoadout(Mission.Current.ForReplay);
+    public override void Replay() => MissionsPopup.OpenLoadout(Mission.Current.ForReplay);
 
-    public override void Next()
+    public override void ContinueAfterWin()
     {
-        UIMissions.shouldReopen = true;
-        WaitScene.LoadScene("ChoseLevel");
+        MissionsPopup.ShouldReopen = true;
+        LoadingOverlay.LoadScene("ChoseLevel");
     }
 }

@@ -5,45 +5,45 @@ public static class MissionRewards
 {
     static readonly Prize[] ShipPrizes =
     [
-        new(TypeRewardAll.GOLD, 2000),
-        new(TypeRewardAll.GOLD, 3000),
-        new(TypeRewardAll.GOLD, 4000),
-        new(TypeRewardAll.NORMAL_CHEST, 1),
-        new(TypeRewardAll.CRYSTAL, 1),
-        new(TypeRewardAll.NORMAL_CHEST, 2),
-        new(TypeRewardAll.CRYSTAL, 2),
-        new(TypeRewardAll.EPIC_CHEST, 1),
-        new(TypeRewardAll.CRYSTAL, 3),
-        new(TypeRewardAll.EPIC_CHEST, 2),
+        new(RewardType.GOLD, 2000),
+        new(RewardType.GOLD, 3000),
+        new(RewardType.GOLD, 4000),
+        new(RewardType.NORMAL_CHEST, 1),
+        new(RewardType.CRYSTAL, 1),
+        new(RewardType.NORMAL_CHEST, 2),
+        new(RewardType.CRYSTAL, 2),
+        new(RewardType.EPIC_CHEST, 1),
+        new(RewardType.CRYSTAL, 3),
+        new(RewardType.EPIC_CHEST, 2),
     ];
 
     static readonly Prize[] SkinPrizes =
     [
-        new(TypeRewardAll.GOLD, 3000),
-        new(TypeRewardAll.GOLD, 4000),
-        new(TypeRewardAll.NORMAL_CHEST, 1),
-        new(TypeRewardAll.CRYSTAL, 1),
-        new(TypeRewardAll.NORMAL_CHEST, 2),
-        new(TypeRewardAll.CRYSTAL, 2),
-        new(TypeRewardAll.EPIC_CHEST, 1),
-        new(TypeRewardAll.CRYSTAL, 3),
-        new(TypeRewardAll.EPIC_CHEST, 2),
-        new(TypeRewardAll.EPIC_CHEST, 3),
+        new(RewardType.GOLD, 3000),
+        new(RewardType.GOLD, 4000),
+        new(RewardType.NORMAL_CHEST, 1),
+        new(RewardType.CRYSTAL, 1),
+        new(RewardType.NORMAL_CHEST, 2),
+        new(RewardType.CRYSTAL, 2),
+        new(RewardType.EPIC_CHEST, 1),
+        new(RewardType.CRYSTAL, 3),
+        new(RewardType.EPIC_CHEST, 2),
+        new(RewardType.EPIC_CHEST, 3),
     ];
 
     /// <summary>For the last step of a drone mission. The other steps pay gold.</summary>
     static readonly Prize[] DronePrizes =
     [
-        new(TypeRewardAll.CRYSTAL, 1),
-        new(TypeRewardAll.CRYSTAL, 2),
-        new(TypeRewardAll.NORMAL_CHEST, 1),
-        new(TypeRewardAll.CRYSTAL, 3),
-        new(TypeRewardAll.CRYSTAL, 4),
-        new(TypeRewardAll.NORMAL_CHEST, 2),
-        new(TypeRewardAll.EPIC_CHEST, 1),
-        new(TypeRewardAll.EPIC_CHEST, 2),
-        new(TypeRewardAll.EPIC_CHEST, 2),
-        new(TypeRewardAll.EPIC_CHEST, 2),
+        new(RewardType.CRYSTAL, 1),
+        new(RewardType.CRYSTAL, 2),
+        new(RewardType.NORMAL_CHEST, 1),
+        new(RewardType.CRYSTAL, 3),
+        new(RewardType.CRYSTAL, 4),
+        new(RewardType.NORMAL_CHEST, 2),
+        new(RewardType.EPIC_CHEST, 1),
+        new(RewardType.EPIC_CHEST, 2),
+        new(RewardType.EPIC_CHEST, 2),
+        new(RewardType.EPIC_CHEST, 2),
     ];
 
     static readonly int[] DroneTickets = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3];
@@ -53,9 +53,9 @@ public static class MissionRewards
     /// <summary>
     /// Returns the rewards of the next win. The first win of each step of a drone mission also pays tickets.
     /// </summary>
-    public static Prize[] Next(Mission mission) =>
+    public static Prize[] NextPrizes(Mission mission) =>
         mission is { Kind: MissionKind.Drone, IsPassed: false }
-            ? [PrizeOf(mission), new(TypeRewardAll.TICKET_MINISHIP, DroneTickets[mission.Number - 1] + mission.Step)]
+            ? [PrizeOf(mission), new(RewardType.TICKET_MINISHIP, DroneTickets[mission.Number - 1] + mission.Step)]
             : [PrizeOf(mission)];
 
     static Prize PrizeOf(Mission mission)
@@ -63,11 +63,11 @@ public static class MissionRewards
         int index = mission.Number - 1;
         return mission switch
         {
-            { IsPassed: true } => new(TypeRewardAll.GOLD, ReplayGold(mission)),
+            { IsPassed: true } => new(RewardType.GOLD, ReplayGold(mission)),
             { Kind: MissionKind.Ship } => ShipPrizes[index],
             { Kind: MissionKind.Skin } => SkinPrizes[index],
             { Step: Mission.DroneStepCount - 1 } => DronePrizes[index],
-            _ => new(TypeRewardAll.GOLD, 1000 * (mission.Number + 1) * (mission.Step + 1)),
+            _ => new(RewardType.GOLD, 1000 * (mission.Number + 1) * (mission.Step + 1)),
         };
     }
 
@@ -83,9 +83,9 @@ public static class MissionRewards
     /// Grants the rewards. Returns the gold for the result; everything else appears among the items found in the
     /// battle.
     /// </summary>
-    public static int PayWin(Mission mission)
+    public static int GrantWinRewards(Mission mission)
     {
-        Prize[] prizes = Next(mission);
+        Prize[] prizes = NextPrizes(mission);
         TransactionSource source =
             mission.Kind == MissionKind.Drone ? TransactionSource.DroneMission : TransactionSource.SpecialMode;
         RewardList paid = new();
@@ -93,41 +93,41 @@ public static class MissionRewards
             paid.Grant(prize.Id, prize.Amount, source);
         if (!mission.IsPassed)
         {
-            if (UpdateProfileBehaviour.ENABLED)
-                Report(UpdateProfileBehaviour.instance, mission, paid.BindingToken);
-            Record(mission);
-            MGEncryptedData.Save(false);
+            if (ProfileChangeLog.IsEnabled)
+                Report(ProfileChangeLog.Instance, mission, paid.BindingToken);
+            RecordWin(mission);
+            SaveData.Save(false);
         }
         for (int i = 0; i < paid.Ids.Count; i++)
         {
-            if (paid.Ids[i] != (int)TypeRewardAll.GOLD)
-                UIGameplay.instance?.foundInBattle.AddRange(
-                    Enumerable.Repeat((TypeRewardAll)paid.Ids[i], paid.Amounts[i])
+            if (paid.Ids[i] != (int)RewardType.GOLD)
+                BattleScreen.Instance?.FoundRewards.AddRange(
+                    Enumerable.Repeat((RewardType)paid.Ids[i], paid.Amounts[i])
                 );
         }
-        return prizes[0].Id == TypeRewardAll.GOLD ? prizes[0].Amount : 0;
+        return prizes[0].Id == RewardType.GOLD ? prizes[0].Amount : 0;
     }
 
-    static void Report(UpdateProfileBehaviour log, Mission mission, string token)
+    static void Report(ProfileChangeLog log, Mission mission, string token)
     {
         if (mission.Kind == MissionKind.Drone)
-            log.OnClaimDroneSpecial(mission.Number, mission.Step, token);
+            log.LogDroneMissionReward(mission.Number, mission.Step, token);
         else
-            log.OnClaimSpecialMode(mission.Kind == MissionKind.Ship ? 1 : 0, mission.Number, token);
+            log.LogMissionReward(mission.Kind == MissionKind.Ship ? 1 : 0, mission.Number, token);
     }
 
-    static void Record(Mission mission)
+    static void RecordWin(Mission mission)
     {
         switch (mission.Kind)
         {
             case MissionKind.Ship:
-                ItemManager.SetPassLevelSpecial(mission.Number, true);
+                PlayerState.SetShipMissionPassed(mission.Number, true);
                 break;
             case MissionKind.Skin:
-                ItemManager.SetPassSkinSpecial(mission.Number, true);
+                PlayerState.SetSkinMissionPassed(mission.Number, true);
                 break;
             default:
-                ItemManager.SetPassDroneSpecial(mission.Number, mission.Step + 1, true);
+                PlayerState.SetDroneMissionSteps(mission.Number, mission.Step + 1, true);
                 break;
         }
     }

@@ -5,7 +5,7 @@ static class MissionWaves
 {
     public const int Count = 6;
 
-    const string File = "Levels/Missions";
+    const string WaveFile = "Levels/Missions";
     const int LinesPerStep = 2;
     const float BaseStrength = 0.9f;
     const float StrengthPerMission = 0.04f;
@@ -28,61 +28,61 @@ static class MissionWaves
     /// Returns the plan of a wave, counted from 1. The mission's own options come last, so they override those of the
     /// wave.
     /// </summary>
-    static WavePlan Plan(Mission mission, int wave)
+    static WavePlan PlanOf(Mission mission, int wave)
     {
-        string[] lines = WaveFileReader.Read(File)[mission.Kind.ToString()];
+        string[] lines = WaveFileReader.Read(WaveFile)[mission.Kind.ToString()];
         // Every mission and every step starts at a different wave in the list of its kind.
         string line = lines[(mission.Number - 1 + LinesPerStep * mission.Step + wave - 1) % lines.Length];
-        string options = WaveFileReader.Read(File)[mission.Kind + " missions"][mission.Number - 1];
+        string options = WaveFileReader.Read(WaveFile)[mission.Kind + " missions"][mission.Number - 1];
         return WavePlan.Read($"{line} {options}");
     }
 
-    static float Strength(Mission mission, int wave)
+    static float StrengthOf(Mission mission, int wave)
     {
         float first =
             mission.Kind == MissionKind.Drone ? BaseStrength : BaseStrength + StrengthPerMission * (mission.Number - 1);
         float last = LastWaveStrength[mission.Kind][mission.Number - 1];
         float factor = first + (last - first) * (wave - 1) / (Count - 1);
-        return LevelLibrary.LightStrength(mission.Level, 1 + wave) * factor;
+        return LevelLibrary.LightStrength(mission.UnlockLevel, 1 + wave) * factor;
     }
 
     public static GameObject CreateWave(Mission mission, int wave)
     {
-        WavePlan plan = Plan(mission, wave);
+        WavePlan plan = PlanOf(mission, wave);
         // The first missions have fewer attackers. The first two waves drop more power-ups, which the player needs in
         // the later ones.
         plan.ReduceAttackers(AttackerShare + AttackerSharePerMission * (mission.Number - 1));
-        if (plan.Rocks > 0)
+        if (plan.RockCount > 0)
             plan.ScaleRocks(1 + RockDensityPerMission * (mission.Number - 1));
         WaveData data = WaveBuilder.Build(
             plan,
-            Strength(mission, wave),
+            StrengthOf(mission, wave),
             gifts: wave <= 2 ? 3 : 1,
-            100 * mission.Level + wave
+            100 * mission.UnlockLevel + wave
         );
         if (plan.Formations.Length == 0)
-            return BaseSpawner.CreateHolder<SpawnRock>(mission.Code, data);
-        GameObject holder = BaseSpawner.CreateHolder<SpawnEnemy>(mission.Code, data);
-        WaveTemplates.ApplyOptions(holder.Get<SpawnEnemy>()!, plan);
+            return BaseSpawner.CreateHolder<RockSpawner>(mission.Code, data);
+        GameObject holder = BaseSpawner.CreateHolder<EnemySpawner>(mission.Code, data);
+        WaveTemplates.ApplyOptions(holder.Get<EnemySpawner>()!, plan);
         return holder;
     }
 
     /// <summary>Returns the enemies that cross the field before a wave.</summary>
-    public static WaveData Outriders(Mission mission, int wave)
+    public static WaveData BuildOutriders(Mission mission, int wave)
     {
-        WavePlan plan = Plan(mission, wave);
-        return LevelLibrary.BuildOutriders(mission.Number + wave, Strength(mission, wave), plan.KindsOf(0));
+        WavePlan plan = PlanOf(mission, wave);
+        return LevelLibrary.BuildOutriders(mission.Number + wave, StrengthOf(mission, wave), plan.KindsOf(0));
     }
 
     /// <summary>Returns a single rock that falls among the enemies.</summary>
     public static WaveData BuildStrayRock(Mission mission, int wave)
     {
-        string[] rocks = WaveFileReader.Read(File)["Stray rocks"];
+        string[] rocks = WaveFileReader.Read(WaveFile)["Stray rocks"];
         return WaveBuilder.Build(
-            WavePlan.Read(Rng.Pick(rocks)),
-            Strength(mission, wave),
+            WavePlan.Read(GameRandom.Pick(rocks)),
+            StrengthOf(mission, wave),
             gifts: 0,
-            Rng.Range(0, int.MaxValue)
+            GameRandom.Range(0, int.MaxValue)
         );
     }
 }

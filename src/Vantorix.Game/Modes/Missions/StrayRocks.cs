@@ -8,20 +8,20 @@ sealed class StrayRocks : Component
     const float MinInterval = 3.5f;
     const float MaxInterval = 7;
 
-    protected override void Start() => StartRoutine(Run());
+    protected override void Start() => StartRoutine(DropRocks());
 
-    IEnumerator Run()
+    IEnumerator DropRocks()
     {
         while (true)
         {
-            yield return Wait.Seconds(Rng.Range(MinInterval, MaxInterval));
-            if (GameManager.state != GameManager.State.Playing || !LevelManager.instanceExists)
+            yield return Wait.Seconds(GameRandom.Range(MinInterval, MaxInterval));
+            if (BattleManager.State != BattleManager.BattleState.Playing || !LevelManager.InstanceExists)
                 continue;
             LevelManager waves = LevelManager.Instance;
-            if (waves.spawners.ElementAtOrDefault(waves.waveIndex) is SpawnEnemy)
+            if (waves.Spawners.ElementAtOrDefault(waves.WaveIndex) is EnemySpawner)
                 new GameObject("Stray rock")
-                    .Add<SpawnRock>()
-                    .StartSpawn(MissionWaves.BuildStrayRock(Mission.Current, waves.waveIndex + 1));
+                    .Add<RockSpawner>()
+                    .StartSpawn(MissionWaves.BuildStrayRock(Mission.Current, waves.WaveIndex + 1));
         }
     }
 }

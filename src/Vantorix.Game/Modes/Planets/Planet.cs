@@ -3,25 +3,25 @@ namespace Vantorix.Game;
 /// <summary>
 /// A planet with ten levels: what unlocks it, how it looks, and how its enemies attack when time is up.
 /// </summary>
-/// <param name="Sky">Number of the nebula in the background.</param>
-/// <param name="Picture">Number of the planet's image.</param>
-/// <param name="Bullet">Bullet of its enemies once time is up.</param>
-/// <param name="Health">
+/// <param name="NebulaNumber">Number of the nebula in the background.</param>
+/// <param name="PictureNumber">Number of the planet's image.</param>
+/// <param name="BulletTemplate">Bullet of its enemies once time is up.</param>
+/// <param name="EnemyHealthFactor">
 /// Factor for the mode's enemy health, which would otherwise grow much faster than the player's firepower.
 /// </param>
 public sealed record Planet(
     int Number,
-    string Name,
-    int Level,
-    int Stars,
-    int Sky,
-    int Picture,
-    float Health,
+    string NameKey,
+    int UnlockLevel,
+    int RequiredStars,
+    int NebulaNumber,
+    int PictureNumber,
+    float EnemyHealthFactor,
     PlanetTrick Trick,
-    string Bullet
+    string BulletTemplate
 )
 {
-    public const int Levels = 10;
+    public const int LevelCount = 10;
 
     public static readonly Planet[] All =
     [
@@ -34,12 +34,12 @@ public sealed record Planet(
 
     /// <summary>The planet of the current battle, or else the one that was selected last.</summary>
     public static Planet Current =>
-        GameManager.Instance is { isHeroMode: true } battle
+        BattleManager.Instance is { IsHeroMode: true } battle
             ? All[battle.Mode.Id - GamePlayMode.Terra]
-            : All[Math.Clamp(ItemManager.planetHero, 1, All.Length) - 1];
+            : All[Math.Clamp(PlayerState.SelectedPlanet, 1, All.Length) - 1];
 
     /// <summary>Highest unlocked level, counted across all planets.</summary>
-    public static int HighestUnlockedLevel => DecodeData.Get(SaveKeys.LEVEL_HERO, 1);
+    public static int HighestUnlockedLevel => ProtectedData.Get(SaveKeys.PlanetLevel, 1);
 
     /// <summary>The reason why the planet is locked, as a text for the player; null if it is open.</summary>
     public string? Obstacle
@@ -48,32 +48,32 @@ public sealed record Planet(
         {
             if (!IsReached)
                 return Localize("planet_locked", All[Number - 2].Title);
-            if (DecodeData.Get(SaveKeys.LEVEL) < Level)
-                return Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), Level - 1);
-            if (ItemManager.GetAllCurrentStar() < Stars)
-                return Localize("planet_stars", Stars);
+            if (ProtectedData.Get(SaveKeys.CampaignLevel) < UnlockLevel)
+                return Localize(nameof(LocalizationKey.msg_pass_x_lv_campaign_first), UnlockLevel - 1);
+            if (PlayerState.CountAllStars() < RequiredStars)
+                return Localize("planet_stars", RequiredStars);
             return null;
         }
     }
 
     public GamePlayMode Mode => GamePlayMode.Terra + Number - 1;
-    public int ClearedLevels => Math.Clamp(HighestUnlockedLevel - 1 - Levels * (Number - 1), 0, Levels);
-    public bool IsReached => HighestUnlockedLevel > Levels * (Number - 1);
-    public string Title => Localize(Name, "");
-    public Sprite Look => Sprite.Load("backgrounds/planet-" + Picture);
+    public int ClearedLevels => Math.Clamp(HighestUnlockedLevel - 1 - LevelCount * (Number - 1), 0, LevelCount);
+    public bool IsReached => HighestUnlockedLevel > LevelCount * (Number - 1);
+    public string Title => Localize(NameKey, "");
+    public Sprite Look => Sprite.Load("backgrounds/planet-" + PictureNumber);
 
     /// <summary>The level to play next. A finished planet offers its last one.</summary>
-    public int NextLevel => Math.Min(ClearedLevels + 1, Levels);
+    public int NextLevel => Math.Min(ClearedLevels + 1, LevelCount);
 
     /// <summary>
     /// Returns the stone for a win of this level, or null. Level 10 gives the planet's first stone, but only sometimes.
     /// </summary>
-    public TypeRewardAll? StoneOf(int level)
+    public RewardType? StoneOf(int level)
     {
-        TypeRewardAll first = TypeRewardAll.EVOLVE_STONE_1 + 2 * (Number - 1);
-        if (level == Levels || GAMESTATE.heroStone1Levels.Contains(level))
+        RewardType first = RewardType.EVOLVE_STONE_1 + 2 * (Number - 1);
+        if (level == LevelCount || GameState.PlanetFirstStoneLevels.Contains(level))
             return first;
-        return GAMESTATE.heroStone2Levels.Contains(level) ? first + 1 : null;
+        return GameState.PlanetSecondStoneLevels.Contains(level) ? first + 1 : null;
     }
 }
 

@@ -4,16 +4,16 @@ namespace Vantorix.Game;
 sealed class PlanetBattle(Planet planet, int level)
     : SideBattle(Array.Find(BattleMode.All, mode => mode.Id == planet.Mode)!)
 {
-    public override string Title => $"{planet.Title} {level}/{Planet.Levels}";
+    public override string Title => $"{planet.Title} {level}/{Planet.LevelCount}";
     public override string Description => Localize("planet_" + planet.Trick);
     public override bool NeedsFleet => true;
-    public override int Energy => HeroFleet.EnergyOf(HeroFleet.Load()[0]);
+    public override int Energy => HeroFleet.EnergyOf(HeroFleet.LoadOrChooseBest()[0]);
     public override IEnumerable<PossibleReward> PossibleRewards => PlanetRewards.NextRewards(planet, level);
 
     public override void SetUpBattle()
     {
-        ItemManager.planetHero = planet.Number;
-        GameManager.levelScene = level;
+        PlayerState.SelectedPlanet = planet.Number;
+        BattleManager.PlayedLevel = level;
         HeroFleet.Send();
     }
 }

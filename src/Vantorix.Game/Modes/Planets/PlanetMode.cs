@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 /// <summary>A planet level: ten waves with a time limit each. The last one ends with a boss.</summary>
 sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet, planet.ToString(), "Loading" + planet)
 {
-    public override int Revives => 2;
-    public override bool HasItems => true;
+    public override int MaxRevives => 2;
+    public override bool CanTakeItems => true;
     public override string EnemyTemplate => enemies;
-    public override int? Sky => Planet.Current.Sky;
+    public override int? NebulaNumber => Planet.Current.NebulaNumber;
     public override Sprite? SkyPlanet => Planet.Current.Look;
-    public override int Level => GameManager.levelScene;
+    public override int Level => BattleManager.PlayedLevel;
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Planet.Current.Title, Localize("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/clock", Localize("planet_" + Planet.Current.Trick));
@@ -19,40 +19,41 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
         Templates.Create("Planets/" + Id);
     }
 
-    public override void Load(GameManager battle) =>
-        GameManager.CreateWaves(
-            GameManager.levelScene,
+    public override void LoadLevel(BattleManager battle) =>
+        BattleManager.CreateWaves(
+            BattleManager.PlayedLevel,
             PlanetWaves.Count,
-            static wave => PlanetWaves.Outriders(Planet.Current, GameManager.levelScene, wave)
+            static wave => PlanetWaves.BuildOutriders(Planet.Current, BattleManager.PlayedLevel, wave)
         );
 
-    public override void Preload(LevelManager waves) =>
-        waves.ForEachWave(wave => waves.AddWave(PlanetSpawner.Make(wave), false));
+    public override void CreateWaves(LevelManager waves) =>
+        waves.ForEachWave(wave => waves.AddWave(PlanetSpawner.Create(wave), false));
 
-    public override void Show(LevelManager waves) => waves.ShowNext();
+    public override void Show(LevelManager waves) => waves.ShowNextWave();
 
-    public override bool HandleWin(GameManager battle) => End(isWon: true);
+    public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true);
 
-    public override bool HandleLoss(GameManager battle) => End(isWon: false);
+    public override bool HandleLoss(BattleManager battle) => GrantRewards(isWon: false);
 
-    static bool End(bool isWon)
+    static bool GrantRewards(bool isWon)
     {
-        GameManager.goldMake = PlanetRewards.Pay(
+        BattleManager.EarnedGold = PlanetRewards.GrantRewards(
             Planet.Current,
-            GameManager.levelScene,
+            BattleManager.PlayedLevel,
             isWon,
-            GameManager.PassedWaves
+            BattleManager.PassedWaves
         );
         return true;
     }
 
     public override void Show(BattleResult result, int passed) => result.ShowPictures([Planet.Current.Look]);
 
-    public override void Replay() => UILoadout.Instance.Show(new PlanetBattle(Planet.Current, GameManager.levelScene));
+    public override void Replay() =>
+        LoadoutPopup.Instance.Show(new PlanetBattle(Planet.Current, BattleManager.PlayedLevel));
 
-    public override void Next()
+    public override void ContinueAfterWin()
     {
-        UIPlanets.shouldReopen = true;
-        WaitScene.LoadScene("ChoseLevel");
+        PlanetsPopup.ShouldReopen = true;
+        LoadingOverlay.LoadScene("ChoseLevel");
     }
 }

@@ -9,7 +9,7 @@ public static class PlanetRewards
     const int ReplayDivisor = 10;
 
     static int GoldOf(Planet planet, int level) =>
-        EndGameGoldManager.WithPilots(
+        BattleGold.AddPilotBonus(
             (500 + 500 * planet.Number + 100 * level) / (IsFirstWin(planet, level) ? 1 : ReplayDivisor)
         );
 
@@ -18,12 +18,12 @@ public static class PlanetRewards
     /// <summary>Returns the rewards for the next win of a level.</summary>
     internal static IEnumerable<PossibleReward> NextRewards(Planet planet, int level)
     {
-        yield return new(new(TypeRewardAll.GOLD, GoldOf(planet, level)));
+        yield return new(new(RewardType.GOLD, GoldOf(planet, level)));
         if (IsFirstWin(planet, level) && HasCrystal(level))
-            yield return new(new(TypeRewardAll.CRYSTAL, 1));
-        bool isLast = level == Planet.Levels;
+            yield return new(new(RewardType.CRYSTAL, 1));
+        bool isLast = level == Planet.LevelCount;
         if (planet.StoneOf(level) is { } stone && !(isLast && IsTakenToday(planet)))
-            yield return new(new(stone, 1), isLast ? $"{100 * GAMESTATE.heroStoneRate:0}%" : "", IsDaily: isLast);
+            yield return new(new(stone, 1), isLast ? $"{100 * GameState.PlanetStoneChance:0}%" : "", IsDaily: isLast);
     }
 
     static bool HasCrystal(int level) => level % 2 == 0;
@@ -32,50 +32,50 @@ public static class PlanetRewards
     /// Pays the rewards of a battle, and returns the gold for the result screen. Crystals and stones are shown there as
     /// found items.
     /// </summary>
-    public static int Pay(Planet planet, int level, bool isWon, int passedWaves)
+    public static int GrantRewards(Planet planet, int level, bool isWon, int passedWaves)
     {
-        int gold = EndGameGoldManager.WithPilots(GoldPerWaveAfterDefeat * passedWaves);
+        int gold = BattleGold.AddPilotBonus(GoldPerWaveAfterDefeat * passedWaves);
         if (isWon)
         {
-            string token = MGUtils.NewId_FromRandomLong();
+            string token = GameUtilities.NewActionToken();
             gold = GoldOf(planet, level);
             if (IsFirstWin(planet, level))
                 RecordFirstWin(level, token);
-            AchievementManager.passLevelHero = Planet.HighestUnlockedLevel - 1;
-            AchievementManager.UpdateData();
+            AchievementManager.HighestHeroLevelWon = Planet.HighestUnlockedLevel - 1;
+            AchievementManager.Save();
             if (planet.StoneOf(level) is { } stone && TryTakeStone(planet, level))
-                PayStone(stone, token);
+                GrantStone(stone, token);
         }
-        Wallet.UpdateGold(gold, CollectGold.HeroMode);
+        Wallet.AddOrSpendGold(gold, GoldSource.HeroMode);
         return gold;
     }
 
     static void RecordFirstWin(int level, string token)
     {
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnCampaignLevelEnds(
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogCampaignLevelEnd(
                 Planet.HighestUnlockedLevel,
                 1,
-                UpdateProfileMessageId.PlayHeroLevel,
+                ProfileLogMessageKind.PlayHeroLevel,
                 token
             );
-        DecodeData.Set(SaveKeys.LEVEL_HERO, Planet.HighestUnlockedLevel + 1);
+        ProtectedData.Set(SaveKeys.PlanetLevel, Planet.HighestUnlockedLevel + 1);
         if (!HasCrystal(level))
             return;
-        Wallet.UpdateCrystal(1, CollectCrystal.WinHeroMode, "", true, token, TransactionSource.WinHeroMode);
-        UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.CRYSTAL);
+        Wallet.AddOrSpendCrystals(1, CrystalSource.WinHeroMode, "", true, token, TransactionSource.WinHeroMode);
+        BattleScreen.Instance?.FoundRewards.Add(RewardType.CRYSTAL);
     }
 
-    static void PayStone(TypeRewardAll stone, string token)
+    static void GrantStone(RewardType stone, string token)
     {
-        ItemManager.AddEvolveStone(stone - TypeRewardAll.EVOLVE_STONE_1 + 1, 1, token, TransactionSource.WinHeroMode);
-        UIGameplay.instance?.foundInBattle.Add(stone);
+        PlayerState.AddEvolveStones(stone - RewardType.EVOLVE_STONE_1 + 1, 1, token, TransactionSource.WinHeroMode);
+        BattleScreen.Instance?.FoundRewards.Add(stone);
     }
 
     /// <summary>One digit for each type of stone: 1 if a win of level 10 has given it today.</summary>
-    static string TakenStones => MGEncryptedData.GetString(DailyStonesKey) is { Length: 10 } stored ? stored : NoStones;
+    static string TakenStones => SaveData.GetString(DailyStonesKey) is { Length: 10 } stored ? stored : NoStones;
 
-    public static void ResetDailyStones() => MGEncryptedData.SetString(DailyStonesKey, NoStones);
+    public static void ResetDailyStones() => SaveData.SetString(DailyStonesKey, NoStones);
 
     static bool IsTakenToday(Planet planet) => TakenStones[2 * planet.Number - 2] == '1';
 
@@ -85,14 +85,14 @@ public static class PlanetRewards
     /// </summary>
     static bool TryTakeStone(Planet planet, int level)
     {
-        if (level < Planet.Levels)
+        if (level < Planet.LevelCount)
             return true;
-        if (IsTakenToday(planet) || Rng.Range(0f, 1f) > GAMESTATE.heroStoneRate)
+        if (IsTakenToday(planet) || GameRandom.Range(0f, 1f) > GameState.PlanetStoneChance)
             return false;
         int first = 2 * planet.Number - 2;
         char[] taken = TakenStones.ToCharArray();
         taken[first] = taken[first + 1] = '1';
-        MGEncryptedData.SetString(DailyStonesKey, new string(taken));
+        SaveData.SetString(DailyStonesKey, new string(taken));
         return true;
     }
 }

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>Spawns a wave of a planet and starts its countdown.</summary>
-public sealed class PlanetSpawner : SpawnEnemy
+public sealed class PlanetSpawner : EnemySpawner
 {
     int wave;
 
-    internal static GameObject Make(int wave)
+    internal static GameObject Create(int wave)
     {
         GameObject holder = new($"Planet {wave}", active: false);
         holder.Add<PlanetSpawner>().wave = wave;
@@ -14,8 +14,12 @@ public sealed class PlanetSpawner : SpawnEnemy
 
     public override void StartSpawn()
     {
-        data = PlanetWaves.Wave(Planet.Current, GameManager.levelScene, wave);
+        Data = PlanetWaves.BuildWave(Planet.Current, BattleManager.PlayedLevel, wave);
         base.StartSpawn();
-        GameObject.Add<NWaveTerra>().waveTime = PlanetWaves.TimeLimitOf(Planet.Current, GameManager.levelScene, wave);
+        GameObject.Add<PlanetWaveTimer>().SecondsLeft = PlanetWaves.TimeLimitOf(
+            Planet.Current,
+            BattleManager.PlayedLevel,
+            wave
+        );
     }
 }

@@ -5,10 +5,10 @@ public static class PlanetWaves
 {
     public const int Count = 10;
 
-    public const string File = "Levels/Planets";
+    public const string WaveFile = "Levels/Planets";
     const int OpeningWaves = 2;
-    const int Between = Count - OpeningWaves - 1;
-    const int ShiftPerLevel = 2;
+    const int WavesInBetween = Count - OpeningWaves - 1;
+    const int WaveShiftPerLevel = 2;
     const float AttackerShare = 0.28f;
     const float AttackerSharePerLevel = 0.04f;
     const float AttackerSharePerPlanet = 0.02f;
@@ -21,9 +21,9 @@ public static class PlanetWaves
     static readonly int[] Gifts = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
 
     /// <summary>Levels and waves count from 1.</summary>
-    public static WaveData Wave(Planet planet, int level, int wave)
+    public static WaveData BuildWave(Planet planet, int level, int wave)
     {
-        WavePlan plan = Plan(planet, level, wave);
+        WavePlan plan = PlanOf(planet, level, wave);
         plan.ReduceAttackers(
             AttackerShare + AttackerSharePerLevel * (level - 1) + AttackerSharePerPlanet * (planet.Number - 1)
         );
@@ -36,16 +36,20 @@ public static class PlanetWaves
     }
 
     /// <summary>Returns the light enemies that cross the field before a wave.</summary>
-    public static WaveData Outriders(Planet planet, int level, int wave) =>
-        LevelLibrary.BuildOutriders(level + wave, HealthOf(planet, level, wave), Plan(planet, level, wave).KindsOf(0));
+    public static WaveData BuildOutriders(Planet planet, int level, int wave) =>
+        LevelLibrary.BuildOutriders(
+            level + wave,
+            HealthOf(planet, level, wave),
+            PlanOf(planet, level, wave).KindsOf(0)
+        );
 
-    public static WavePlan Plan(Planet planet, int level, int wave)
+    public static WavePlan PlanOf(Planet planet, int level, int wave)
     {
         bool isFixed = wave <= OpeningWaves || wave == Count;
         int line = isFixed
             ? wave
-            : OpeningWaves + 1 + (wave - OpeningWaves - 1 + ShiftPerLevel * (level - 1)) % Between;
-        return WavePlan.Read(WaveFileReader.Read(File)[planet.Mode.ToString()][line - 1]);
+            : OpeningWaves + 1 + (wave - OpeningWaves - 1 + WaveShiftPerLevel * (level - 1)) % WavesInBetween;
+        return WavePlan.Read(WaveFileReader.Read(WaveFile)[planet.Mode.ToString()][line - 1]);
     }
 
     /// <summary>
@@ -53,12 +57,12 @@ public static class PlanetWaves
     /// one finishes earlier.
     /// </summary>
     public static float TimeLimitOf(Planet planet, int level, int wave) =>
-        MathF.Round(Plan(planet, level, wave).Time + SecondsPerLevel * (level - 1));
+        MathF.Round(PlanOf(planet, level, wave).TimeLimitSeconds + SecondsPerLevel * (level - 1));
 
     static float HealthOf(Planet planet, int level, int wave) =>
         FirstWaveHealth
         + HealthPerWave * (wave - 1)
-        + planet.Health
+        + planet.EnemyHealthFactor
             * (1 + HealthGrowthPerLevel * (level - 1))
-            * SpawnEnemy.getHPEnemyInHeroMode(planet.Mode, level, wave - 1);
+            * EnemySpawner.PlanetEnemyHp(planet.Mode, level, wave - 1);
 }

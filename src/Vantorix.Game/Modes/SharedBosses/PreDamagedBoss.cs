@@ -11,11 +11,11 @@ sealed class PreDamagedBoss : Component
     /// <summary>Shortest time over which to measure the ship's firepower.</summary>
     const float MinMeasureSeconds = 10;
 
-    readonly List<MGBaseModule> brokenParts = [];
-    MGBossController boss = null!;
-    float[] seconds = [];
-    int phase;
-    float passed;
+    readonly List<BossPart> brokenParts = [];
+    BossController boss = null!;
+    float[] phaseSecondLimits = [];
+    int currentPhase;
+    float phaseSecondsPassed;
     float usualHealth;
     float fightSeconds;
 
@@ -23,34 +23,34 @@ sealed class PreDamagedBoss : Component
     /// Spreads the earlier damage over the parts in the order of a fight. In each phase, the critical part comes last,
     /// because its loss ends the phase.
     /// </summary>
-    public void ApplyEarlierDamage(MGBossController boss, long fullHealth, long healthLeft)
+    public void ApplyEarlierDamage(BossController boss, long fullHealth, long healthLeft)
     {
         this.boss = boss;
         // This component ends the phases instead of the boss.
-        seconds = boss.phaseDuration;
-        boss.phaseDuration = [];
-        usualHealth = boss.hp * boss.hpMult;
-        boss.soloHealth = HealthAgainstOneShip;
-        Dictionary<MGBaseModule, (long Full, long Left)> health = [];
+        phaseSecondLimits = boss.PhaseTimeLimits;
+        boss.PhaseTimeLimits = [];
+        usualHealth = boss.Hp * boss.HealthFactor;
+        boss.GetSoloHealth = HealthAgainstOneShip;
+        Dictionary<BossPart, (long Full, long Left)> health = [];
         long damageLeft = Math.Max(0, fullHealth - healthLeft);
-        IEnumerable<MGBaseModule> parts = boss.phaseObjects.SelectMany(static phase =>
-            phase.OrderBy(static part => part.isCritical)
+        IEnumerable<BossPart> parts = boss.PartsByPhase.SelectMany(static phase =>
+            phase.OrderBy(static part => part.IsCritical)
         );
-        foreach (MGBaseModule part in parts)
+        foreach (BossPart part in parts)
         {
-            long full = Math.Max(1, (long)(fullHealth * (double)part.parentHealthShare));
+            long full = Math.Max(1, (long)(fullHealth * (double)part.HealthShare));
             long damage = Math.Min(full, damageLeft);
             damageLeft -= damage;
             health[part] = (full, full - damage);
             if (damage == full)
                 brokenParts.Add(part);
         }
-        boss.Multi_SetBossHP(
+        boss.SetHealthByPart(
             fullHealth,
-            [.. boss.childModules.Select(part => Math.Max(1, health.GetValueOrDefault(part).Left))]
+            [.. boss.ChildParts.Select(part => Math.Max(1, health.GetValueOrDefault(part).Left))]
         );
-        foreach ((MGBaseModule part, (long full, _)) in health)
-            part.maxHp = full;
+        foreach ((BossPart part, (long full, _)) in health)
+            part.MaxHp = full;
     }
 
     /// <summary>
@@ -59,7 +59,7 @@ sealed class PreDamagedBoss : Component
     /// </summary>
     float HealthAgainstOneShip()
     {
-        float damage = boss.childModules.Sum(static part => part.damageTaken);
+        float damage = boss.ChildParts.Sum(static part => part.DamageTaken);
         float measuredSeconds = Math.Max(MinMeasureSeconds, fightSeconds);
         return Math.Max(usualHealth, SoloFightSeconds * damage / measuredSeconds);
     }
@@ -69,25 +69,25 @@ sealed class PreDamagedBoss : Component
     IEnumerator RemoveBrokenParts()
     {
         yield return null;
-        foreach (MGBaseModule part in brokenParts)
+        foreach (BossPart part in brokenParts)
         {
-            if (part.IsAlive() && !part.isDead)
-                part.Kill(false);
-            part.damageTaken = 0;
+            if (part.IsAlive() && !part.IsDead)
+                part.KillOrWeaken(false);
+            part.DamageTaken = 0;
         }
     }
 
     /// <summary>Ends phases after their usual time limits.</summary>
     protected override void Update()
     {
-        if (boss.currentPhase != phase)
+        if (boss.CurrentPhase != currentPhase)
         {
-            phase = boss.currentPhase;
-            passed = 0;
+            currentPhase = boss.CurrentPhase;
+            phaseSecondsPassed = 0;
         }
-        passed += Time.Delta;
+        phaseSecondsPassed += Time.Delta;
         fightSeconds += Time.Delta;
-        if (seconds.ElementAtOrDefault(phase) is > 0 and var limit && passed >= limit)
+        if (phaseSecondLimits.ElementAtOrDefault(currentPhase) is > 0 and var limit && phaseSecondsPassed >= limit)
             StartNextPhase();
     }
 
@@ -97,22 +97,22 @@ sealed class PreDamagedBoss : Component
     /// </summary>
     public void StartNextPhase()
     {
-        if (boss.isBossDestroyed || boss.isPlayingDieAnim)
+        if (boss.HasFallenApart || boss.IsPlayingDeathAnimation)
             return;
-        int current = boss.currentPhase;
-        if (boss.phaseObjects.ElementAtOrDefault(current + 1) is not { Count: > 0 } nextParts)
+        int current = boss.CurrentPhase;
+        if (boss.PartsByPhase.ElementAtOrDefault(current + 1) is not { Count: > 0 } nextParts)
             return;
-        float healthLeft = boss.phaseObjects[current]
-            .Where(static part => part is { isDead: false, hp: > 0 })
-            .Sum(static part => part.hp);
-        boss.hp += healthLeft;
-        boss.ChangePhase(current + 1);
-        float nextHealth = nextParts.Sum(static part => part.maxHp);
-        foreach (MGBaseModule part in nextParts)
+        float healthLeft = boss.PartsByPhase[current]
+            .Where(static part => part is { IsDead: false, Hp: > 0 })
+            .Sum(static part => part.Hp);
+        boss.Hp += healthLeft;
+        boss.StartPhase(current + 1);
+        float nextHealth = nextParts.Sum(static part => part.MaxHp);
+        foreach (BossPart part in nextParts)
         {
-            float addedHealth = healthLeft * part.maxHp / nextHealth;
-            part.hp += addedHealth;
-            part.maxHp += addedHealth;
+            float addedHealth = healthLeft * part.MaxHp / nextHealth;
+            part.Hp += addedHealth;
+            part.MaxHp += addedHealth;
         }
     }
 }

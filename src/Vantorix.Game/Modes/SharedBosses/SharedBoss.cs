@@ -2,8 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>A boss whose health pool is shared by many players, as seen at the start of one player's fight.</summary>
 /// <param name="Number">Number of the campaign boss whose body it uses.</param>
-/// <param name="Worth">Damage to the shared pool for each point of damage in the battle.</param>
-sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
+/// <param name="PoolDamageFactor">Damage to the shared pool for each point of damage in the battle.</param>
+sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long PoolDamageFactor = 1)
 {
     /// <summary>
     /// Share by which the boss speeds up each second. It has more health than one ship can destroy, so it must win in
@@ -13,28 +13,34 @@ sealed record SharedBoss(int Number, long Whole, long Left, long Worth = 1)
 
     public string Name => BossBook.NameOf(Number);
 
-    public void Spawn(GameManager battle)
+    public void Spawn(BattleManager battle)
     {
-        battle.clanBoss = Templates.Create(BossBook.WaveOf(Number, 1));
-        MGBossController body = battle.clanBoss.GetInChildren<MGBossController>(inactive: true)!;
-        battle.clanBossController = body;
-        body.flyAwayEnabled = false;
-        body.canHeal = false;
-        body.angryIncrAnim = SpeedUpPerSecond;
-        body.angryIncrBullet = SpeedUpPerSecond;
+        battle.ClanBoss = Templates.Create(BossBook.WavePathOf(Number, 1));
+        BossController body = battle.ClanBoss.GetInChildren<BossController>(inactive: true)!;
+        battle.ClanBossController = body;
+        body.CanFlee = false;
+        body.CanPartsHeal = false;
+        body.AnimationSpeedGainPerSecond = SpeedUpPerSecond;
+        body.BulletSpeedGainPerSecond = SpeedUpPerSecond;
         body.SetAngry(true);
         body.GameObject.Add<PreDamagedBoss>()
-            .ApplyEarlierDamage(body, Math.Max(1, Whole / Worth), Math.Max(1, Left / Worth));
-        if (GameObject.FindFirst<DamageInTurn>() is { } counter)
+            .ApplyEarlierDamage(
+                body,
+                Math.Max(1, FullHealth / PoolDamageFactor),
+                Math.Max(1, HealthLeft / PoolDamageFactor)
+            );
+        if (GameObject.FindFirst<SharedBossDamageView>() is { } counter)
         {
-            counter.mgBossController = body;
-            counter.damagePerHealth = Worth;
+            counter.Boss = body;
+            counter.ShownDamagePerHealth = PoolDamageFactor;
         }
     }
 
     /// <summary>Returns the damage to the shared pool. After a win, it is all the health that was left.</summary>
-    public long Damage(GameManager battle, bool isWon) =>
-        isWon ? Left : Math.Min(Left, Worth * (battle.clanBossController?.Multi_GetDamageTaken().Sum() ?? 0));
+    public long DamageToPool(BattleManager battle, bool isWon) =>
+        isWon
+            ? HealthLeft
+            : Math.Min(HealthLeft, PoolDamageFactor * (battle.ClanBossController?.GetDamageByPart().Sum() ?? 0));
 }
 
 /// <summary>
@@ -45,52 +51,52 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
     protected abstract SharedBoss Boss { get; }
 
     /// <summary>Reports the damage dealt to the server.</summary>
-    protected abstract void Report(long damage);
+    protected abstract void ReportDamage(long damage);
 
     public override void AddSceneObjects() => Templates.Create("MG/ClanBossHud");
 
-    public override void Load(GameManager battle) => Boss.Spawn(battle);
+    public override void LoadLevel(BattleManager battle) => Boss.Spawn(battle);
 
-    public override string Music => Sounds.MUSIC_BOSS_WORLD;
-    public override bool PaysGold => false;
-    public override int Revives => 0;
+    public override string Music => Sounds.WorldBossMusic;
+    public override bool HasGoldReward => false;
+    public override int MaxRevives => 0;
 
-    public override bool HandleWin(GameManager battle) => End(battle, true);
+    public override bool HandleWin(BattleManager battle) => ShowAndReportDamage(battle, true);
 
-    public override bool HandleLoss(GameManager battle) => End(battle, false);
+    public override bool HandleLoss(BattleManager battle) => ShowAndReportDamage(battle, false);
 
-    bool End(GameManager battle, bool isWon)
+    bool ShowAndReportDamage(BattleManager battle, bool isWon)
     {
-        long damage = Boss.Damage(battle, isWon);
-        GameManager.goldMake = (int)Math.Min(int.MaxValue, damage);
-        Report(damage);
+        long damage = Boss.DamageToPool(battle, isWon);
+        BattleManager.EarnedGold = (int)Math.Min(int.MaxValue, damage);
+        ReportDamage(damage);
         return true;
     }
 
     /// <summary>Leaving the battle is a defeat: the attempt is used up, and the damage counts.</summary>
-    public override void Abandon(GameManager battle) => End(battle, false);
+    public override void Abandon(BattleManager battle) => ShowAndReportDamage(battle, false);
 
     public override void Show(BattleResult result, int passed)
     {
-        result.level.Value = Boss.Name;
+        result.LevelText.Value = Boss.Name;
         result.HideWaves();
         result.ShowPictures([BossBook.PortraitOf(Boss.Number)]);
-        result.pictures[0].Rect.SizeDelta = new Vector2(300, 124);
+        result.Pictures[0].Rect.SizeDelta = new Vector2(300, 124);
         result.ShowCurrency("icons/target", "clan_boss_damage");
         // A defeated boss cannot be fought again.
-        result.buttons.Transform.Find("Replay")!.GameObject.SetActive(!result.isWon);
-        if (!result.isWon)
+        result.Buttons.Transform.Find("Replay")!.GameObject.SetActive(!result.IsWon);
+        if (!result.IsWon)
             result.ShowTitle(Localize("clan_boss_hit"));
     }
 
     /// <summary>Returns to the boss's screen first, because other players may have damaged it meanwhile.</summary>
     public override void Replay()
     {
-        SharedBossHome.shouldOpenLoadout = true;
-        WaitScene.LoadScene(ExitScene);
+        SharedBossScreen.ShouldOpenLoadout = true;
+        LoadingOverlay.LoadScene(ExitScene);
     }
 
-    public override void Next() => WaitScene.LoadScene(ExitScene);
+    public override void ContinueAfterWin() => LoadingOverlay.LoadScene(ExitScene);
 }
 
 /// <summary>
@@ -104,8 +110,8 @@ abstract class SharedBossBattle(BattleMode mode, int boss) : SideBattle(mode)
     public override bool AllowsStartingShip => true;
     public override string? SelectionKey => "";
 
-    public override bool Allows(LoadoutBooster booster) =>
-        booster.Stock is TypeRewardAll.ITEM_POWER or TypeRewardAll.ITEM_SUPER;
+    public override bool AllowsBooster(LoadoutBooster booster) =>
+        booster.Stock is RewardType.ITEM_POWER or RewardType.ITEM_SUPER;
 
     public override void SetUpBattle() { }
 }

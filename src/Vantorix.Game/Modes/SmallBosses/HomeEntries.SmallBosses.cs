@@ -4,7 +4,7 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry SmallBosses = new("small_bosses", "icons/boss", HomePlace.Left, 60)
     {
-        Level = MiniBossLadder.FirstLevel,
-        Open = static () => UIMiniBosses.Instance.Show(),
+        UnlockLevel = MiniBossLadder.UnlockLevel,
+        OpenAction = static () => MiniBossPopup.Instance.Show(),
     };
 }

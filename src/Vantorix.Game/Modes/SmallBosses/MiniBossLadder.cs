@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class MiniBossLadder
 {
-    public const int FirstLevel = 24;
+    public const int UnlockLevel = 24;
     const int GoldPerBoss = 100;
     const int FirstStageStars = 40;
     const int StarsPerStage = 15;
@@ -16,30 +16,30 @@ public static class MiniBossLadder
 
     static readonly Prize[] Prizes =
     [
-        new(TypeRewardAll.GOLD, 2000),
-        new(TypeRewardAll.CRYSTAL, 2),
-        new(TypeRewardAll.GOLD, 4000),
-        new(TypeRewardAll.NORMAL_CHEST, 1),
-        new(TypeRewardAll.GOLD, 6000),
-        new(TypeRewardAll.CRYSTAL, 4),
-        new(TypeRewardAll.GOLD, 8000),
-        new(TypeRewardAll.NORMAL_CHEST, 2),
-        new(TypeRewardAll.GOLD, 10_000),
-        new(TypeRewardAll.CRYSTAL, 6),
-        new(TypeRewardAll.NORMAL_CHEST, 2),
-        new(TypeRewardAll.EPIC_CHEST, 1),
-        new(TypeRewardAll.TICKET_MATRIX, 1),
-        new(TypeRewardAll.CRYSTAL, 8),
-        new(TypeRewardAll.EPIC_CHEST, 1),
-        new(TypeRewardAll.TICKET_MATRIX, 1),
-        new(TypeRewardAll.MYTHICAL_CHEST, 1),
-        new(TypeRewardAll.EPIC_CHEST, 2),
-        new(TypeRewardAll.TICKET_MATRIX, 2),
-        new(TypeRewardAll.MYTHICAL_CHEST, 2),
+        new(RewardType.GOLD, 2000),
+        new(RewardType.CRYSTAL, 2),
+        new(RewardType.GOLD, 4000),
+        new(RewardType.NORMAL_CHEST, 1),
+        new(RewardType.GOLD, 6000),
+        new(RewardType.CRYSTAL, 4),
+        new(RewardType.GOLD, 8000),
+        new(RewardType.NORMAL_CHEST, 2),
+        new(RewardType.GOLD, 10_000),
+        new(RewardType.CRYSTAL, 6),
+        new(RewardType.NORMAL_CHEST, 2),
+        new(RewardType.EPIC_CHEST, 1),
+        new(RewardType.TICKET_MATRIX, 1),
+        new(RewardType.CRYSTAL, 8),
+        new(RewardType.EPIC_CHEST, 1),
+        new(RewardType.TICKET_MATRIX, 1),
+        new(RewardType.MYTHICAL_CHEST, 1),
+        new(RewardType.EPIC_CHEST, 2),
+        new(RewardType.TICKET_MATRIX, 2),
+        new(RewardType.MYTHICAL_CHEST, 2),
     ];
 
     public static int StageCount => Prizes.Length;
-    public static int ClearedStages => ItemManager.GetMiniBossStage();
+    public static int ClearedStages => PlayerState.GetMiniBossStage();
 
     public static Prize PrizeOf(int stage) => Prizes[stage - 1];
 
@@ -56,15 +56,13 @@ public static class MiniBossLadder
     /// <summary>
     /// Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.
     /// </summary>
-    public static DataConfigLevelofDefficult? EasingAt(int stage) =>
-        stage == ClearedStages + 1
-            ? LevelDifficultController.AdjustmentsAfter(MGEncryptedData.GetInt(DefeatsKey))
-            : null;
+    public static SkillGroupDifficulty? EasingAt(int stage) =>
+        stage == ClearedStages + 1 ? LosingStreakHelp.AdjustmentsAfter(SaveData.GetInt(DefeatsKey)) : null;
 
     /// <summary>
     /// Returns the element that a boss adds to its own attacks: fire for red ones, ice for blue ones.
     /// </summary>
-    internal static ElementType BreathOf(int boss) =>
+    internal static ElementType ElementOf(int boss) =>
         boss switch
         {
             > LastRedBoss => ElementType.Ice,
@@ -72,48 +70,48 @@ public static class MiniBossLadder
             _ => ElementType.None,
         };
 
-    public static int StarsFor(int stage) => FirstStageStars + StarsPerStage * (stage - 1);
+    public static int RequiredStarsOf(int stage) => FirstStageStars + StarsPerStage * (stage - 1);
 
     /// <summary>
     /// Pays the rewards of a battle, and returns the gold for the result screen. Other prizes are shown there as found
     /// items.
     /// </summary>
-    public static int Pay(int stage, bool isWon, int fallen)
+    public static int GrantRewards(int stage, bool isWon, int fallen)
     {
         if (stage == ClearedStages + 1)
-            MGEncryptedData.SetInt(DefeatsKey, isWon ? 0 : MGEncryptedData.GetInt(DefeatsKey) + 1);
+            SaveData.SetInt(DefeatsKey, isWon ? 0 : SaveData.GetInt(DefeatsKey) + 1);
         if (!isWon || stage != ClearedStages + 1)
         {
-            int gold = EndGameGoldManager.WithPilots(GoldPerBoss * fallen);
-            Wallet.UpdateGold(gold, CollectGold.BossReward);
+            int gold = BattleGold.AddPilotBonus(GoldPerBoss * fallen);
+            Wallet.AddOrSpendGold(gold, GoldSource.BossReward);
             return gold;
         }
-        string token = MGUtils.NewId_FromRandomLong();
+        string token = GameUtilities.NewActionToken();
         Prize prize = PrizeOf(stage);
         new RewardList(token).Grant(prize.Id, prize.Amount, TransactionSource.MiniBossReward);
-        ItemManager.AddMiniBossStage(token);
-        MGEncryptedData.Save(false);
-        if (prize.Id == TypeRewardAll.GOLD)
+        PlayerState.AdvanceMiniBossStage(token);
+        SaveData.Save(false);
+        if (prize.Id == RewardType.GOLD)
             return prize.Amount;
-        UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(prize.Id, prize.Amount));
+        BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(prize.Id, prize.Amount));
         return 0;
     }
 
-    public static void StartBattle() => WaitScene.LoadScene(BattleMode.MiniBosses.Loading);
+    public static void StartBattle() => LoadingOverlay.LoadScene(BattleMode.MiniBosses.LoadingScene);
 
     /// <summary>Pays the energy for a stage, or tells the player what is missing.</summary>
     public static bool TryPayEnergy(int stage)
     {
         LocalizationManager texts = LocalizationManager.Instance;
         if (stage > ClearedStages + 1)
-            ToastManager.instance.Show(texts.GetLocalizedValue("small_bosses_locked", stage - 1));
-        else if (ItemManager.GetAllCurrentStar() < StarsFor(stage))
-            ToastManager.instance.Show(texts.GetLocalizedValue("msg_require_star", StarsFor(stage)));
-        else if (!ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
-            PopupBonusEnergy.Show();
+            ToastManager.Instance.Show(texts.GetText("small_bosses_locked", stage - 1));
+        else if (PlayerState.CountAllStars() < RequiredStarsOf(stage))
+            ToastManager.Instance.Show(texts.GetText("msg_require_star", RequiredStarsOf(stage)));
+        else if (!PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost))
+            EnergyOfferPopup.Show();
         else
         {
-            ItemManager.stageMiniSelect = stage;
+            PlayerState.SelectedMiniBossStage = stage;
             return true;
         }
         return false;

@@ -4,51 +4,55 @@ namespace Vantorix.Game;
 sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
 {
     const float BossInterval = 0.5f;
-    const int SkyCount = 8;
+    const int NebulaCount = 8;
 
-    public override bool AdaptsBossHealth => true;
-    public override int? Sky => 1 + (ItemManager.stageMiniSelect - 1) % SkyCount;
+    public override bool ShouldAdaptBossHealth => true;
+    public override int? NebulaNumber => 1 + (PlayerState.SelectedMiniBossStage - 1) % NebulaCount;
 
     public override (string, string)? Title =>
-        (Localize("small_bosses"), Localize("stage_number", ItemManager.stageMiniSelect));
+        (Localize("small_bosses"), Localize("stage_number", PlayerState.SelectedMiniBossStage));
     public override (string, string)? Rule =>
-        ("icons/boss", Localize("small_bosses_rule", ItemManager.stageMiniSelect));
+        ("icons/boss", Localize("small_bosses_rule", PlayerState.SelectedMiniBossStage));
 
     public override void AddSceneObjects() => new GameObject("Supplies").Add<BossSupplies>();
 
-    public override void Preload(LevelManager waves) => waves.PreloadMiniBosses();
+    public override void CreateWaves(LevelManager waves) => waves.PreloadMiniBosses();
 
     public override void Show(LevelManager waves) => waves.ShowMiniBossWave();
 
     /// <summary>After the first boss, the others follow almost at once.</summary>
     public override void StartAnnouncedWave(LevelManager waves)
     {
-        if (waves.waveIndex == 0)
-            waves.StartSoon();
+        if (waves.WaveIndex == 0)
+            waves.StartWaveSoon();
         else
-            waves.StartSoon(BossInterval);
+            waves.StartWaveSoon(BossInterval);
     }
 
-    public override bool HandleWin(GameManager battle)
+    public override bool HandleWin(BattleManager battle)
     {
-        GameManager.goldMake = MiniBossLadder.Pay(
-            ItemManager.stageMiniSelect,
+        BattleManager.EarnedGold = MiniBossLadder.GrantRewards(
+            PlayerState.SelectedMiniBossStage,
             isWon: true,
-            ItemManager.stageMiniSelect
+            PlayerState.SelectedMiniBossStage
         );
         return true;
     }
 
-    public override bool HandleLoss(GameManager battle)
+    public override bool HandleLoss(BattleManager battle)
     {
-        GameManager.goldMake = MiniBossLadder.Pay(ItemManager.stageMiniSelect, isWon: false, GameManager.PassedWaves);
+        BattleManager.EarnedGold = MiniBossLadder.GrantRewards(
+            PlayerState.SelectedMiniBossStage,
+            isWon: false,
+            BattleManager.PassedWaves
+        );
         return true;
     }
 
     public override void Show(BattleResult result, int passed)
     {
-        result.ShowPictures([BossBook.PortraitOfMiniBoss(ItemManager.stageMiniSelect)]);
-        if (GameManager.goldMake == 0)
+        result.ShowPictures([BossBook.PortraitOfMiniBoss(PlayerState.SelectedMiniBossStage)]);
+        if (BattleManager.EarnedGold == 0)
             result.HideGold();
     }
 
@@ -57,19 +61,19 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     /// comfort.
     /// </summary>
     public override string? DefeatRemark(int passed) =>
-        passed == ItemManager.stageMiniSelect - 1 ? NarrowMissRemark(passed) : null;
+        passed == PlayerState.SelectedMiniBossStage - 1 ? NarrowMissRemark(passed) : null;
 
-    public override int ReplayEnergy => ItemManager.costEnergyCampaign;
+    public override int ReplayEnergy => PlayerState.CampaignEnergyCost;
 
     public override void Replay()
     {
-        if (MiniBossLadder.TryPayEnergy(ItemManager.stageMiniSelect))
+        if (MiniBossLadder.TryPayEnergy(PlayerState.SelectedMiniBossStage))
             MiniBossLadder.StartBattle();
     }
 
-    public override void Next()
+    public override void ContinueAfterWin()
     {
-        ItemManager.isBackMiniBoss = true;
-        WaitScene.LoadScene(ExitScene);
+        PlayerState.ShouldReturnToMiniBosses = true;
+        LoadingOverlay.LoadScene(ExitScene);
     }
 }

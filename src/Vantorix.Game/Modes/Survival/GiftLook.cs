@@ -3,17 +3,24 @@ namespace Vantorix.Game;
 /// <summary>
 /// How a gift looks: green ones strengthen the ship, gold ones bring money, and violet ones harm other players.
 /// </summary>
-sealed record GiftLook(string Picture, string? Colours, float Size, string Palette, Color Light, string Words)
+sealed record GiftLook(
+    string Picture,
+    string? PicturePalette,
+    float Size,
+    string FramePalette,
+    Color LightColour,
+    string Label
+)
 {
-    const string Help = "gift-help";
-    const string Wealth = "gift-wealth";
-    const string Harm = "gift-harm";
+    const string HelpPalette = "gift-help";
+    const string WealthPalette = "gift-wealth";
+    const string HarmPalette = "gift-harm";
 
-    static readonly Dictionary<string, Color> Lights = new()
+    static readonly Dictionary<string, Color> LightByPalette = new()
     {
-        [Help] = Color.Hex("#5CFFA070"),
-        [Wealth] = Color.Hex("#FFD27070"),
-        [Harm] = Color.Hex("#C87CFF70"),
+        [HelpPalette] = Color.FromHex("#5CFFA070"),
+        [WealthPalette] = Color.FromHex("#FFD27070"),
+        [HarmPalette] = Color.FromHex("#C87CFF70"),
     };
 
     /// <summary>Images of the traps by number, from 1.</summary>
@@ -31,8 +38,8 @@ sealed record GiftLook(string Picture, string? Colours, float Size, string Palet
         "effects/black-hole",
     ];
 
-    /// <summary>Images and texts of the cards by <see cref="CardType"/>, from 1.</summary>
-    static readonly (string Picture, string Words)[] Cards =
+    /// <summary>Images and texts of the cards by <see cref="SurvivalCardType"/>, from 1.</summary>
+    static readonly (string Picture, string Words)[] CardLooks =
     [
         ("icons/card-slow-enemy", "survival_gift_card_1"),
         ("icons/card-damage", "clan_boss_damage"),
@@ -41,57 +48,77 @@ sealed record GiftLook(string Picture, string? Colours, float Size, string Palet
     ];
 
     static GiftLook Make(string palette, string picture, float size, string words, string? colours = null) =>
-        new(picture, colours, size, palette, Lights[palette], words);
+        new(picture, colours, size, palette, LightByPalette[palette], words);
 
-    public static GiftLook Of(SurvivalItemInfo item) =>
-        item.type switch
+    public static GiftLook Of(SurvivalGift item) =>
+        item.Type switch
         {
-            SurvivalItem.Power => Make(Help, "icons/booster-power", 0.62f, Localize("hangar_power")),
-            SurvivalItem.Super => Make(Help, $"wings/wing-{item.value:00}", 0.8f, Localize("survival_gift_super")),
-            SurvivalItem.Ship or SurvivalItem.OnlyShip or SurvivalItem.Skin => Make(
-                Help,
-                ShipLooks.SpriteOf(item.value),
-                0.7f,
-                Localize("survival_gift_ship", item.value),
-                ShipLooks.PaletteOf(item.skin)
+            SurvivalGiftType.Power => Make(HelpPalette, "icons/booster-power", 0.62f, Localize("hangar_power")),
+            SurvivalGiftType.SuperWing => Make(
+                HelpPalette,
+                $"wings/wing-{item.Value:00}",
+                0.8f,
+                Localize("survival_gift_super")
             ),
-            SurvivalItem.Drone or SurvivalItem.DroneSkin1 => Make(
-                Help,
-                $"drones/drone-{item.value:00}",
+            SurvivalGiftType.Ship or SurvivalGiftType.ShipWithoutSkin or SurvivalGiftType.Skin => Make(
+                HelpPalette,
+                ShipLooks.SpriteOf(item.Value),
+                0.7f,
+                Localize("survival_gift_ship", item.Value),
+                ShipLooks.PaletteOf(item.Skin)
+            ),
+            SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin => Make(
+                HelpPalette,
+                $"drones/drone-{item.Value:00}",
                 0.6f,
                 Localize("survival_gift_drone"),
-                ShipLooks.PaletteOf(item.type == SurvivalItem.DroneSkin1 ? 1 : 0)
+                ShipLooks.PaletteOf(item.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0)
             ),
-            SurvivalItem.Bomb => Make(Help, "icons/booster-bomb", 0.62f, Localize("key_bomb")),
-            SurvivalItem.Shield => Make(Help, "icons/booster-shield", 0.62f, Localize("key_shield")),
-            SurvivalItem.Trap => Make(Harm, TrapPictures[item.value - 1], 0.62f, Localize("survival_gift_trap")),
-            SurvivalItem.GoldLeftGroup or SurvivalItem.GoldRightGroup => Make(
-                Wealth,
+            SurvivalGiftType.Bomb => Make(HelpPalette, "icons/booster-bomb", 0.62f, Localize("key_bomb")),
+            SurvivalGiftType.Shield => Make(HelpPalette, "icons/booster-shield", 0.62f, Localize("key_shield")),
+            SurvivalGiftType.Trap => Make(
+                HarmPalette,
+                TrapPictures[item.Value - 1],
+                0.62f,
+                Localize("survival_gift_trap")
+            ),
+            SurvivalGiftType.LittleGold or SurvivalGiftType.Gold => Make(
+                WealthPalette,
                 "icons/gold",
                 0.6f,
-                $"+{item.value}"
+                $"+{item.Value}"
             ),
-            SurvivalItem.Crystal => Make(Wealth, "icons/crystal", 0.6f, $"+{item.value}"),
-            SurvivalItem.Evolve => Make(Help, "icons/evolve", 0.62f, Localize("survival_gift_evolve", item.value)),
-            SurvivalItem.Card => OfCard(CardInfo.Parse(item.value)),
-            SurvivalItem.Stone => Make(Wealth, $"icons/stone-{item.value:00}", 0.62f, Localize("survival_gift_stone")),
-            _ => Make(Wealth, "icons/gift", 0.6f, ""),
+            SurvivalGiftType.Crystal => Make(WealthPalette, "icons/crystal", 0.6f, $"+{item.Value}"),
+            SurvivalGiftType.Evolve => Make(
+                HelpPalette,
+                "icons/evolve",
+                0.62f,
+                Localize("survival_gift_evolve", item.Value)
+            ),
+            SurvivalGiftType.Card => OfCard(SurvivalCard.FromNumber(item.Value)),
+            SurvivalGiftType.EvolveStone => Make(
+                WealthPalette,
+                $"icons/stone-{item.Value:00}",
+                0.62f,
+                Localize("survival_gift_stone")
+            ),
+            _ => Make(WealthPalette, "icons/gift", 0.6f, ""),
         };
 
     /// <summary>A power card raises the power by several levels, so its text shows how many.</summary>
-    static GiftLook OfCard(CardInfo card)
+    static GiftLook OfCard(SurvivalCard card)
     {
-        (string picture, string words) = Cards[(int)card.cardType - 1];
+        (string picture, string words) = CardLooks[(int)card.Type - 1];
         string text = Localize(words);
-        if (card.cardType == CardType.PowerCard)
-            text += $" +{(int)card.cardLevel}";
-        return Make(Help, picture, 0.62f, text);
+        if (card.Type == SurvivalCardType.PowerCard)
+            text += $" +{(int)card.Level}";
+        return Make(HelpPalette, picture, 0.62f, text);
     }
 
     /// <summary>Scales the image to the size of the gift, because the sprites differ in size.</summary>
-    public void Show(SpriteRenderer renderer)
+    public void ShowPicture(SpriteRenderer renderer)
     {
-        renderer.Sprite = Sprite.Load(Picture, Colours);
+        renderer.Sprite = Sprite.Load(Picture, PicturePalette);
         Vector2 size = renderer.Sprite.Size;
         renderer.Transform.LocalScale = new Vector2(Size / Math.Max(size.X, size.Y));
     }

@@ -4,28 +4,28 @@ namespace Vantorix.Game;
 static class RaceOfTheDay
 {
     /// <summary>Seconds between two requests: before the first answer, and after the known race has ended.</summary>
-    const double Pause = 60;
-    const double ExpiredPause = 2;
+    const double RetryInterval = 60;
+    const double ExpiredRetryInterval = 2;
 
-    static SurvivalSetting? open;
+    static OpenRaceInfo? openRace;
     static double lastRequestTime = double.NegativeInfinity;
 
     static RaceOfTheDay() =>
         World.OnReset(static () =>
         {
-            open = null;
+            openRace = null;
             lastRequestTime = double.NegativeInfinity;
         });
 
     /// <summary>Name of the special race or of the master league, with the time that is left.</summary>
-    public static string Note
+    public static string NameWithTimeLeft
     {
         get
         {
             string name = Name;
-            if (open is { IsMaster: true, MasterTimeLeft.Ticks: > 0 })
-                return Localize("survival_master_on", EventTime.Text(open.MasterTimeLeft));
-            return name == "" ? "" : $"{name} · {EventTime.Text(open!.TimeLeft)}";
+            if (openRace is { IsMaster: true, TimeToMasterSwitch.Ticks: > 0 })
+                return Localize("survival_master_on", EventTime.FormatTimeLeft(openRace.TimeToMasterSwitch));
+            return name == "" ? "" : $"{name} · {EventTime.FormatTimeLeft(openRace!.TimeLeft)}";
         }
     }
 
@@ -35,10 +35,10 @@ static class RaceOfTheDay
         get
         {
             RequestIfOutdated();
-            return open?.Kind switch
+            return openRace?.Kind switch
             {
-                PvPSurvivalType.Survival100 => Localize("survival_title") + " 100",
-                PvPSurvivalType.SurvivalSquad => Localize("survival_squads"),
+                SurvivalRaceType.Survival100 => Localize("survival_title") + " 100",
+                SurvivalRaceType.SurvivalSquad => Localize("survival_squads"),
                 _ => "",
             };
         }
@@ -46,12 +46,12 @@ static class RaceOfTheDay
 
     static void RequestIfOutdated()
     {
-        if (open is { TimeLeft.Ticks: > 0, MasterTimeLeft.Ticks: > 0 })
+        if (openRace is { TimeLeft.Ticks: > 0, TimeToMasterSwitch.Ticks: > 0 })
             return;
-        double pause = open == null ? Pause : ExpiredPause;
-        if (Time.UnscaledNow < lastRequestTime + pause)
+        double pause = openRace == null ? RetryInterval : ExpiredRetryInterval;
+        if (Time.NowIncludingPauses < lastRequestTime + pause)
             return;
-        lastRequestTime = Time.UnscaledNow;
-        SurvivalSetting.Read(static setting => open = setting);
+        lastRequestTime = Time.NowIncludingPauses;
+        OpenRaceInfo.Request(static setting => openRace = setting);
     }
 }

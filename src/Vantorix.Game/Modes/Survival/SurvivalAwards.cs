@@ -1,33 +1,33 @@
 namespace Vantorix.Game;
 
 /// <summary>A prize for the best place of the day.</summary>
-/// <param name="Place">Worst place that still earns the prize.</param>
-public sealed record SurvivalAward(PvPSurvivalType Kind, int Place, TypeRewardAll Prize, int Amount)
+/// <param name="WorstPlace">Worst place that still earns the prize.</param>
+public sealed record SurvivalAward(SurvivalRaceType Kind, int WorstPlace, RewardType Prize, int Amount)
 {
-    public bool IsReached => SurvivalAwards.BestPlaceOf(Kind) <= Place;
+    public bool IsReached => SurvivalAwards.BestPlaceOf(Kind) <= WorstPlace;
 
-    public bool IsTaken
+    public bool IsClaimed
     {
         get =>
             Kind switch
             {
-                PvPSurvivalType.Survival100 => ItemManager.GetStateRewardSurvival1vs100(Place),
-                PvPSurvivalType.SurvivalSquad => ItemManager.GetStateRewardSurvivalSquad(Place),
-                _ => ItemManager.GetStateRewardSurvival(Place),
+                SurvivalRaceType.Survival100 => PlayerState.GetRewardStateOf100(WorstPlace),
+                SurvivalRaceType.SurvivalSquad => PlayerState.GetSquadRewardState(WorstPlace),
+                _ => PlayerState.GetSurvivalRewardState(WorstPlace),
             } != 0;
         set
         {
             int state = value ? 1 : 0;
             switch (Kind)
             {
-                case PvPSurvivalType.Survival100:
-                    ItemManager.SetStateRewardSurvival1vs100(Place, state);
+                case SurvivalRaceType.Survival100:
+                    PlayerState.SetRewardStateOf100(WorstPlace, state);
                     break;
-                case PvPSurvivalType.SurvivalSquad:
-                    ItemManager.SetStateRewardSurvivalSquad(Place, state);
+                case SurvivalRaceType.SurvivalSquad:
+                    PlayerState.SetSquadRewardState(WorstPlace, state);
                     break;
                 default:
-                    ItemManager.SetStateRewardSurvival(Place, state);
+                    PlayerState.SetSurvivalRewardState(WorstPlace, state);
                     break;
             }
         }
@@ -37,63 +37,63 @@ public sealed record SurvivalAward(PvPSurvivalType Kind, int Place, TypeRewardAl
 /// <summary>Prizes for good places in survival races, in addition to match points.</summary>
 public static class SurvivalAwards
 {
-    public const int RequiredDays = 10;
+    public const int RequiredDaysAtTop = 10;
     public const int RequiredMasterWins = 2;
 
     public static readonly SurvivalAward[] All =
     [
-        new(PvPSurvivalType.Survival30, 15, TypeRewardAll.GOLD, 2000),
-        new(PvPSurvivalType.Survival30, 7, TypeRewardAll.CRYSTAL, 1),
-        new(PvPSurvivalType.Survival30, 3, TypeRewardAll.NORMAL_CHEST, 1),
-        new(PvPSurvivalType.Survival30, 1, TypeRewardAll.EPIC_CHEST, 1),
-        new(PvPSurvivalType.Survival100, 40, TypeRewardAll.GOLD, 5000),
-        new(PvPSurvivalType.Survival100, 15, TypeRewardAll.CRYSTAL, 2),
-        new(PvPSurvivalType.Survival100, 5, TypeRewardAll.EPIC_CHEST, 1),
-        new(PvPSurvivalType.Survival100, 1, TypeRewardAll.MYTHICAL_CHEST, 1),
-        new(PvPSurvivalType.SurvivalSquad, 5, TypeRewardAll.CRYSTAL, 2),
-        new(PvPSurvivalType.SurvivalSquad, 1, TypeRewardAll.EPIC_CHEST, 1),
+        new(SurvivalRaceType.Survival30, 15, RewardType.GOLD, 2000),
+        new(SurvivalRaceType.Survival30, 7, RewardType.CRYSTAL, 1),
+        new(SurvivalRaceType.Survival30, 3, RewardType.NORMAL_CHEST, 1),
+        new(SurvivalRaceType.Survival30, 1, RewardType.EPIC_CHEST, 1),
+        new(SurvivalRaceType.Survival100, 40, RewardType.GOLD, 5000),
+        new(SurvivalRaceType.Survival100, 15, RewardType.CRYSTAL, 2),
+        new(SurvivalRaceType.Survival100, 5, RewardType.EPIC_CHEST, 1),
+        new(SurvivalRaceType.Survival100, 1, RewardType.MYTHICAL_CHEST, 1),
+        new(SurvivalRaceType.SurvivalSquad, 5, RewardType.CRYSTAL, 2),
+        new(SurvivalRaceType.SurvivalSquad, 1, RewardType.EPIC_CHEST, 1),
     ];
 
-    public static int BestPlaceOf(PvPSurvivalType kind) =>
+    public static int BestPlaceOf(SurvivalRaceType kind) =>
         kind switch
         {
-            PvPSurvivalType.Survival100 => ItemManager.GetTopSurvival1vs100(),
-            PvPSurvivalType.SurvivalSquad => ItemManager.GetTopSurvivalSquad(),
-            _ => ItemManager.GetTopSurvival(),
+            SurvivalRaceType.Survival100 => PlayerState.GetBestRankOf100(),
+            SurvivalRaceType.SurvivalSquad => PlayerState.GetBestSquadRank(),
+            _ => PlayerState.GetBestSurvivalRank(),
         };
 
     /// <summary>Whether the player has raced today. Otherwise, the stored best place is the last one.</summary>
-    public static bool HasFlownToday(PvPSurvivalType kind) => MGEncryptedData.GetInt("HasTopS" + (int)kind) == 1;
+    public static bool HasFlownToday(SurvivalRaceType kind) => SaveData.GetInt("HasTopS" + (int)kind) == 1;
 
     /// <summary>Stores the place if it is the best of the day; 0 resets it for a new day.</summary>
-    public static void RecordPlace(PvPSurvivalType kind, int place)
+    public static void RecordPlace(SurvivalRaceType kind, int place)
     {
-        MGEncryptedData.SetInt("HasTopS" + (int)kind, place > 0 ? 1 : 0);
-        int lastPlace = kind == PvPSurvivalType.Survival30 ? 30 : 100;
+        SaveData.SetInt("HasTopS" + (int)kind, place > 0 ? 1 : 0);
+        int lastPlace = kind == SurvivalRaceType.Survival30 ? 30 : 100;
         int best = place > 0 ? Math.Min(place, BestPlaceOf(kind)) : lastPlace;
         switch (kind)
         {
-            case PvPSurvivalType.Survival100:
-                ItemManager.SetTopSurvival1vs100(best);
+            case SurvivalRaceType.Survival100:
+                PlayerState.SetBestRankOf100(best);
                 break;
-            case PvPSurvivalType.SurvivalSquad:
-                ItemManager.SetTopSurvivalSquad(best);
+            case SurvivalRaceType.SurvivalSquad:
+                PlayerState.SetBestSquadRank(best);
                 break;
             default:
-                ItemManager.SetTopSurvival(best);
+                PlayerState.SetBestSurvivalRank(best);
                 break;
         }
     }
 
     public static void BeginDay()
     {
-        foreach (PvPSurvivalType kind in Enum.GetValues<PvPSurvivalType>())
+        foreach (SurvivalRaceType kind in Enum.GetValues<SurvivalRaceType>())
             RecordPlace(kind, 0);
         foreach (SurvivalAward award in All)
-            award.IsTaken = false;
+            award.IsClaimed = false;
         // Reset both together. A new claim with yesterday's first places would pay them twice.
-        ItemManager.ResetTop1Master();
-        ItemManager.SetClaimTop1Master(0);
+        PlayerState.ResetMasterSurvivalWins();
+        PlayerState.SetMasterSurvivalRewardClaimed(0);
     }
 
     /// <summary>Pays all prizes that the player has earned but not claimed.</summary>
@@ -101,35 +101,35 @@ public static class SurvivalAwards
     {
         foreach (SurvivalAward award in All)
             UnclaimedRewards.Add(Claim(award));
-        UnclaimedRewards.Add(ClaimMaster());
+        UnclaimedRewards.Add(ClaimMasterStones());
     }
 
     /// <summary>
     /// Claims the prizes of the other types of race. The type can change during the player's day, and the screen only
     /// shows the open one.
     /// </summary>
-    public static RewardList ClaimOtherKinds(PvPSurvivalType open)
+    public static RewardList ClaimClosedRaceTypes(SurvivalRaceType open)
     {
         RewardList rewards = new();
         foreach (SurvivalAward award in All.Where(award => award.Kind != open))
-            rewards.Add(Claim(award));
+            rewards.AppendAll(Claim(award));
         return rewards;
     }
 
     /// <summary>Returns null if the prize is not due.</summary>
     public static RewardList? Claim(SurvivalAward award)
     {
-        if (!award.IsReached || award.IsTaken)
+        if (!award.IsReached || award.IsClaimed)
             return null;
-        award.IsTaken = true;
+        award.IsClaimed = true;
         RewardList rewards = new RewardList().Grant(award.Prize, award.Amount, TransactionSource.PVPSurvival);
-        if (award.Place == 1)
+        if (award.WorstPlace == 1)
         {
-            ItemManager.AddDayOfTop1();
-            GiftBoxes.AddTo(rewards, TransactionSource.PVPSurvival);
+            PlayerState.CountSurvivalWinToday();
+            GiftBoxes.AddBoxTo(rewards, TransactionSource.PVPSurvival);
         }
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimTopPVPSurvival(
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogSurvivalPlaceReward(
                 award.Kind,
                 Array.IndexOf([.. All.Where(other => other.Kind == award.Kind)], award),
                 rewards.BindingToken
@@ -138,43 +138,44 @@ public static class SurvivalAwards
     }
 
     /// <summary>Days with a first place. Ten of them earn a golden chest.</summary>
-    public static int DaysAtTop => Math.Min(RequiredDays, ItemManager.GetDayOfTop1());
+    public static int DaysAtTop => Math.Min(RequiredDaysAtTop, PlayerState.GetSurvivalWinsToday());
 
-    public static RewardList? ClaimDays()
+    public static RewardList? ClaimDaysAtTopChest()
     {
-        if (DaysAtTop < RequiredDays)
+        if (DaysAtTop < RequiredDaysAtTop)
             return null;
-        ItemManager.ResetDayOfTop1();
-        RewardList rewards = new RewardList().Grant(TypeRewardAll.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnSurvivalTop10Days(rewards.BindingToken);
+        PlayerState.ResetSurvivalWinsToday();
+        RewardList rewards = new RewardList().Grant(RewardType.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogSurvivalTenDayReward(rewards.BindingToken);
         return rewards;
     }
 
     /// <summary>First places in the master league today. Two of them earn evolve stones, once a day.</summary>
-    public static int MasterWinsToday => Math.Min(RequiredMasterWins, ItemManager.GetTop1Master());
+    public static int MasterWinsToday => Math.Min(RequiredMasterWins, PlayerState.GetMasterSurvivalWins());
 
-    public static bool IsMasterDue => MasterWinsToday == RequiredMasterWins && ItemManager.GetClaimTop1Master() == 0;
+    public static bool CanClaimMasterStones =>
+        MasterWinsToday == RequiredMasterWins && PlayerState.GetMasterSurvivalRewardClaimed() == 0;
 
     /// <summary>
     /// Pays the stones for the master league, one more if the player was also first among a hundred today. Returns null
     /// if they are not due.
     /// </summary>
-    public static RewardList? ClaimMaster()
+    public static RewardList? ClaimMasterStones()
     {
-        if (!IsMasterDue)
+        if (!CanClaimMasterStones)
             return null;
-        ItemManager.SetClaimTop1Master(1);
+        PlayerState.SetMasterSurvivalRewardClaimed(1);
         return new RewardList().Grant(
-            ItemManager.GetTypeStoneRandom(),
-            BestPlaceOf(PvPSurvivalType.Survival100) == 1 ? 3 : 2,
+            PlayerState.DrawRandomStone(),
+            BestPlaceOf(SurvivalRaceType.Survival100) == 1 ? 3 : 2,
             TransactionSource.PVPSurvival
         );
     }
 
     /// <summary>Number of prizes that can be claimed.</summary>
     public static int ClaimableCount =>
-        All.Count(static award => award is { IsReached: true, IsTaken: false })
-        + (DaysAtTop == RequiredDays ? 1 : 0)
-        + (IsMasterDue ? 1 : 0);
+        All.Count(static award => award is { IsReached: true, IsClaimed: false })
+        + (DaysAtTop == RequiredDaysAtTop ? 1 : 0)
+        + (CanClaimMasterStones ? 1 : 0);
 }

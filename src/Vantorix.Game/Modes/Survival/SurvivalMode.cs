@@ -9,36 +9,36 @@ sealed class SurvivalMode : BattleMode
     public SurvivalMode(string scene, string loading)
         : base(GamePlayMode.Survival, scene, loading) => IsEndless = true;
 
-    public static BattleMode Of(PvPSurvivalType kind) => kind == PvPSurvivalType.SurvivalSquad ? Squads : Survival;
+    public static BattleMode Of(SurvivalRaceType kind) => kind == SurvivalRaceType.SurvivalSquad ? Squads : Survival;
 
-    public override string Music => Sounds.MUSIC_ARENA;
-    public override int? Sky => MenuSky.RegionOf(SurvivalManager.Current?.Room.roomId);
-    public override int Revives => 0;
-    public override bool PaysGold => false;
+    public override string Music => Sounds.ArenaMusic;
+    public override int? NebulaNumber => MenuSky.RegionOf(SurvivalRace.Current?.Room.Id);
+    public override int MaxRevives => 0;
+    public override bool HasGoldReward => false;
     public override bool CanPause => false;
-    public override int StreamedWaveCount => PvPLevelGenerator.Instance.Levels.Length;
-    public override string ExitScene => SurvivalManager.Hub;
+    public override int StreamedWaveCount => MatchLevelGenerator.Instance.Waves.Length;
+    public override string ExitScene => SurvivalRace.HubScene;
 
-    public override void Preload(LevelManager waves) => waves.PreloadPVPLevel(LevelManager.SURVIVAL_PRELOAD_DURATION);
+    public override void CreateWaves(LevelManager waves) => waves.PreloadPvpWaves(LevelManager.SurvivalChunkSize);
 
-    public override void Load(GameManager battle)
+    public override void LoadLevel(BattleManager battle)
     {
-        GameManager.CreateLevel(1);
+        BattleManager.CreateLevel(1);
         battle.EnableTraps();
-        AnalyticsManager.Instance.PlayMode(ModePlay.Survival);
+        AnalyticsManager.Instance.ReportModeChoice(ReportedMode.Survival);
     }
 
     public override void StartAnnouncedWave(LevelManager waves)
     {
         base.StartAnnouncedWave(waves);
-        SurvivalRun.Current?.Offer(waves.waveIndex);
-        SurvivalManager.Current?.ReportNewWave();
+        SurvivalGifts.Current?.Offer(waves.WaveIndex);
+        SurvivalRace.Current?.ReportNewWave();
     }
 
     public override void AddSceneObjects()
     {
-        GameManager.Instance.isMasterLeague = SurvivalManager.Current is { IsMaster: true };
-        new GameObject("Gifts").Add<SurvivalRun>();
+        BattleManager.Instance.IsMasterLeague = SurvivalRace.Current is { IsMaster: true };
+        new GameObject("Gifts").Add<SurvivalGifts>();
         Templates.Create("MG/SurvivalPanel");
         Templates.Create("MG/SurvivalResult");
     }

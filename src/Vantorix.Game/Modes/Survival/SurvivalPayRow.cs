@@ -3,56 +3,56 @@ namespace Vantorix.Game;
 /// <summary>Buttons for the ways to pay for the next race. The price is only taken when the race starts.</summary>
 public sealed class SurvivalPayRow : Component
 {
-    public Button free = null!;
-    public Button crystals = null!;
-    public Button gold = null!;
-    public Button video = null!;
-    public Text txtCrystals = null!;
-    public Text txtGold = null!;
+    public Button FreeButton = null!;
+    public Button CrystalButton = null!;
+    public Button GoldButton = null!;
+    public Button FreeRewardButton = null!;
+    public Text CrystalPriceText = null!;
+    public Text GoldPriceText = null!;
 
     Action<SurvivalPrice> onChosen = null!;
 
     public void Show(Action<SurvivalPrice> chosen)
     {
         this.onChosen = chosen;
-        SurvivalJoinCost cost = new();
-        int price = cost.GetBetAmount();
-        int second = cost.GetSecondChoiceBet();
-        free.GameObject.SetActive(price == 0);
-        crystals.GameObject.SetActive(price > 0);
-        gold.GameObject.SetActive(second > 0);
-        video.GameObject.SetActive(cost.IsSecondChoiceWatchVideo() && FreeGifts.AreOpen());
-        PlainPrice.Show(txtCrystals, TypeRewardAll.CRYSTAL, price);
-        PlainPrice.Show(txtGold, TypeRewardAll.GOLD, second);
+        SurvivalPricing cost = new();
+        int price = cost.PriceInCrystals();
+        int second = cost.PriceInGold();
+        FreeButton.GameObject.SetActive(price == 0);
+        CrystalButton.GameObject.SetActive(price > 0);
+        GoldButton.GameObject.SetActive(second > 0);
+        FreeRewardButton.GameObject.SetActive(cost.CanTakeFreeReward() && FreeRewards.AreEnabled());
+        PlainPrice.Show(CrystalPriceText, RewardType.CRYSTAL, price);
+        PlainPrice.Show(GoldPriceText, RewardType.GOLD, second);
         // These buttons show no price, but the race takes energy when it starts.
-        free.GuardedAction = video.GuardedAction = "race";
-        free.OnClick.Set(() => Choose(SurvivalPrice.Free));
-        crystals.OnClick.Set(() => Choose(new(TypeRewardAll.CRYSTAL, price)));
-        gold.OnClick.Set(() => Choose(new(TypeRewardAll.GOLD, second)));
-        video.OnClick.Set(Watch);
+        FreeButton.GuardedAction = FreeRewardButton.GuardedAction = "race";
+        FreeButton.OnClick.SetOnlyListener(() => ChooseIfAffordable(SurvivalPrice.Free));
+        CrystalButton.OnClick.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.CRYSTAL, price)));
+        GoldButton.OnClick.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.GOLD, second)));
+        FreeRewardButton.OnClick.SetOnlyListener(TakeFreeReward);
     }
 
-    void Watch()
+    void TakeFreeReward()
     {
         SoundManager.PlayClick();
-        FreeGifts.Give(FlyAfterVideo(), PlacementName.Survival);
+        FreeRewards.GrantIfEnabled(JoinWithFreeReward(), FreeRewardPlace.Survival);
     }
 
-    System.Collections.IEnumerator FlyAfterVideo()
+    System.Collections.IEnumerator JoinWithFreeReward()
     {
-        SurvivalJoinCost.WatchVideo();
+        SurvivalPricing.MakeNextRaceFree();
         onChosen(SurvivalPrice.Free);
         yield break;
     }
 
-    void Choose(SurvivalPrice price)
+    void ChooseIfAffordable(SurvivalPrice price)
     {
         SoundManager.PlayClick();
         if (price.CanPay)
             onChosen(price);
-        else if (price.Currency == TypeRewardAll.GOLD)
-            UIDialogBuyItem.CallShowGoldEnough(price.Amount);
+        else if (price.Currency == RewardType.GOLD)
+            PurchasePopup.OfferMissingGold(price.Amount);
         else
-            UIDialogBuyItem.ShowNotEnoughCrystal(price.Amount);
+            PurchasePopup.OfferMissingCrystals(price.Amount);
     }
 }

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>The price that the player has chosen for a race. It is only taken when the race starts.</summary>
-public sealed record SurvivalPrice(TypeRewardAll Currency = TypeRewardAll.CRYSTAL, int Amount = 0)
+public sealed record SurvivalPrice(RewardType Currency = RewardType.CRYSTAL, int Amount = 0)
 {
     public static readonly SurvivalPrice Free = new();
 
-    public bool CanPay => Amount == 0 || Rewards.Owned(Currency) >= Amount;
+    public bool CanPay => Amount == 0 || Rewards.OwnedAmount(Currency) >= Amount;
 }

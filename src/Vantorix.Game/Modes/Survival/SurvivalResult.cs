@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 public sealed record SurvivalResult(
     MatchOutcome Outcome,
     int Place,
-    int Of,
+    int TeamCount,
     int Wave,
     double Seconds,
     int Gold,
     int Crystals,
     int Stone,
-    DeadReason Why,
+    DefeatReason DefeatReason,
     string KilledBy
 )
 {
@@ -23,14 +23,14 @@ public sealed record SurvivalResult(
     /// <param name="Teams">Number of teams, and thus the last place. A single player counts as a team.</param>
     /// <param name="Rivals">Number of players in the other teams.</param>
     public sealed record Race(
-        PvPSurvivalType Kind,
+        SurvivalRaceType Kind,
         bool IsMaster,
         bool IsDoubled = false,
         int Teams = 100,
         int Rivals = 0
     );
 
-    static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DeadReason.NONE, "");
+    static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DefeatReason.None, "");
 
     const int MinBonus = 2;
     const int MaxBonus = 4;
@@ -43,36 +43,36 @@ public sealed record SurvivalResult(
     public bool IsWon => Outcome == MatchOutcome.Won;
 
     /// <summary>Number of players in teams with a worse place.</summary>
-    int Beaten { get; init; }
+    int BeatenPlayerCount { get; init; }
 
-    public static SurvivalResult From(SurvivalManager race, MatchOutcome outcome, int place, int wave)
+    public static SurvivalResult Create(SurvivalRace race, MatchOutcome outcome, int place, int wave)
     {
         if (outcome == MatchOutcome.CalledOff || race.Me is not { } me)
             return None with { Outcome = outcome };
 
         (int gold, int crystals) = outcome == MatchOutcome.Won ? DrawBonus() : (0, 0);
-        SurvivalRun? run = SurvivalRun.Current;
+        SurvivalGifts? run = SurvivalGifts.Current;
         return new(
             outcome,
             place,
             race.TeamCount,
             wave,
-            GameManager.hasInstance ? GameManager.Instance.timebonus : 0,
+            BattleManager.HasInstance ? BattleManager.Instance.SecondsPlayed : 0,
             gold + (run?.Gold ?? 0),
             crystals + (run?.Crystals ?? 0),
-            run?.Stone ?? 0,
-            me.dRes,
-            me.kN
+            run?.EvolveStoneType ?? 0,
+            me.DefeatReason,
+            me.TrapSenderName
         )
         {
-            Beaten = race.Room.users.Count(user => race.PlaceOf(user.tId) > place),
+            BeatenPlayerCount = race.Room.Racers.Count(user => race.PlaceOf(user.SquadId) > place),
         };
     }
 
     static (int Gold, int Crystals) DrawBonus() =>
         (
-            BonusGoldStep * Rng.Range(MinBonus, MaxBonus + 1),
-            ItemManager.GetCrystalDropSurvival() < MaxCrystals ? Rng.Range(1, 3) : 0
+            BonusGoldStep * GameRandom.Range(MinBonus, MaxBonus + 1),
+            PlayerState.GetCrystalsFromSurvivalToday() < MaxCrystals ? GameRandom.Range(1, 3) : 0
         );
 
     /// <summary>
@@ -94,55 +94,55 @@ public sealed record SurvivalResult(
             Place = 1,
             Gold = gold,
             Crystals = crystals,
-            Beaten = race.Rivals,
+            BeatenPlayerCount = race.Rivals,
         };
         victory.PayOut(race, token);
-        UnclaimedRewards.Add(new RewardList(token).Show(TypeRewardAll.GOLD, gold));
+        UnclaimedRewards.Add(new RewardList(token).Show(RewardType.GOLD, gold));
         if (crystals > 0)
-            UnclaimedRewards.Add(new RewardList(token).Show(TypeRewardAll.CRYSTAL, crystals));
+            UnclaimedRewards.Add(new RewardList(token).Show(RewardType.CRYSTAL, crystals));
     }
 
     /// <summary>Pays the result and updates everything that depends on it, then saves once.</summary>
     public void PayOut(Race race, string token)
     {
-        Rewards.Grant(TypeRewardAll.GOLD, Gold, TransactionSource.PVPSurvival, token);
-        Rewards.Grant(TypeRewardAll.CRYSTAL, Crystals, TransactionSource.PVPSurvival, token);
-        ItemManager.SetCrystalDropSurvival(ItemManager.GetCrystalDropSurvival() + Crystals);
+        Rewards.Grant(RewardType.GOLD, Gold, TransactionSource.PVPSurvival, token);
+        Rewards.Grant(RewardType.CRYSTAL, Crystals, TransactionSource.PVPSurvival, token);
+        PlayerState.SetCrystalsFromSurvivalToday(PlayerState.GetCrystalsFromSurvivalToday() + Crystals);
         if (Stone > 0)
         {
-            ItemManager.AddEvolveStone(Stone, 1, token, TransactionSource.PVPSurvival);
-            ItemManager.AddStoneSurvival();
+            PlayerState.AddEvolveStones(Stone, 1, token, TransactionSource.PVPSurvival);
+            PlayerState.CountStoneFromSurvival();
         }
-        Points = SurvivalPVPPointCalculator.GetRankPoint(race.Kind, Place, Wave, race.IsMaster, race.IsDoubled);
-        DailyTrack.Count(Points);
-        DecodeData.Set(SaveKeys.PVP_POINT, DecodeData.Get(SaveKeys.PVP_POINT) + Points);
+        Points = SurvivalPointCalculator.AwardPoints(race.Kind, Place, Wave, race.IsMaster, race.IsDoubled);
+        DailyMatchRewards.AddPoints(Points);
+        ProtectedData.Set(SaveKeys.PvpPoints, ProtectedData.Get(SaveKeys.PvpPoints) + Points);
         SurvivalAwards.RecordPlace(race.Kind, Place);
-        if (Crystals > 0 && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimBonusPVPSurvival(race.Kind, IsWon ? 1 : 0, token);
-        Count(race);
+        if (Crystals > 0 && ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogSurvivalBonus(race.Kind, IsWon ? 1 : 0, token);
+        CountForQuests(race);
         PointReports.AddReport(token, Points);
-        MGEncryptedData.Save(false);
+        SaveData.Save(false);
     }
 
-    void Count(Race race)
+    void CountForQuests(Race race)
     {
         const int FirstPlaces = 3;
-        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.FlyMatch, 1);
-        NewbieEventManager.CompleteQuest(NewbieQuest.PVP, 1);
-        DailyTaskManager.UpdateData(0, 0, 0, Gold);
+        QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
+        NewbieEvents.AddQuestProgress(NewbieQuest.PVP, 1);
+        DailyGoldTasks.AddBattleGold(0, 0, 0, Gold);
         if (Points > 0)
-            NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.WinPoints, Points);
-        AchievementManager.playPVPSurvival++;
-        AchievementManager.UpdateData();
+            QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.WinPoints, Points);
+        AchievementManager.SurvivalMatchesPlayed++;
+        AchievementManager.Save();
         if (Place == 1)
         {
-            SurvivalJoinCost.CountVictory();
-            AnalyticsManager.Instance.WinSurvivalCount(SurvivalJoinCost.WonToday);
-            OnlineQuestManager.AddProgress(FirstPlaces, 1);
+            SurvivalPricing.CountWin();
+            AnalyticsManager.Instance.ReportSurvivalWins(SurvivalPricing.WinsToday);
+            MissionTrack.AddProgress(FirstPlaces, 1);
             if (race.IsMaster)
-                ItemManager.AddTop1Master();
+                PlayerState.CountMasterSurvivalWin();
         }
-        if (ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION))
-            ItemManager.AddOPDefeatedSurvival(Beaten);
+        if (PlayerState.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
+            PlayerState.AddDefeatedInSurvival(BeatenPlayerCount);
     }
 }

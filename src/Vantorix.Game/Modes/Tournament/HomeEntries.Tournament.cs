@@ -8,9 +8,9 @@ public static partial class HomeEntries
     /// </summary>
     public static readonly HomeEntry Tournament = new("tour_title", "icons/tournament", HomePlace.Right, 70)
     {
-        Level = 11,
+        UnlockLevel = 11,
         AnnounceLevel = 32,
         Scene = "Tournament",
-        IsNeeded = static () => Level >= Tournament!.AnnounceLevel,
+        IsNeeded = static () => NextCampaignLevel >= Tournament!.AnnounceLevel,
     };
 }

@@ -1,19 +1,19 @@
 namespace Vantorix.Game;
 
 public sealed class ReadTournamentConfigBehaviour
-    : RequestBehaviour<ReadTournamentConfigRequest, ReadTournamentConfigResponse>
+    : RequestBehaviour<ReadTournamentDayRequest, ReadTournamentDayResponse>
 {
     const int Version = 3;
 
-    public void ReadConfig(int league, int viewed, Action<ReadTournamentConfigResponse?> done) =>
+    public void Read(int league, int viewed, Action<ReadTournamentDayResponse?> done) =>
         SendRequest(
             new()
             {
-                league = league,
-                viewLeague = viewed == league ? -1 : viewed,
-                version = Version,
+                League = league,
+                ShownLeague = viewed == league ? -1 : viewed,
+                Version = Version,
             },
-            reply => done(reply?.config == null || reply.rankRewards == null ? null : reply),
+            reply => done(reply?.Day == null || reply.PrizesByPlace == null ? null : reply),
             tries: 2
         );
 }
@@ -23,54 +23,54 @@ public abstract class TournamentBehaviour<Req, Resp> : RequestBehaviour<Req, Res
     where Req : TournamentRequest
     where Resp : BaseResponse
 {
-    private protected void Ask(TournamentTimeInfo slot, int league, Req request, Action<Resp?> done)
+    private protected void SendForTournament(ScheduledTournament slot, int league, Req request, Action<Resp?> done)
     {
-        request.date = slot.Date;
-        request.start = slot.StartTime;
-        request.league = league;
-        SendRequest(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
+        request.Date = slot.Date;
+        request.StartTime = slot.StartTime;
+        request.League = league;
+        SendRequest(request, reply => done(reply is { Status: ReplyStatus.Ok } ? reply : null));
     }
 }
 
-public sealed class PlayTournamentBehaviour : TournamentBehaviour<PlayTournamentRequest, PlayTournamentResponse>
+public sealed class JoinTournamentBehaviour : TournamentBehaviour<PlayTournamentRequest, PlayTournamentResponse>
 {
-    public void Play(TournamentTimeInfo slot, int league, int fee, Action<bool> done) =>
-        Ask(slot, league, new() { gold = fee }, reply => done(reply != null));
+    public void Join(ScheduledTournament slot, int league, int fee, Action<bool> done) =>
+        SendForTournament(slot, league, new() { PaidGold = fee }, reply => done(reply != null));
 }
 
-public sealed class ReadTournamentDetailBehaviour
-    : TournamentBehaviour<ReadTournamentDetailRequest, ReadTournamentDetailResponse>
+public sealed class ReadTournamentRankingBehaviour
+    : TournamentBehaviour<ReadTournamentStandingRequest, ReadTournamentStandingResponse>
 {
-    const int Rows = 100;
+    const int RowCount = 100;
 
-    public void ReadDetail(TournamentTimeInfo slot, int league, Action<TournamentDetail?> done) =>
-        Ask(slot, league, new() { size = Rows }, reply => done(reply?.detail));
+    public void Read(ScheduledTournament slot, int league, Action<TournamentStanding?> done) =>
+        SendForTournament(slot, league, new() { RowCount = RowCount }, reply => done(reply?.Standing));
 }
 
-public sealed class UpdateTopTournamentBehaviour
-    : RequestBehaviour<UpdateTopTournamentRequest, UpdateTopTournamentResponse>
+public sealed class ReportTournamentWaveBehaviour
+    : RequestBehaviour<UpdateTournamentScoreRequest, UpdateTournamentScoreResponse>
 {
-    const int Rows = 10;
+    const int RowCount = 10;
 
     /// <summary>
     /// Calls back with true once the server has received the report, whether or not it has accepted it.
     /// </summary>
-    internal void UpdateTournament(TournamentReport report, Action<bool> done) =>
+    internal void SendReport(TournamentReport report, Action<bool> done) =>
         SendRequest(
             new()
             {
-                date = report.Date,
-                start = report.Start,
-                league = report.League,
-                size = Rows,
-                score = new()
+                Date = report.Date,
+                StartTime = report.Start,
+                League = report.League,
+                RowCount = RowCount,
+                Score = new()
                 {
-                    wave = report.Wave,
-                    maTime = report.Time,
-                    nickname = TournamentHandler.MyName,
-                    countryCode = GAMESTATE.Us.idCountry ?? "",
-                    ava = GAMESTATE.Us.offlineAvatar,
-                    uf = Footprint.Current,
+                    Wave = report.Wave,
+                    DurationText = report.Time,
+                    PlayerName = CurrentTournament.MyName,
+                    CountryCode = GameState.OwnProfile.CountryCode ?? "",
+                    Avatar = GameState.OwnProfile.Avatar,
+                    AccountSummary = OwnAccountSummary.Current,
                 },
             },
             reply => done(reply != null),
@@ -78,39 +78,43 @@ public sealed class UpdateTopTournamentBehaviour
         );
 }
 
-public sealed class UpdateTopAllTournamentBehaviour
-    : RequestBehaviour<UpdateTopAllTournamentRequest, UpdateTopAllTournamentResponse>
+public sealed class ReportTournamentPointsBehaviour
+    : RequestBehaviour<AddTournamentPointsRequest, AddTournamentPointsResponse>
 {
     /// <summary>Calls back with true once the server has received the report.</summary>
-    public void UpdateScore(UpdateTopAllTournamentRequest report, Action<bool> done) =>
+    public void SendPoints(AddTournamentPointsRequest report, Action<bool> done) =>
         SendRequest(report, reply => done(reply != null));
 }
 
-public sealed class ReadTopAllTournamentBehaviour
-    : RequestBehaviour<ReadTopAllTournamentRequest, ReadTopAllTournamentResponse>
+public sealed class ReadAllTimeRankingBehaviour
+    : RequestBehaviour<ReadTournamentTotalsRequest, ReadTournamentTotalsResponse>
 {
-    const int Rows = 100;
+    const int RowCount = 100;
 
-    public void ReadTopAll(Action<ReadTopAllTournamentResponse?> done) =>
+    public void Read(Action<ReadTournamentTotalsResponse?> done) =>
         TournamentPoints.SendReports(() =>
-            SendRequest(new() { userId = GAMESTATE.user_id, size = Rows }, done, tries: 2)
+            SendRequest(new() { UserId = GameState.PlayerId, RowCount = RowCount }, done, tries: 2)
         );
 }
 
 public partial class GameRequests
 {
-    public static ReadTournamentConfigBehaviour ReadTournamentConfig => Sender<ReadTournamentConfigBehaviour>();
-    public static PlayTournamentBehaviour PlayTournament => Sender<PlayTournamentBehaviour>();
-    public static ReadTournamentDetailBehaviour ReadTournamentDetail => Sender<ReadTournamentDetailBehaviour>();
-    public static UpdateTopTournamentBehaviour UpdateTopTournament => Sender<UpdateTopTournamentBehaviour>();
-    public static UpdateTopAllTournamentBehaviour UpdateTopAllTournament => Sender<UpdateTopAllTournamentBehaviour>();
-    public static ReadTopAllTournamentBehaviour ReadTopAllTournament => Sender<ReadTopAllTournamentBehaviour>();
+    public static ReadTournamentConfigBehaviour ReadTournamentConfig =>
+        GetOrAddBehaviour<ReadTournamentConfigBehaviour>();
+    public static JoinTournamentBehaviour JoinTournament => GetOrAddBehaviour<JoinTournamentBehaviour>();
+    public static ReadTournamentRankingBehaviour ReadTournamentRanking =>
+        GetOrAddBehaviour<ReadTournamentRankingBehaviour>();
+    public static ReportTournamentWaveBehaviour ReportTournamentWave =>
+        GetOrAddBehaviour<ReportTournamentWaveBehaviour>();
+    public static ReportTournamentPointsBehaviour ReportTournamentPoints =>
+        GetOrAddBehaviour<ReportTournamentPointsBehaviour>();
+    public static ReadAllTimeRankingBehaviour ReadAllTimeRanking => GetOrAddBehaviour<ReadAllTimeRankingBehaviour>();
 }
 
 /// <summary>Result of a tournament battle. It is stored until the server has received it.</summary>
 readonly record struct TournamentReport(string Date, string Start, int League, int Wave, string Time)
 {
-    const string Waiting = "TOURWAIT";
+    const string WaitingReportKey = "TOURWAIT";
 
     static TournamentReport? Parse(string stored) =>
         stored.Split(' ') is [var date, var start, var league, var wave, var time]
@@ -123,13 +127,13 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
     public static void Store(TournamentReport report)
     {
         if (
-            Parse(MGEncryptedData.GetString(Waiting)) is { } stored
+            Parse(SaveData.GetString(WaitingReportKey)) is { } stored
             && (stored.Date, stored.Start, stored.League) == (report.Date, report.Start, report.League)
             && stored.Wave > report.Wave
         )
             return;
-        MGEncryptedData.SetString(
-            Waiting,
+        SaveData.SetString(
+            WaitingReportKey,
             string.Create(
                 System.Globalization.CultureInfo.InvariantCulture,
                 $"{report.Date} {report.Start} {report.League} {report.Wave} {report.Time}"
@@ -137,20 +141,20 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
         );
     }
 
-    public static void Send(Action done)
+    public static void SendWaitingReport(Action done)
     {
-        string stored = MGEncryptedData.GetString(Waiting);
+        string stored = SaveData.GetString(WaitingReportKey);
         if (Parse(stored) is not { } report)
         {
             done();
             return;
         }
-        GameRequests.UpdateTopTournament.UpdateTournament(
+        GameRequests.ReportTournamentWave.SendReport(
             report,
             isReceived =>
             {
-                if (isReceived && MGEncryptedData.GetString(Waiting) == stored)
-                    MGEncryptedData.SetString(Waiting, "");
+                if (isReceived && SaveData.GetString(WaitingReportKey) == stored)
+                    SaveData.SetString(WaitingReportKey, "");
                 done();
             }
         );

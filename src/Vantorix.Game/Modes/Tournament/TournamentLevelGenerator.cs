@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>A wave of a tournament.</summary>
-public sealed class TourLevelInfo
+public sealed class TournamentWave
 {
-    public string levelName = "";
+    public string WaveName = "";
 
     /// <summary>0 for a wave without a boss.</summary>
-    public int bossHP;
+    public int BossHP;
 }
 
 /// <summary>
@@ -26,7 +26,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
     /// <summary>
     /// By combat power: the levels to draw from, the bosses' base health, and the increase with each boss.
     /// </summary>
-    static readonly (int First, int Last, int Health, int HealthPerBoss)[] Ranges =
+    static readonly (int First, int Last, int Health, int HealthPerBoss)[] RangesByPower =
     [
         (10, 50, 1500, 750),
         (20, 75, 2000, 1000),
@@ -35,50 +35,51 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         (50, 120, 6500, 3250),
     ];
 
-    public readonly List<TourLevelInfo> levels = [];
+    public readonly List<TournamentWave> Waves = [];
 
-    readonly HashSet<string> played = [];
-    (int First, int Last, int Health, int HealthPerBoss) range = Ranges[0];
+    readonly HashSet<string> drawnWaves = [];
+    (int First, int Last, int Health, int HealthPerBoss) range = RangesByPower[0];
 
     static TournamentLevelGenerator() =>
         World.OnSceneEnd(static () =>
         {
-            if (hasInstance)
-                Instance.levels.Clear();
+            if (HasInstance)
+                Instance.Waves.Clear();
         });
 
-    public void Init(int powerRange) => range = Ranges[Math.Clamp(powerRange, 1, Ranges.Length) - 1];
+    public void SetPowerRange(int powerRange) =>
+        range = RangesByPower[Math.Clamp(powerRange, 1, RangesByPower.Length) - 1];
 
     /// <summary>Runs once per battle, although the waves are loaded in several parts.</summary>
-    public void GenerateLevel()
+    public void GenerateWaves()
     {
-        if (levels.Count > 0)
+        if (Waves.Count > 0)
             return;
-        played.Clear();
+        drawnWaves.Clear();
         int bosses = 0;
-        while (levels.Count < WaveCount)
+        while (Waves.Count < WaveCount)
         {
-            bool isBoss = levels.Count > 0 && levels.Count % BossInterval == 0;
+            bool isBoss = Waves.Count > 0 && Waves.Count % BossInterval == 0;
             if (isBoss)
                 bosses++;
-            levels.Add(
+            Waves.Add(
                 new()
                 {
-                    levelName = isBoss ? Draw(DrawBoss) : Draw(DrawWave),
-                    bossHP = isBoss ? range.Health + range.HealthPerBoss * bosses : 0,
+                    WaveName = isBoss ? DrawUnplayed(DrawBoss) : DrawUnplayed(DrawWave),
+                    BossHP = isBoss ? range.Health + range.HealthPerBoss * bosses : 0,
                 }
             );
         }
     }
 
     /// <summary>Repeats a wave only when nearly all of them have been drawn.</summary>
-    string Draw(Func<string> draw)
+    string DrawUnplayed(Func<string> draw)
     {
         string name = draw();
-        for (int draws = 1; !played.Add(name); draws++)
+        for (int draws = 1; !drawnWaves.Add(name); draws++)
         {
             if (draws == MaxDraws)
-                played.Clear();
+                drawnWaves.Clear();
             name = draw();
         }
         return name;
@@ -86,17 +87,17 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
 
     string DrawWave()
     {
-        bool isEasy = levels.Count < EasyWaves;
+        bool isEasy = Waves.Count < EasyWaves;
         // For strong players, the range starts above the easy levels. Then draw from the levels in between.
         int last = isEasy ? LastEasyLevel : range.Last;
         int min = Math.Min(range.First, last);
         int max = Math.Max(range.First, last);
-        int level = Rng.Range(min, max + 1);
+        int level = GameRandom.Range(min, max + 1);
         // Skip the levels with a boss.
         while (level % BossLevelInterval == 0)
-            level = Rng.Range(min, max + 1);
+            level = GameRandom.Range(min, max + 1);
         int waves = LevelLibrary.OrdinaryWaveCount(level);
-        int wave = isEasy ? 1 + levels.Count % waves : Rng.Range(1, waves + 1);
+        int wave = isEasy ? 1 + Waves.Count % waves : GameRandom.Range(1, waves + 1);
         return $"Level{level}-{wave}";
     }
 
@@ -107,8 +108,8 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
     {
         int firstBoss = (range.First + BossLevelInterval - 1) / BossLevelInterval;
         int lastBoss = range.Last / BossLevelInterval;
-        int level = Rng.Range(firstBoss, lastBoss + 1) * BossLevelInterval;
-        int maxDifficulty = Math.Min(DifficultyCount, 1 + BossesBefore(levels.Count) / 2);
-        return $"DataBossCampaign/LevelBoss{level}-{Rng.Range(1, maxDifficulty + 1)}";
+        int level = GameRandom.Range(firstBoss, lastBoss + 1) * BossLevelInterval;
+        int maxDifficulty = Math.Min(DifficultyCount, 1 + BossesBefore(Waves.Count) / 2);
+        return $"DataBossCampaign/LevelBoss{level}-{GameRandom.Range(1, maxDifficulty + 1)}";
     }
 }

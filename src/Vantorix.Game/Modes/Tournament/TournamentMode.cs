@@ -8,71 +8,70 @@ sealed class TournamentMode : BattleMode
 
     public override string ExitScene => "Tournament";
     public override (string, string)? Title =>
-        (Localize("tour_title"), Localize("tour_league_" + TournamentHandler.MyLeague));
+        (Localize("tour_title"), Localize("tour_league_" + CurrentTournament.MyLeague));
 
     public override void AddSceneObjects() => new GameObject("Bell").Add<TournamentEndWatcher>();
 
-    public override void Load(GameManager battle) => battle.LoadEndlessMode();
+    public override void LoadLevel(BattleManager battle) => battle.LoadEndlessMode();
 
-    public override void Preload(LevelManager waves) =>
-        waves.PreloadTournament(LevelManager.TOURNAMENT_PRELOAD_DURATION);
+    public override void CreateWaves(LevelManager waves) => waves.PreloadTournament(LevelManager.TournamentChunkSize);
 
     public override int StreamedWaveCount =>
-        Math.Min(LevelManager.TournamentWaves, TournamentLevelGenerator.Instance.levels.Count);
+        Math.Min(LevelManager.TournamentWaves, TournamentLevelGenerator.Instance.Waves.Count);
 
     public override void Show(LevelManager waves) => waves.ShowTournamentWave();
 
-    public override bool PaysGold => false;
-    public override int PowerRange => TournamentHandler.MyLeague;
-    public override bool AdaptsBossHealth => true;
+    public override bool HasGoldReward => false;
+    public override int EnemyStrength => CurrentTournament.MyLeague;
+    public override bool ShouldAdaptBossHealth => true;
 
     public override void Show(BattleResult result, int passed)
     {
         result.HideStars();
-        result.gold.Transform.Parent!.GameObject.SetActive(false);
-        BattleResult.CountUp(result.wave, passed + 1);
+        result.GoldText.Transform.Parent!.GameObject.SetActive(false);
+        BattleResult.CountUp(result.WaveText, passed + 1);
         result.ShowTitle(Localize("battle_wave_reached", passed + 1));
-        result.remark.GameObject.GetOrAdd<TournamentPlace>();
+        result.RemarkText.GameObject.GetOrAdd<TournamentPlaceRemark>();
     }
 
     public override string? DefeatRemark(int passed) =>
-        TournamentHandler.HighestWave is > 0 and var best ? Localize("battle_best_wave", best) : null;
+        CurrentTournament.BestWaveEver is > 0 and var best ? Localize("battle_best_wave", best) : null;
 
     /// <summary>The wave that was reached counts even if the player leaves the battle.</summary>
-    public override void Abandon(GameManager battle) => battle.SendEndGameTournament();
+    public override void Abandon(BattleManager battle) => battle.ReportTournamentResult();
 
-    public override void Replay() => Leave();
+    public override void Replay() => LeaveBattle();
 
-    public override void Next() => Leave();
+    public override void ContinueAfterWin() => LeaveBattle();
 }
 
 /// <summary>Adds the player's place to the result as soon as the server has sent it.</summary>
-sealed class TournamentPlace : Component
+sealed class TournamentPlaceRemark : Component
 {
-    static TournamentHandler Tour => TournamentHandler.Instance;
+    static CurrentTournament Tournament => CurrentTournament.Instance;
 
-    protected override void OnEnable() => Tour.OnTournamentStateChange += ShowPlace;
+    protected override void OnEnable() => Tournament.Changed += ShowPlace;
 
     /// <summary>If the clock has ended the battle, the place may have arrived before the result was shown.</summary>
     protected override void Start()
     {
-        if (GameManager.Instance.showEndTournament)
+        if (BattleManager.Instance.HasTournamentEnded)
             ShowPlace();
     }
 
     protected override void OnDisable()
     {
-        if (TournamentHandler.hasInstance)
-            Tour.OnTournamentStateChange -= ShowPlace;
+        if (CurrentTournament.HasInstance)
+            Tournament.Changed -= ShowPlace;
     }
 
     void ShowPlace()
     {
-        if (Tour is { MyTopPosition: > 0 and var place, mTourDetail: { } detail })
+        if (Tournament is { MyPlace: > 0 and var place, Ranking: { } detail })
             Get<Text>()!.Value =
-                Localize("tour_place", place, detail.players)
+                Localize("tour_place", place, detail.PlayerCount)
                 + "\n"
-                + Localize("battle_best_wave", TournamentHandler.HighestWave);
+                + Localize("battle_best_wave", CurrentTournament.BestWaveEver);
     }
 }
 
@@ -82,26 +81,26 @@ sealed class TournamentPlace : Component
 /// </summary>
 sealed class TournamentEndWatcher : Component
 {
-    TournamentTimeInfo? tournament;
+    ScheduledTournament? tournament;
 
-    protected override void Start() => tournament = TournamentHandler.Instance.mTourTimeInfo;
+    protected override void Start() => tournament = CurrentTournament.Instance.Slot;
 
     protected override void Update()
     {
-        if (tournament == null || tournament.StateAt(TrustedTime.Instance.UtcNow) == EventState.OnGoing)
+        if (tournament == null || tournament.PhaseAt(TrustedTime.Instance.UtcNow) == TournamentPhase.Running)
             return;
-        bool isReviveOffered = UIGameplay.instance is { isShowSaveMe: true };
-        if (!isReviveOffered && GameManager.state != GameManager.State.Playing)
+        bool isReviveOffered = BattleScreen.Instance is { IsReviveOffered: true };
+        if (!isReviveOffered && BattleManager.State != BattleManager.BattleState.Playing)
             return;
-        ToastManager.instance.Show(Localize("txt_tournament_end"));
+        ToastManager.Instance.Show(Localize("txt_tournament_end"));
         if (!isReviveOffered)
         {
-            GameManager.Instance.EndWithTournament();
+            BattleManager.Instance.EndWithTournament();
             return;
         }
         // The player may be confirming the payment.
-        if (DialogConfirm.hasInstance)
-            DialogConfirm.Instance.Hide();
-        UISaveMe.instance!.ClickSkip();
+        if (ConfirmPopup.HasInstance)
+            ConfirmPopup.Instance.Hide();
+        ReviveOfferPanel.Instance!.ClickSkip();
     }
 }

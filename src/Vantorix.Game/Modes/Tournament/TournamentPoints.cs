@@ -3,22 +3,22 @@ namespace Vantorix.Game;
 /// <summary>Reports points for the all-time ranking. They are sent before that ranking is requested.</summary>
 static class TournamentPoints
 {
-    static readonly ReportQueue<UpdateTopAllTournamentRequest> reports = new(
+    static readonly ReportQueue<AddTournamentPointsRequest> Reports = new(
         "TournamentPoints",
-        static (report, done) => GameRequests.UpdateTopAllTournament.UpdateScore(report, done)
+        static (report, done) => GameRequests.ReportTournamentPoints.SendPoints(report, done)
     );
 
     /// <param name="slot">The tournament in which the player won them.</param>
-    public static void Add(TournamentTimeInfo slot, int league, int points) =>
-        reports.Add(
+    public static void Add(ScheduledTournament slot, int league, int points) =>
+        Reports.Add(
             new()
             {
-                date = slot.Date,
-                start = slot.StartTime,
-                league = league,
-                score = new() { exchange = points, nickname = TournamentHandler.MyName },
+                Date = slot.Date,
+                StartTime = slot.StartTime,
+                League = league,
+                Score = new() { AddedPoints = points, PlayerName = CurrentTournament.MyName },
             }
         );
 
-    public static void SendReports(Action done) => reports.SendAll(done);
+    public static void SendReports(Action done) => Reports.SendAll(done);
 }

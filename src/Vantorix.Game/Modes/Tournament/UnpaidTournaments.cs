@@ -13,30 +13,33 @@ static class UnpaidTournaments
     /// <summary>Nobody can join more of them before the server answers.</summary>
     const int MaxEntries = 8;
 
-    sealed record Due(TournamentTimeInfo Slot, int League);
+    sealed record UnpaidTournament(ScheduledTournament Slot, int League);
 
     static bool isRequestPending;
 
     static UnpaidTournaments() => World.OnReset(static () => isRequestPending = false);
 
-    static Due[] Open
+    static UnpaidTournament[] Entries
     {
-        get => MGEncryptedData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<Due[]>(text)! : [];
-        set => MGEncryptedData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
+        get =>
+            SaveData.GetString(Key) is { Length: > 0 } text
+                ? JsonSerializer.Deserialize<UnpaidTournament[]>(text)!
+                : [];
+        set => SaveData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
     }
 
-    public static void Add(TournamentTimeInfo slot, int league)
+    public static void Add(ScheduledTournament slot, int league)
     {
-        if (!Array.Exists(Open, due => due.Slot.Id == slot.Id))
-            Open = [.. Open.Append(new(slot, league)).TakeLast(MaxEntries)];
+        if (!Array.Exists(Entries, due => due.Slot.Id == slot.Id))
+            Entries = [.. Entries.Append(new(slot, league)).TakeLast(MaxEntries)];
     }
 
     /// <summary>Removes a tournament. Returns false if it had been paid before.</summary>
-    public static bool Remove(TournamentTimeInfo slot)
+    public static bool Remove(ScheduledTournament slot)
     {
-        Due[] open = Open;
-        Open = [.. open.Where(due => due.Slot.Id != slot.Id)];
-        return Open.Length < open.Length;
+        UnpaidTournament[] open = Entries;
+        Entries = [.. open.Where(due => due.Slot.Id != slot.Id)];
+        return Entries.Length < open.Length;
     }
 
     /// <summary>
@@ -46,32 +49,35 @@ static class UnpaidTournaments
     {
         if (isRequestPending)
             return;
-        Due? next = Array.Find(Open, static due => due.Slot.StateAt(TrustedTime.Instance.UtcNow) == EventState.Ended);
+        UnpaidTournament? next = Array.Find(
+            Entries,
+            static due => due.Slot.PhaseAt(TrustedTime.Instance.UtcNow) == TournamentPhase.Ended
+        );
         if (next == null)
             return;
         isRequestPending = true;
-        GameRequests.ReadTournamentConfig.ReadConfig(
+        GameRequests.ReadTournamentConfig.Read(
             next.League,
             next.League,
             config =>
-                GameRequests.ReadTournamentDetail.ReadDetail(
+                GameRequests.ReadTournamentRanking.Read(
                     next.Slot,
                     next.League,
                     detail =>
                     {
                         isRequestPending = false;
-                        if (config == null || detail?.records == null)
+                        if (config == null || detail?.Records == null)
                             return;
                         if (Remove(next.Slot))
                             UnclaimedRewards.Add(
-                                TournamentHandler.Pay(
+                                CurrentTournament.PayPrizes(
                                     next.Slot,
                                     next.League,
-                                    TournamentHandler.PlaceIn(detail),
-                                    config.rankRewards!
+                                    CurrentTournament.PlaceIn(detail),
+                                    config.PrizesByPlace!
                                 )
                             );
-                        MGEncryptedData.Save(false);
+                        SaveData.Save(false);
                         PayEnded();
                     }
                 )

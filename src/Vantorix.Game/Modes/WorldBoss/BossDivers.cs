@@ -9,24 +9,24 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class BossDivers : Component
 {
-    const float Pause = 20;
+    const float SecondsBetweenDives = 20;
     const float WarningSeconds = 2.4f;
     const float PlungeSeconds = 1.4f;
     const float StaySeconds = 2;
     const float HiddenY = 9.8f;
     const float PlungeY = -4.2f;
 
-    public GameObject[] divers = [];
-    public GameObject shadow = null!;
+    public GameObject[] Divers = [];
+    public GameObject Shadow = null!;
 
     protected override void Start() => StartRoutine(RunDives());
 
-    static bool IsOver =>
-        GameManager.Instance.clanBossController is not { isBossDestroyed: false, isPlayingDieAnim: false };
+    static bool IsBossDefeated =>
+        BattleManager.Instance.ClanBossController is not { HasFallenApart: false, IsPlayingDeathAnimation: false };
 
     protected override void Update()
     {
-        if (IsOver)
+        if (IsBossDefeated)
             GameObject.SetActive(false);
     }
 
@@ -34,21 +34,21 @@ public sealed class BossDivers : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(Pause);
-            GameObject diver = divers[Rng.Range(0, divers.Length)];
+            yield return Wait.Seconds(SecondsBetweenDives);
+            GameObject diver = Divers[GameRandom.Range(0, Divers.Length)];
             float x = diver.Transform.Position.X;
-            shadow.Transform.Position = new Vector2(x, PlungeY);
-            shadow.SetActive(true);
-            SoundManager.Instance.PlaySoundFx("warning", side: SoundManager.PanOf(shadow.Transform.Position));
+            Shadow.Transform.Position = new Vector2(x, PlungeY);
+            Shadow.SetActive(true);
+            SoundManager.Instance.PlayEffect("warning", side: SoundManager.PanOf(Shadow.Transform.Position));
             yield return Wait.Seconds(WarningSeconds);
             diver.Transform.Position = new Vector2(x, HiddenY);
             diver.SetActive(true);
-            SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.PanOf(shadow.Transform.Position));
+            SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.PanOf(Shadow.Transform.Position));
             diver.Transform.TweenPosition(new Vector2(x, PlungeY), PlungeSeconds).Ease(Ease.InQuad);
             yield return Wait.Seconds(PlungeSeconds);
-            shadow.SetActive(false);
-            SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.PanOf(shadow.Transform.Position));
-            CameraFollow.Instance?.ShakeContainer(0.25f, 0.25f, 10, 90, false, true);
+            Shadow.SetActive(false);
+            SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(Shadow.Transform.Position));
+            BattleCamera.Instance?.ShakeContainer(0.25f, 0.25f, 10, 90, false, true);
             yield return Wait.Seconds(StaySeconds);
             diver.Transform.TweenPosition(new Vector2(x, HiddenY), PlungeSeconds).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(PlungeSeconds);

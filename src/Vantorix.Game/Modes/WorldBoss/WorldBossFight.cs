@@ -7,20 +7,20 @@ sealed class WorldBossBehaviour<TReply> : RequestBehaviour<BaseRequest, TReply>
     where TReply : BaseResponse
 {
     public void Send(BaseRequest request, Action<TReply?> done) =>
-        SendRequest(request, reply => done(reply is { status: ReplyStatus.Ok } ? reply : null));
+        SendRequest(request, reply => done(reply is { Status: ReplyStatus.Ok } ? reply : null));
 }
 
 public partial class GameRequests
 {
     internal static void SendWorldBossRequest<TReply>(BaseRequest request, Action<TReply?> done)
-        where TReply : BaseResponse => Sender<WorldBossBehaviour<TReply>>().Send(request, done);
+        where TReply : BaseResponse => GetOrAddBehaviour<WorldBossBehaviour<TReply>>().Send(request, done);
 }
 
-public partial class GAMESTATE
+public partial class GameState
 {
     /// <summary>State of the boss in the last response, and the player's total damage to it.</summary>
-    public static WorldBossConfig? bossWorld;
-    public static long bossWorldDamage;
+    public static WorldBoss? WorldBoss;
+    public static long OwnWorldBossDamage;
 }
 
 /// <summary>A player's fight against the world boss.</summary>
@@ -29,80 +29,80 @@ static class WorldBossFight
     const int DamagePerClanPoint = 100;
 
     /// <summary>Numbers of the campaign bosses whose bodies it uses in turn.</summary>
-    static readonly int[] Bosses = [16, 20, 13, 17];
+    static readonly int[] BossNumbers = [16, 20, 13, 17];
 
-    static readonly ReportQueue<DamageWorldBossRequest> reports = new(
+    static readonly ReportQueue<DamageWorldBossRequest> Reports = new(
         "WorldBossReport",
         static (report, done) => GameRequests.SendWorldBossRequest<BaseResponse>(report, reply => done(reply != null))
     );
 
-    static int fight;
+    static int fightId;
 
     static WorldBossFight() =>
         World.OnReset(static () =>
         {
-            GAMESTATE.bossWorld = null;
-            GAMESTATE.bossWorldDamage = 0;
+            GameState.WorldBoss = null;
+            GameState.OwnWorldBossDamage = 0;
         });
 
-    public static int BossOf(WorldBossConfig boss) => Bosses[boss.bossType % Bosses.Length];
+    public static int BossNumberOf(WorldBoss boss) => BossNumbers[boss.BossNumber % BossNumbers.Length];
 
     public static SharedBoss CurrentBoss =>
-        GAMESTATE.bossWorld is { } boss
-            ? new(BossOf(boss), boss.startHp, boss.currHp, WorldBossConfig.Worth)
-            : new(Bosses[0], 20_000_000, 20_000_000, WorldBossConfig.Worth);
+        GameState.WorldBoss is { } boss
+            ? new(BossNumberOf(boss), boss.StartHp, boss.CurrentHp, WorldBoss.PointsPerDamage)
+            : new(BossNumbers[0], 20_000_000, 20_000_000, WorldBoss.PointsPerDamage);
 
-    public static void Enter(JoinWorldBossResponse answer)
+    public static void StartFight(JoinWorldBossResponse answer)
     {
-        GAMESTATE.bossWorld = answer.boss;
-        fight = answer.fight;
+        GameState.WorldBoss = answer.Boss;
+        fightId = answer.FightNumber;
     }
 
-    public static void Report(long damage)
+    public static void ReportDamage(long damage)
     {
-        AchievementManager.playWorldBoss++;
-        AchievementManager.UpdateData();
-        if (GAMESTATE.bossWorld is not { } boss)
+        AchievementManager.WorldBossBattles++;
+        AchievementManager.Save();
+        if (GameState.WorldBoss is not { } boss)
             return;
         if (damage >= DamagePerClanPoint)
-            GameRequests.Instance.ContributeClanPoint(
-                ClanPointSupply.BossWorld,
+            GameRequests.Instance.EarnClanPoints(
+                ClanPointSource.BossWorld,
                 (int)Math.Min(int.MaxValue, damage / DamagePerClanPoint)
             );
-        reports.Add(
+        Reports.Add(
             new()
             {
-                bossId = boss.id,
-                fight = fight,
-                damage = damage,
+                BossId = boss.Id,
+                FightNumber = fightId,
+                Damage = damage,
             }
         );
     }
 
-    public static void SendReports(Action done) => reports.SendAll(done);
+    public static void SendReports(Action done) => Reports.SendAll(done);
 
-    static readonly ResponseOrder order = new();
+    static readonly ResponseOrder responseOrder = new();
 
     /// <summary>
     /// Requests the state of the boss; null without a server. Outdated responses are ignored, because one about the
     /// previous boss would pay its prizes again.
     /// </summary>
-    public static void Read(Action<ReadWorldBossConfigResponse?> done) =>
+    public static void RequestState(Action<ReadWorldBossResponse?> done) =>
         SendReports(() =>
         {
-            int request = order.StartRequest();
-            GameRequests.SendWorldBossRequest<ReadWorldBossConfigResponse>(
-                new ReadWorldBossConfigRequest(),
+            int request = responseOrder.StartRequest();
+            GameRequests.SendWorldBossRequest<ReadWorldBossResponse>(
+                new ReadWorldBossRequest(),
                 answer =>
                 {
-                    if (answer == null || !order.TryAccept(request))
+                    if (answer == null || !responseOrder.TryAccept(request))
                     {
                         done(null);
                         return;
                     }
-                    GAMESTATE.bossWorld = answer.boss;
-                    GAMESTATE.bossWorldDamage = answer.totalDamage;
-                    WorldBossPrizes.StartBoss(answer.boss.id, answer.lastBoss, answer.lastDamage);
+                    GameState.WorldBoss = answer.Boss;
+                    GameState.OwnWorldBossDamage = answer.OwnDamage;
+                    WorldBossPrizes.StartBoss(answer.Boss.Id, answer.LastBossId, answer.LastDamage);
                     done(answer);
                 }
             );
@@ -113,58 +113,62 @@ sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorld
 {
     protected override SharedBoss Boss => WorldBossFight.CurrentBoss;
 
-    protected override void Report(long damage) => WorldBossFight.Report(damage);
+    protected override void ReportDamage(long damage) => WorldBossFight.ReportDamage(damage);
 
     public override string ExitScene => "BossWorldLoopy";
     public override (string, string)? Title => (Localize("world_boss"), Boss.Name);
 
-    public override void Load(GameManager battle)
+    public override void LoadLevel(BattleManager battle)
     {
-        base.Load(battle);
+        base.LoadLevel(battle);
         Templates.Create("Bosses/Common/Divers");
     }
 }
 
 /// <summary>Loadout for the world boss. It uses up an attempt only after the server has accepted the fight.</summary>
-sealed class WorldBossBattle(WorldBossConfig boss) : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.BossOf(boss))
+sealed class WorldBossLoadout(WorldBoss boss)
+    : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.BossNumberOf(boss))
 {
     public override string Description => Localize("world_boss_line");
 
-    public override Prize? Fee => WorldBossTurns.Count == 0 ? new(TypeRewardAll.GOLD, WorldBossTurns.Price) : null;
+    public override Prize? EntranceFee =>
+        WorldBossAttempts.Count == 0 ? new(RewardType.GOLD, WorldBossAttempts.PriceWithoutAttempt) : null;
 
     public override IEnumerable<PossibleReward> PossibleRewards =>
-        WorldBossPrizes.Next is { } prize ? [new(prize.Prize)] : [];
+        WorldBossPrizes.NextPrize is { } prize ? [new(prize.Prize)] : [];
 
     public override void Enter(Action go)
     {
-        if (WorldBossTurns.Count == 0 && !Wallet.CheckGold(WorldBossTurns.Price))
+        if (WorldBossAttempts.Count == 0 && !Wallet.HasGold(WorldBossAttempts.PriceWithoutAttempt))
         {
-            UIDialogBuyItem.CallShowGoldEnough(WorldBossTurns.Price);
+            PurchasePopup.OfferMissingGold(WorldBossAttempts.PriceWithoutAttempt);
             return;
         }
-        UIWaiting.Instance.Show();
+        WaitingPopup.Instance.Show();
         GameRequests.SendWorldBossRequest<JoinWorldBossResponse>(
             new JoinWorldBossRequest
             {
-                name = SyncDataUtil.GetNameUser(Localize("title_player")),
-                avaOff = Avatars.Own,
+                Name = ProgressStore.GetPlayerName(Localize("title_player")),
+                Avatar = Avatars.OwnAvatar,
             },
             answer =>
             {
                 if (answer == null)
                 {
-                    UIWaiting.Instance.Hide(Localize("world_boss_no_server"));
+                    WaitingPopup.Instance.Hide(Localize("world_boss_no_server"));
                     return;
                 }
-                WorldBossFight.Enter(answer);
+                WorldBossFight.StartFight(answer);
                 // The response may have corrected the clock, and with it the price.
-                if (WorldBossTurns.UseTurn() is not { } paidSeconds)
+                if (WorldBossAttempts.UseOrBuyAttempt() is not { } paidSeconds)
                 {
-                    UIWaiting.Instance.Hide(static () => UIDialogBuyItem.CallShowGoldEnough(WorldBossTurns.Price));
+                    WaitingPopup.Instance.Hide(static () =>
+                        PurchasePopup.OfferMissingGold(WorldBossAttempts.PriceWithoutAttempt)
+                    );
                     return;
                 }
                 PaidEntry.AddPayment(PaidEntry.WorldBoss, paidSeconds);
-                UIWaiting.Instance.Hide((Action?)null);
+                WaitingPopup.Instance.Hide((Action?)null);
                 go();
             }
         );

@@ -3,29 +3,29 @@ namespace Vantorix.Game;
 /// <summary>A day in the calendar of daily gifts.</summary>
 public class DailyGiftCell : Component
 {
-    public Image icon = null!;
-    public Text day = null!;
-    public Text amount = null!;
-    public GameObject received = null!;
-    public GameObject cover = null!;
-    public GameObject doubled = null!;
+    public Image Icon = null!;
+    public Text DayText = null!;
+    public Text AmountText = null!;
+    public GameObject ReceivedMark = null!;
+    public GameObject ReceivedCover = null!;
+    public GameObject DoubledMark = null!;
 
-    public void Fill(int index)
+    public void ShowDay(int index)
     {
-        (TypeRewardAll id, int count) = DailyGifts.GiftOf(index + 1);
-        icon.Sprite = Rewards.Icon(id);
+        (RewardType id, int count) = DailyGifts.GiftOf(index + 1);
+        Icon.Sprite = Rewards.Icon(id);
         TooltipTarget.Attach(GameObject, id);
-        day.Value = Localize("title_day", index + 1);
-        amount.Value = Rewards.AmountText(id, count, "");
-        foreach (GameObject part in new[] { received, cover })
+        DayText.Value = Localize("title_day", index + 1);
+        AmountText.Value = Rewards.AmountText(id, count, "");
+        foreach (GameObject part in new[] { ReceivedMark, ReceivedCover })
             part.SetActive(false);
-        icon.Transform.LocalScale = Vector2.Zero;
-        icon.Transform.TweenScale(1, 0.3f).Delay(0.12f + 0.014f * index).Ease(Ease.OutBack).Unscaled();
+        Icon.Transform.LocalScale = Vector2.Zero;
+        Icon.Transform.TweenScale(1, 0.3f).Delay(0.12f + 0.014f * index).Ease(Ease.OutBack).RunWhilePaused();
     }
 
     public void MarkReceived()
     {
-        cover.SetActive(true);
-        received.SetActive(true);
+        ReceivedCover.SetActive(true);
+        ReceivedMark.SetActive(true);
     }
 }

@@ -3,62 +3,62 @@ namespace Vantorix.Game;
 // Resets everything that starts again with a new day.
 public static partial class DailyGifts
 {
-    static readonly string[] ClearedKeys =
+    static readonly string[] DailyValueKeys =
     [
-        SaveKeys.COUNT_VIDEO_BONUS_SUCCESS,
-        UIDialogBuyItem.CrystalClaimedKey,
-        SaveKeys.COUNT_NOTI_POPUP + 1,
-        SaveKeys.COUNT_NOTI_POPUP + 2,
-        SaveKeys.COUNT_NOTI_POPUP + 3,
-        SaveKeys.COUNT_NOTI_POPUP + 4,
-        SaveKeys.FIRST_WATCH_SPIN_ENDGAME,
-        BestSale.ShownKey,
-        SaveKeys.BONUS_VIDEO_SUCCESS,
-        SaveKeys.SPIN_ENDGAME_SUCCESS,
-        SaveKeys.SPIN_ENDLESS_SUCCESS,
+        SaveKeys.BattleBonusesToday,
+        PurchasePopup.CrystalClaimedKey,
+        SaveKeys.RemindersShownToday + 1,
+        SaveKeys.RemindersShownToday + 2,
+        SaveKeys.RemindersShownToday + 3,
+        SaveKeys.RemindersShownToday + 4,
+        SaveKeys.HasUsedResultWheelToday,
+        BestSale.ShownReportedKey,
+        SaveKeys.GoldBonusesToday,
+        SaveKeys.ResultWheelSpinsToday,
+        SaveKeys.EndlessWheelSpinsToday,
     ];
 
     static readonly Action[] CounterResets =
     [
-        ItemManager.ResetGoldEarnedToday,
-        ItemManager.ResetStoneEarnedToday,
-        ItemManager.ResetCountSpinEndgameShow,
-        ItemManager.ResetCountSpinEndgameSuccess,
-        static () => ItemManager.SetTimeReceiveCrystal(0),
-        ItemManager.ResetDailyVideoWatched,
-        ItemManager.ResetSpinRemainToday,
-        static () => ItemManager.SetIAPGoldToday(0),
-        ItemManager.ResetStoneSurvival,
-        ItemManager.ResetVideoEventCoinPVP,
-        ItemManager.ResetBestSaleBoughtToday,
-        ItemManager.ResetSaleBoughtToday,
-        ItemManager.ResetWinStreak,
-        ItemManager.ResetCurrentStageStreak,
-        ItemManager.ResetCollectLucky,
-        ItemManager.ResetCrystalEarnedToday,
-        RushState.ResetBossRushTurns,
+        PlayerState.ResetGoldEarnedToday,
+        PlayerState.ResetStonesEarnedToday,
+        PlayerState.ResetResultWheelsShownToday,
+        PlayerState.ResetResultWheelsTurnedToday,
+        static () => PlayerState.SetCrystalBonusesToday(0),
+        PlayerState.ResetFreeRewardsToday,
+        PlayerState.ResetSpinsLeftToday,
+        static () => PlayerState.SetGoldPackBoughtToday(0),
+        PlayerState.ResetStonesFromSurvivalToday,
+        PlayerState.ResetPvpEventFreeRewards,
+        PlayerState.ResetBestSalesToday,
+        PlayerState.ResetSalePacksBoughtToday,
+        PlayerState.ResetWinStreak,
+        PlayerState.ResetWinStreakRewardStep,
+        PlayerState.ResetLuckyItemsToday,
+        PlayerState.ResetCrystalEarnedToday,
+        RushState.ResetTurnsAndRenewals,
     ];
 
     /// <summary>Resets of numbered counters, with the first and the last number.</summary>
     static readonly (Action<int> Reset, int First, int Last)[] NumberedCounters =
     [
-        (static stage => ItemManager.SetDailyVideoClaimed(stage, 0), 0, 2),
-        (ItemManager.ResetRemainSuperLeague, 1, 3),
-        (static pack => ItemManager.SetShopPackBought(pack, 0), 1, GameNumbers.SHOP_PACK_ONE_TODAY),
-        (ItemManager.ResetRemainHunterToday, 0, 3),
-        (ItemManager.ResetRemainStoneEventToday, 0, 4),
-        (ItemManager.ResetVideoRemainToday, 0, 6),
-        (ItemManager.ResetCrystalVideo, 0, 2),
-        (ItemManager.ResetCountMatrixEndgame, 0, 7),
-        (static stage => ItemManager.SetClaimWinStreak(stage, 0), 0, 7),
-        (static ship => ItemManager.SetClickSkin(ship, 0), 1, 10),
-        (ItemManager.ResetStoneLimitDropToday, 1, 10),
+        (static stage => PlayerState.SetFreeRewardBonusClaimed(stage, 0), 0, 2),
+        (PlayerState.ResetSuperMatchesToday, 1, 3),
+        (static pack => PlayerState.SetShopPackBought(pack, 0), 1, GameNumbers.DailyShopPackCount),
+        (PlayerState.ResetHunterExchangesToday, 0, 3),
+        (PlayerState.ResetStoneExchangesToday, 0, 4),
+        (PlayerState.ResetFreeRewardsOfKind, 0, 6),
+        (PlayerState.ResetFreePackClaims, 0, 2),
+        (PlayerState.ResetMatrixOffersToday, 0, 7),
+        (static stage => PlayerState.SetWinStreakRewardClaimed(stage, 0), 0, 7),
+        (static ship => PlayerState.SetSkinReminderClicked(ship, 0), 1, 10),
+        (PlayerState.ResetStonesDroppedToday, 1, 10),
     ];
 
-    static void ResetDay()
+    static void StartNewDay()
     {
-        foreach (string key in ClearedKeys)
-            MGEncryptedData.SetInt(key, 0);
+        foreach (string key in DailyValueKeys)
+            SaveData.SetInt(key, 0);
         foreach (Action reset in CounterResets)
             reset();
         foreach ((Action<int> reset, int first, int last) in NumberedCounters)
@@ -67,36 +67,36 @@ public static partial class DailyGifts
                 reset(number);
         }
         foreach (string mode in new[] { "Campaign", "PvP", "Endless" })
-            ItemManager.ResetEcoinModeToday(mode);
+            PlayerState.ResetModeCoinsToday(mode);
         CountDay();
-        RenewShops();
+        RenewShopsAndQuests();
         UniverseXManager.RenewDailyOffers();
     }
 
     static void CountDay()
     {
-        ItemManager.CountDayTotalPlay();
-        ItemManager.CountSessionOnDay();
-        int days = ItemManager.GetDayTotalPlay();
+        PlayerState.CountDayPlayed();
+        PlayerState.CountSessionToday();
+        int days = PlayerState.GetDaysPlayed();
         if (days is >= 2 and <= 7)
-            NewbieEventManager.AddDayTime(1);
-        NewbieEventManager.CompleteQuest(NewbieQuest.Login, 1);
+            NewbieEvents.UnlockDays(1);
+        NewbieEvents.AddQuestProgress(NewbieQuest.Login, 1);
         if (days > 1)
-            DecodeData.Set(SaveKeys.MATRIX_PAID_TURN, 10);
+            ProtectedData.Set(SaveKeys.MatrixPaidTurnsLeft, 10);
     }
 
     /// <summary>
     /// False on the first day, when quests must not be renewed: new players fight some battles before they first see
     /// the home screen, and these must count.
     /// </summary>
-    static bool HasPlayedBefore => ItemManager.GetDayTotalPlay() > 1;
+    static bool HasPlayedBefore => PlayerState.GetDaysPlayed() > 1;
 
-    static void RenewShops()
+    static void RenewShopsAndQuests()
     {
-        ItemManager.SetMatrixSkinWeekly();
+        PlayerState.StartSkinSaleIfDue();
         ResetZorvaneShop();
         if (HasPlayedBefore)
-            NewQuestManager.instance.RenewDailyQuest();
+            QuestManager.Instance.RenewDailyQuests();
         RushShop.Renew();
     }
 
@@ -107,38 +107,38 @@ public static partial class DailyGifts
     {
         const int WeeklyVideo = 7;
         const int MonthlyVideo = 16;
-        ResetPurchases(1, 6);
-        ResetPurchases(25, 27);
-        if (ItemManager.GetNumVideoZorvane(WeeklyVideo) <= 2)
-            ResetPurchases(WeeklyVideo, WeeklyVideo);
-        DateTime endOfWeek = GameCalendar.EndOfWeek(DecodeData.Get(SaveKeys.WEEK_OF_YEAR));
-        if (TryStartPeriod(SaveKeys.WEEK_OF_YEAR, GameCalendar.Week))
+        ResetPackPurchases(1, 6);
+        ResetPackPurchases(25, 27);
+        if (PlayerState.GetZorvaneFreeRewards(WeeklyVideo) <= 2)
+            ResetPackPurchases(WeeklyVideo, WeeklyVideo);
+        DateTime endOfWeek = GameCalendar.EndOfWeek(ProtectedData.Get(SaveKeys.CurrentWeekNumber));
+        if (TryStartNewPeriod(SaveKeys.CurrentWeekNumber, GameCalendar.Week))
         {
-            ResetPurchases(WeeklyVideo, 15);
-            ItemManager.ResetNumVideoZorvane(WeeklyVideo);
+            ResetPackPurchases(WeeklyVideo, 15);
+            PlayerState.ResetZorvaneFreeRewards(WeeklyVideo);
             if (HasPlayedBefore)
-                NewQuestManager.instance.RenewWeeklyQuest(endOfWeek);
+                QuestManager.Instance.RenewWeeklyQuests(endOfWeek);
         }
-        if (ItemManager.GetNumVideoZorvane(MonthlyVideo) <= 6)
-            ResetPurchases(MonthlyVideo, MonthlyVideo);
-        if (TryStartPeriod(SaveKeys.MONTH_OF_YEAR, GameCalendar.Month))
+        if (PlayerState.GetZorvaneFreeRewards(MonthlyVideo) <= 6)
+            ResetPackPurchases(MonthlyVideo, MonthlyVideo);
+        if (TryStartNewPeriod(SaveKeys.CurrentMonthNumber, GameCalendar.Month))
         {
-            ResetPurchases(MonthlyVideo, 24);
-            ItemManager.ResetNumVideoZorvane(MonthlyVideo);
+            ResetPackPurchases(MonthlyVideo, 24);
+            PlayerState.ResetZorvaneFreeRewards(MonthlyVideo);
         }
     }
 
-    static void ResetPurchases(int first, int last)
+    static void ResetPackPurchases(int first, int last)
     {
         for (int pack = first; pack <= last; pack++)
-            ItemManager.SetPackBought(pack, 0);
+            PlayerState.SetZorvanePackBought(pack, 0);
     }
 
-    static bool TryStartPeriod(string key, int number)
+    static bool TryStartNewPeriod(string key, int number)
     {
-        if (!GameCalendar.HasNewPeriodStarted(key, DecodeData.Get(key), number))
+        if (!GameCalendar.HasNewPeriodStarted(key, ProtectedData.Get(key), number))
             return false;
-        DecodeData.Set(key, number);
+        ProtectedData.Set(key, number);
         return true;
     }
 }

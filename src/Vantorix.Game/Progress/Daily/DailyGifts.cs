@@ -3,96 +3,96 @@ namespace Vantorix.Game;
 /// <summary>The 28 daily gifts, and everything that is reset when the gift of a new day is paid.</summary>
 public static partial class DailyGifts
 {
-    public const int VipOfDoubledGifts = 9;
+    public const int MinVipForDoubledGifts = 9;
 
-    public const int VipOfClanBenefit = 11;
+    public const int MinVipForClanBenefit = 11;
 
-    const int EventCoins = 20;
+    const int EventCoinsPerGift = 20;
 
     /// <summary>Days that the player was away; 0 once the welcome message has been shown.</summary>
-    const string GreetingKey = "DaysToGreetFor";
+    const string DaysAwayKey = "DaysToGreetFor";
 
-    static readonly (TypeRewardAll Id, int Amount)[] Gifts =
+    static readonly (RewardType Id, int Amount)[] Gifts =
     [
-        (TypeRewardAll.GOLD, 1000),
-        (TypeRewardAll.ITEM_POWER, 3),
-        (TypeRewardAll.ITEM_SUPER, 2),
-        (TypeRewardAll.CRYSTAL, 1),
-        (TypeRewardAll.EVOLVE_STONE_4, 1),
-        (TypeRewardAll.ITEM_SHIELD, 1),
-        (TypeRewardAll.CRYSTAL, 2),
-        (TypeRewardAll.EVOLVE_STONE_5, 1),
-        (TypeRewardAll.GOLD, 2000),
-        (TypeRewardAll.ITEM_MISSILE, 1),
-        (TypeRewardAll.NORMAL_CHEST, 1),
-        (TypeRewardAll.EVOLVE_STONE_6, 1),
-        (TypeRewardAll.ITEM_SUPER, 3),
-        (TypeRewardAll.CRYSTAL, 2),
-        (TypeRewardAll.ITEM_SHIELD, 2),
-        (TypeRewardAll.GOLD, 3000),
-        (TypeRewardAll.EVOLVE_STONE_7, 1),
-        (TypeRewardAll.ITEM_MISSILE, 2),
-        (TypeRewardAll.ITEM_LIFE, 2),
-        (TypeRewardAll.EVOLVE_STONE_8, 1),
-        (TypeRewardAll.CRYSTAL, 3),
-        (TypeRewardAll.EPIC_CHEST, 1),
-        (TypeRewardAll.EVOLVE_STONE_9, 1),
-        (TypeRewardAll.GOLD, 5000),
-        (TypeRewardAll.CRYSTAL, 4),
-        (TypeRewardAll.EVOLVE_STONE_10, 1),
-        (TypeRewardAll.ITEM_LIFE, 3),
-        (TypeRewardAll.MYTHICAL_CHEST, 1),
+        (RewardType.GOLD, 1000),
+        (RewardType.ITEM_POWER, 3),
+        (RewardType.ITEM_SUPER, 2),
+        (RewardType.CRYSTAL, 1),
+        (RewardType.EVOLVE_STONE_4, 1),
+        (RewardType.ITEM_SHIELD, 1),
+        (RewardType.CRYSTAL, 2),
+        (RewardType.EVOLVE_STONE_5, 1),
+        (RewardType.GOLD, 2000),
+        (RewardType.ITEM_MISSILE, 1),
+        (RewardType.NORMAL_CHEST, 1),
+        (RewardType.EVOLVE_STONE_6, 1),
+        (RewardType.ITEM_SUPER, 3),
+        (RewardType.CRYSTAL, 2),
+        (RewardType.ITEM_SHIELD, 2),
+        (RewardType.GOLD, 3000),
+        (RewardType.EVOLVE_STONE_7, 1),
+        (RewardType.ITEM_MISSILE, 2),
+        (RewardType.ITEM_LIFE, 2),
+        (RewardType.EVOLVE_STONE_8, 1),
+        (RewardType.CRYSTAL, 3),
+        (RewardType.EPIC_CHEST, 1),
+        (RewardType.EVOLVE_STONE_9, 1),
+        (RewardType.GOLD, 5000),
+        (RewardType.CRYSTAL, 4),
+        (RewardType.EVOLVE_STONE_10, 1),
+        (RewardType.ITEM_LIFE, 3),
+        (RewardType.MYTHICAL_CHEST, 1),
     ];
 
     /// <summary>Additional gifts for every day, from a VIP level on.</summary>
-    static readonly (int FromVip, TypeRewardAll Id, int Amount)[] VipGifts =
+    static readonly (int FromVip, RewardType Id, int Amount)[] VipGifts =
     [
-        (1, TypeRewardAll.GOLD, 1000),
-        (1, TypeRewardAll.SPIN, 1),
-        (5, TypeRewardAll.NORMAL_CHEST, 1),
-        (3, TypeRewardAll.CRYSTAL, 1),
-        (7, TypeRewardAll.TICKET_MINISHIP, 1),
-        (8, TypeRewardAll.EPIC_CHEST, 1),
+        (1, RewardType.GOLD, 1000),
+        (1, RewardType.SPIN, 1),
+        (5, RewardType.NORMAL_CHEST, 1),
+        (3, RewardType.CRYSTAL, 1),
+        (7, RewardType.TICKET_MINISHIP, 1),
+        (8, RewardType.EPIC_CHEST, 1),
     ];
 
     /// <summary>Returns the amount of the first additional gift that starts at this VIP level.</summary>
-    public static int AmountOfVip(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
+    public static int VipGiftAmount(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
 
     /// <summary>Returns how much of an item a VIP level gives every day.</summary>
-    public static int AmountOfVip(int vip, TypeRewardAll id) =>
+    public static int VipGiftAmount(int vip, RewardType id) =>
         VipGifts.Where(gift => gift.Id == id && vip >= gift.FromVip).Sum(static gift => gift.Amount);
 
-    static readonly int[] TrackedDays = [2, 3, 4, 7, 8, 9, 10, 11, 12, 14, 15, 20, 25];
+    static readonly int[] ReportedDays = [2, 3, 4, 7, 8, 9, 10, 11, 12, 14, 15, 20, 25];
 
     /// <summary>Returns an empty gift after day 28.</summary>
-    public static (TypeRewardAll Id, int Amount) GiftOf(int day) => Gifts.ElementAtOrDefault(day - 1);
+    public static (RewardType Id, int Amount) GiftOf(int day) => Gifts.ElementAtOrDefault(day - 1);
 
     /// <summary>Whether the player has come back after the first days. Only the statistics need it.</summary>
-    public static bool HasPassedFirstDays
+    public static bool HasReturnedAfterFirstDays
     {
-        get => MGEncryptedData.GetBool("Pass3Days");
-        set => MGEncryptedData.SetBool("Pass3Days", value);
+        get => SaveData.GetBool("Pass3Days");
+        set => SaveData.SetBool("Pass3Days", value);
     }
 
     /// <summary>
     /// Starts the new day and pays its gift. It is saved only once at the end, so that it is stored completely or not
     /// at all.
     /// </summary>
-    public static RewardList Claim(int day)
+    public static RewardList StartDayAndPayGift(int day)
     {
         RewardList rewards = new();
         ReportClaim(day, rewards.BindingToken);
-        ResetDay();
+        StartNewDay();
         AnalyticsManager.Instance.DailyGift(day);
-        AnalyticsManager.Instance.NewDailyGift(ItemManager.GetDayTotalPlay());
-        Track(day);
+        AnalyticsManager.Instance.ReportEarlyDailyGift(PlayerState.GetDaysPlayed());
+        ReportDay(day);
         if (day > 2)
-            HasPassedFirstDays = true;
+            HasReturnedAfterFirstDays = true;
         Pay(day, TransactionSource.DailyGift, rewards);
-        PayVip(rewards);
+        PayVipGifts(rewards);
         PlanetRewards.ResetDailyStones();
-        SyncUtils.dailyGiftClaimedDay = day;
-        MGEncryptedData.Save(false);
+        ServerIdentity.DailyGiftClaimedDay = day;
+        SaveData.Save(false);
         return rewards;
     }
 
@@ -106,25 +106,25 @@ public static partial class DailyGifts
     /// </param>
     public static void PayToday(int day, int daysAway = 0, bool isHere = true)
     {
-        RewardList? welcomeGift = WelcomeBack.Pay(daysAway);
-        bool isGiftDue = SyncUtils.dailyGiftClaimedDay != day;
+        RewardList? welcomeGift = WelcomeBack.GrantGift(daysAway);
+        bool isGiftDue = ServerIdentity.DailyGiftClaimedDay != day;
         if (!isGiftDue && welcomeGift == null)
             return;
         // If the last gift has not been shown yet, move it to the earlier rewards.
-        UnclaimedRewards.Add(UnclaimedRewards.TakeGift());
-        RewardList rewards = isGiftDue ? Claim(day) : new();
-        if (isGiftDue && CanDouble(day) && Rng.Chance(ItemManager.rate_DailyGift_X2Reward))
+        UnclaimedRewards.Add(UnclaimedRewards.TakeDailyGift());
+        RewardList rewards = isGiftDue ? StartDayAndPayGift(day) : new();
+        if (isGiftDue && CanDouble(day) && GameRandom.Chance(PlayerState.DoubledDailyGiftPercent))
         {
             Pay(day, TransactionSource.DailyGiftX2, rewards);
-            MGEncryptedData.Save(false);
+            SaveData.Save(false);
         }
-        rewards.Add(welcomeGift);
-        MGEncryptedData.SetInt(GreetingKey, isHere || welcomeGift == null ? 0 : daysAway);
+        rewards.AppendAll(welcomeGift);
+        SaveData.SetInt(DaysAwayKey, isHere || welcomeGift == null ? 0 : daysAway);
         if (!isHere)
         {
-            UnclaimedRewards.AddGift(rewards);
-            while (ClientSubscriptionManager.ClaimDailyGoods() is { } due)
-                UnclaimedRewards.AddGift(due.Award);
+            UnclaimedRewards.AddDailyGift(rewards);
+            while (Subscriptions.ClaimDailyGoods() is { } due)
+                UnclaimedRewards.AddDailyGift(due.Award);
             return;
         }
         Show(rewards, day, welcomeGift == null ? 0 : daysAway);
@@ -135,31 +135,31 @@ public static partial class DailyGifts
     /// </summary>
     public static bool ShowMissedGift(int day)
     {
-        if (UnclaimedRewards.TakeGift() is not { } gift)
+        if (UnclaimedRewards.TakeDailyGift() is not { } gift)
             return false;
-        Show(gift, day, MGEncryptedData.GetInt(GreetingKey));
+        Show(gift, day, SaveData.GetInt(DaysAwayKey));
         return true;
     }
 
     static void Show(RewardList rewards, int day, int daysAway = 0)
     {
-        SoundManager.instance.PlaySoundUI(Sounds.SOUND_DAILY_SUCCESS);
-        UIRewardAll.instance.isAllowShowSub = true;
-        UIRewardAll.instance.Show(rewards);
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardClaim);
+        RewardPopup.Instance.CanShowSubscriptionReward = true;
+        RewardPopup.Instance.Show(rewards);
         if (daysAway == 0)
-            UIRewardAll.instance.SetHeader(Localize("daily_gift_title"), Localize("title_day", day));
+            RewardPopup.Instance.SetHeader(Localize("daily_gift_title"), Localize("title_day", day));
         else
-            UIRewardAll.instance.SetHeader(Localize("welcome_back"), Localize("welcome_back_days", daysAway));
+            RewardPopup.Instance.SetHeader(Localize("welcome_back"), Localize("welcome_back_days", daysAway));
         UnclaimedRewards.ShowAfterOpenList();
     }
 
     static void ReportClaim(int day, string token)
     {
-        if (!UpdateProfileBehaviour.ENABLED)
+        if (!ProfileChangeLog.IsEnabled)
             return;
         try
         {
-            UpdateProfileBehaviour.instance.OnClaimDailyGift(day - 1, token);
+            ProfileChangeLog.Instance.LogDailyGift(day - 1, token);
         }
         catch (Exception error)
         {
@@ -167,43 +167,43 @@ public static partial class DailyGifts
         }
     }
 
-    static void PayVip(RewardList rewards)
+    static void PayVipGifts(RewardList rewards)
     {
-        int vip = ItemManager.vip;
-        foreach ((int from, TypeRewardAll id, int amount) in VipGifts)
+        int vip = PlayerState.VipLevel;
+        foreach ((int from, RewardType id, int amount) in VipGifts)
         {
             if (vip >= from)
                 rewards.Grant(id, amount, TransactionSource.VIPdailyReward);
         }
-        if (vip >= VipOfClanBenefit)
-            GameRequests.Instance.VipBenefitClan(vip);
+        if (vip >= MinVipForClanBenefit)
+            GameRequests.Instance.GiveClanVipBonus(vip);
     }
 
     /// <summary>Reports certain days to the attribution service, each once per player.</summary>
-    static void Track(int day)
+    static void ReportDay(int day)
     {
-        if (!TrackedDays.Contains(day) || MGEncryptedData.GetInt("TrackDaily" + day) != 0)
+        if (!ReportedDays.Contains(day) || SaveData.GetInt("TrackDaily" + day) != 0)
             return;
         Attribution.Track("Daily_Gift" + day);
-        MGEncryptedData.SetInt("TrackDaily" + day, 1);
+        SaveData.SetInt("TrackDaily" + day, 1);
     }
 
     /// <summary>Pays the gift of a day, and what running events add to it.</summary>
     public static void Pay(int day, TransactionSource source, RewardList rewards)
     {
-        (TypeRewardAll id, int amount) = GiftOf(day);
+        (RewardType id, int amount) = GiftOf(day);
         if (day is >= 2 and <= 10)
-            AnalyticsManager.Instance.LogEvent("Gift_Day" + day, "parameter", 0);
-        rewards.Grant(id, amount * (ItemManager.vip >= VipOfDoubledGifts ? 2 : 1), source);
-        EventBonus.AddTo(rewards, EventCoins, source);
-        GiftBoxes.AddTo(rewards, source);
+            AnalyticsManager.Instance.ReportEvent("Gift_Day" + day, "parameter", 0);
+        rewards.Grant(id, amount * (PlayerState.VipLevel >= MinVipForDoubledGifts ? 2 : 1), source);
+        EventBonus.AddTo(rewards, EventCoinsPerGift, source);
+        GiftBoxes.AddBoxTo(rewards, source);
     }
 
-    static readonly int[] NeverDoubled = [4, 7, 14, 21, 22, 25, 27, 28];
+    static readonly int[] NeverDoubledDays = [4, 7, 14, 21, 22, 25, 27, 28];
 
     /// <summary>Returns whether the gift can be doubled: on most days, for players without a VIP level.</summary>
     public static bool CanDouble(int day) =>
-        ItemManager.vip < 1
-        && day != UIDailyGiftNew.Days
-        && (ItemManager.on_off_DailyGift_X2Reward_HotItem == 1 || !NeverDoubled.Contains(day));
+        PlayerState.VipLevel < 1
+        && day != DailyGiftPopup.DayCount
+        && (PlayerState.BestGiftDoublingSwitch == 1 || !NeverDoubledDays.Contains(day));
 }

@@ -4,17 +4,17 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry DailyGift = new("home_daily_gift", "icons/calendar", HomePlace.Right, 90)
     {
-        Open = static () =>
+        OpenAction = static () =>
         {
-            AnalyticsManager.Instance.SubMenuAction(MenuPlace.DailyGift);
-            UIDailyGiftNew.Instance.Show(SyncUtils.dailyGiftClaimedDay);
+            AnalyticsManager.Instance.ReportMenuOpened(MenuPlace.DailyGift);
+            DailyGiftPopup.Instance.Show(ServerIdentity.DailyGiftClaimedDay);
         },
     };
 
     public static readonly HomeEntry IdleGold = new("home_offline_gold", "icons/gold-pile", HomePlace.Right, 5)
     {
-        IsNeeded = static () => OfflineGold.IsDue && FreeGifts.AreOpen(),
+        IsNeeded = static () => OfflineGold.IsWorthOffering && FreeRewards.AreEnabled(),
         HasNews = static () => true,
-        Open = static () => UIOfflineReward.Instance.Show(),
+        OpenAction = static () => OfflineGoldPopup.Instance.Show(),
     };
 }

@@ -10,29 +10,29 @@ public static class OfflineGold
     static DateTime Now => TrustedTime.Instance.Now;
 
     /// <summary>Zero if the clock was set back.</summary>
-    public static TimeSpan Away
+    public static TimeSpan TimeAway
     {
         get
         {
-            TimeSpan away = Now - ItemManager.ReadTimestamp(SaveKeys.TIME_OFFLINE_GOLD, Now);
+            TimeSpan away = Now - PlayerState.ReadTimestamp(SaveKeys.OfflineGoldStartTime, Now);
             return away > TimeSpan.Zero ? away : TimeSpan.Zero;
         }
     }
 
-    public static double Minutes => Math.Min(MaxMinutes, Away.TotalMinutes);
+    public static double MinutesAway => Math.Min(MaxMinutes, TimeAway.TotalMinutes);
 
     /// <summary>Whether the player was away long enough to be offered the gold.</summary>
-    public static bool IsDue => Away.TotalMinutes >= MinMinutes;
+    public static bool IsWorthOffering => TimeAway.TotalMinutes >= MinMinutes;
 
-    static int BaseRate => Math.Min(12, 6 + DecodeData.Get(SaveKeys.LEVEL) / 30);
+    static int BaseGoldPerFiveMinutes => Math.Min(12, 6 + ProtectedData.Get(SaveKeys.CampaignLevel) / 30);
 
-    static float Factor => BattlePassManager.GetBattlePassBought() == 1 ? BattlePassFactor : 1;
+    static float BonusFactor => BattlePassManager.GetPassBought() == 1 ? BattlePassFactor : 1;
 
     /// <summary>Gold for every five minutes.</summary>
-    public static float Rate => BaseRate * Factor;
+    public static float GoldPerFiveMinutes => BaseGoldPerFiveMinutes * BonusFactor;
 
-    public static int Amount => (int)((int)(Minutes * BaseRate / 5) * Factor);
+    public static int EarnedGold => (int)((int)(MinutesAway * BaseGoldPerFiveMinutes / 5) * BonusFactor);
 
     /// <summary>Starts counting from zero.</summary>
-    public static void Restart() => ItemManager.WriteTimestamp(SaveKeys.TIME_OFFLINE_GOLD, Now);
+    public static void Restart() => PlayerState.WriteTimestamp(SaveKeys.OfflineGoldStartTime, Now);
 }

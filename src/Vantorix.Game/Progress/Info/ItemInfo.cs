@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Name, type and description of an item. Everything that can be granted has one.</summary>
 public sealed record ItemInfo(string Name, string Kind, string About)
 {
-    static readonly string[] Wings =
+    static readonly string[] WingTextKeys =
     [
         "txt_super_wing",
         "txt_wing_halloween",
@@ -27,31 +27,31 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     ];
 
     /// <summary>Words in the ids of old cards, and the talent that each card raises. The first match counts.</summary>
-    static readonly (string Word, TalentID Talent)[] Cards =
+    static readonly (string Word, TalentId Talent)[] TalentsByCardWord =
     [
-        ("BOMB", TalentID.BOMB_DAMAGE),
-        ("DRONE_TIME", TalentID.DRONE_TIME),
-        ("DRONE_DAMAGE", TalentID.DRONE_DAMAGE),
-        ("ENEMY", TalentID.SLOW_ENEMY),
-        ("BULLET", TalentID.SLOW_BULLET),
-        ("QUEST", TalentID.QUEST_ITEM),
-        ("LUCKY", TalentID.LUCKY_SHIP),
-        ("EVOLVE", TalentID.EVOLVE_TIME),
-        ("POWER", TalentID.POWER_UP),
-        ("SHIELD", TalentID.SHIELD_TIME),
-        ("SUPER", TalentID.SUPER_TIME),
-        ("DAMAGE", TalentID.DAMAGE),
+        ("BOMB", TalentId.BOMB_DAMAGE),
+        ("DRONE_TIME", TalentId.DRONE_TIME),
+        ("DRONE_DAMAGE", TalentId.DRONE_DAMAGE),
+        ("ENEMY", TalentId.SLOW_ENEMY),
+        ("BULLET", TalentId.SLOW_BULLET),
+        ("QUEST", TalentId.QUEST_ITEM),
+        ("LUCKY", TalentId.LUCKY_SHIP),
+        ("EVOLVE", TalentId.EVOLVE_TIME),
+        ("POWER", TalentId.POWER_UP),
+        ("SHIELD", TalentId.SHIELD_TIME),
+        ("SUPER", TalentId.SUPER_TIME),
+        ("DAMAGE", TalentId.DAMAGE),
     ];
 
     /// <summary>Id prefixes of numbered items.</summary>
-    static readonly (string Prefix, Func<int, ItemInfo> Create)[] Families =
+    static readonly (string Prefix, Func<int, ItemInfo> Create)[] CreatorsByPrefix =
     [
-        ("EVOLVE_STONE_", static ship => FromTextKeys("stone", "material", [ship], [UIUpgradeShip.NameOf(ship, 0)])),
+        ("EVOLVE_STONE_", static ship => FromTextKeys("stone", "material", [ship], [ShipDetailsPanel.NameOf(ship, 0)])),
         (
             "NUM_SPACE",
             static ship =>
                 new(
-                    Localize("item_extra_ship", UIUpgradeShip.NameOf(ship, 0)),
+                    Localize("item_extra_ship", ShipDetailsPanel.NameOf(ship, 0)),
                     Localize("item_kind_booster"),
                     Localize("item_extra_ship_about")
                 )
@@ -63,8 +63,8 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         ("SHIP_", Ship),
         ("SKIN_SHIP_", static number => Skin(number / 10, number % 10)),
         ("SUPER_WING_", Wing),
-        ("TWIN_POWER_", static ship => FromTextKeys("twin_power", "booster", [UIUpgradeShip.NameOf(ship, 0)], [])),
-        ("GOLDEN_SHIP", static ship => FromTextKeys("golden_ship", "ship", [UIUpgradeShip.NameOf(ship, 0)], [])),
+        ("TWIN_POWER_", static ship => FromTextKeys("twin_power", "booster", [ShipDetailsPanel.NameOf(ship, 0)], [])),
+        ("GOLDEN_SHIP", static ship => FromTextKeys("golden_ship", "ship", [ShipDetailsPanel.NameOf(ship, 0)], [])),
         ("PILOT", Pilot),
     ];
 
@@ -75,54 +75,56 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             Localize($"item_{name}_about", aboutValues)
         );
 
-    public static ItemInfo Of(TypeRewardAll id)
+    public static ItemInfo Of(RewardType id)
     {
         string name = id.ToString();
         if (ItemKinds.Of(id) is { } kind)
-            return WithRequiredLevel(Rewards.UnlockLevelOf(id), FromTextKeys(name, kind, [], []));
-        if (HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part))
+            return AddRequiredLevel(Rewards.UnlockLevelOf(id), FromTextKeys(name, kind, [], []));
+        if (GoldenShipStock.TryFindPart(id, GoldenShipKind.GOLDEN, out int ship, out int part))
             return FromTextKeys(
                 "golden_part",
                 "material",
-                [ItemRewardAll.Numerals[part], UIUpgradeShip.NameOf(ship + 1, 0)],
+                [RewardCard.RomanNumerals[part], ShipDetailsPanel.NameOf(ship + 1, 0)],
                 []
             );
         if (
-            id is >= TypeRewardAll.TALENT_SUPER and <= TypeRewardAll.TALENT_POWER_UP
-            && Talent.Of(id - TypeRewardAll.TALENT_SUPER) is var talent
+            id is >= RewardType.TALENT_SUPER and <= RewardType.TALENT_POWER_UP
+            && Talent.Of(id - RewardType.TALENT_SUPER) is var talent
         )
             return new(
                 Localize(talent.NameKey),
                 Localize("txt_type_talent"),
-                EffectRange(talent.Detail(1), talent.Detail(talent.TopLevel))
+                FormatEffectRange(talent.DescribeEffect(1), talent.DescribeEffect(talent.MaxLevel))
             );
         if (name.StartsWith("CARD_", StringComparison.Ordinal))
         {
-            TalentID raised = Array.Find(Cards, card => name.Contains(card.Word, StringComparison.Ordinal)).Talent;
-            return Card(Talent.Of((int)raised));
+            TalentId raised = Array
+                .Find(TalentsByCardWord, card => name.Contains(card.Word, StringComparison.Ordinal))
+                .Talent;
+            return TalentCard(Talent.Of((int)raised));
         }
         if (name.StartsWith("DRONE", StringComparison.Ordinal))
             return Drone(name["DRONE".Length..].Split("_SKIN"));
-        foreach ((string prefix, Func<int, ItemInfo> create) in Families)
+        foreach ((string prefix, Func<int, ItemInfo> create) in CreatorsByPrefix)
         {
             if (
                 name.StartsWith(prefix, StringComparison.Ordinal) && int.TryParse(name[prefix.Length..], out int number)
             )
                 return create(number);
         }
-        if (MGExpertItemManager.InfoOf(ItemManager.ExpertItemOf(id)) is not { } expert)
+        if (ExpertItemCatalog.InfoOf(PlayerState.ExpertItemOf(id)) is not { } expert)
             return FromTextKeys("expert", "expert", [], []);
         string weakest = expert.GetDescription((int)ExpertItemRarity.Common);
         string strongest = expert.GetDescription((int)ExpertItemRarity.Mythical);
-        return new(expert.Name, Localize("item_kind_expert"), EffectRange(weakest, strongest));
+        return new(expert.Name, Localize("item_kind_expert"), FormatEffectRange(weakest, strongest));
     }
 
     /// <summary>
     /// The player may get an item before its feature is unlocked. In that case, the description also names the required
     /// level.
     /// </summary>
-    static ItemInfo WithRequiredLevel(int level, ItemInfo info) =>
-        HomeEntries.Level >= level
+    static ItemInfo AddRequiredLevel(int level, ItemInfo info) =>
+        HomeEntries.NextCampaignLevel >= level
             ? info
             : info with
             {
@@ -130,16 +132,16 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             };
 
     /// <summary>Combines the effect of the first level with that of the highest.</summary>
-    static string EffectRange(string first, string best) => first + "\n" + Localize("expert_best", best);
+    static string FormatEffectRange(string first, string best) => first + "\n" + Localize("expert_best", best);
 
     /// <summary>
     /// Returns the description of a piece of an item. An id that cannot be owned stands for a random piece.
     /// </summary>
-    public static ItemInfo OfPiece(TypeRewardAll id)
+    public static ItemInfo OfPiece(RewardType id)
     {
         if (MatrixItem.Find(id) is { } item)
             return OfPiece(item);
-        if (Rewards.IsUnlock(id))
+        if (Rewards.IsUnlockable(id))
             return Of(id) with { Kind = Localize("txt_piece") };
         return new(Localize("matrix_offer"), "", Localize("matrix_offer_random"));
     }
@@ -155,38 +157,38 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             return whole;
         return whole with
         {
-            Kind = Localize("matrix_offer_more", item.Needed - item.Collected),
+            Kind = Localize("matrix_offer_more", item.NeededPieces - item.CollectedPieces),
             About = string.Join('\n', whole.About, PieceBonusText(item)).TrimEnd(),
         };
     }
 
     /// <summary>Returns the bonus that each piece gives to its ship at once; empty for most items.</summary>
     public static string PieceBonusText(MatrixItem item) =>
-        Inventory.PercentOfNextPiece(item) is > 0 and var percent ? PieceBonusText(item.Ship, percent) : "";
+        Inventory.DamagePercentOfNextPiece(item) is > 0 and var percent ? PieceBonusText(item.SkinShip, percent) : "";
 
     /// <summary>Only the ship's basic look and its first skin get the bonus.</summary>
     public static string PieceBonusText(int ship, float percent) =>
         Localize(
             "piece_gain",
             $"+{Number(percent, "0.##")}%",
-            UIUpgradeShip.NameOf(ship, 0),
-            UIUpgradeShip.NameOf(ship, 1)
+            ShipDetailsPanel.NameOf(ship, 0),
+            ShipDetailsPanel.NameOf(ship, 1)
         );
 
     public static ItemInfo Wing(int wing) =>
-        new(Localize(Wings[wing - 1]), Localize("txt_type_wing"), Skills.OfWing(wing));
+        new(Localize(WingTextKeys[wing - 1]), Localize("txt_type_wing"), SkillTexts.OfWing(wing));
 
     public static ItemInfo Ship(int ship) =>
-        new(UIUpgradeShip.NameOf(ship, 0), Localize("item_kind_ship"), Localize("item_ship_about"));
+        new(ShipDetailsPanel.NameOf(ship, 0), Localize("item_kind_ship"), Localize("item_ship_about"));
 
     static ItemInfo Costume(int ship, int costume) =>
-        FromTextKeys("costume", "costume", [Localize("costume_" + costume)], [UIUpgradeShip.NameOf(ship, 0)]);
+        FromTextKeys("costume", "costume", [Localize("costume_" + costume)], [ShipDetailsPanel.NameOf(ship, 0)]);
 
     static ItemInfo Skin(int ship, int skin)
     {
-        string bonus = Bonus(Skins.DamageBonus(ship, skin, GameNumbers.SKIN_POWER));
-        string about = $"{bonus}\n{Skills.OfSkin(ship, skin)}".TrimEnd();
-        return new(UIUpgradeShip.NameOf(ship, skin), Localize("txt_type_skin"), about);
+        string bonus = FormatBonus(Skins.DamageBonus(ship, skin, GameNumbers.MaxSkinPower));
+        string about = $"{bonus}\n{SkillTexts.OfSkin(ship, skin)}".TrimEnd();
+        return new(ShipDetailsPanel.NameOf(ship, skin), Localize("txt_type_skin"), about);
     }
 
     static ItemInfo Drone(string[] numbers) =>
@@ -194,19 +196,19 @@ public sealed record ItemInfo(string Name, string Kind, string About)
 
     public static ItemInfo Drone(int drone, int skin)
     {
-        string about = Skills.OfDrone(drone, skin);
+        string about = SkillTexts.OfDrone(drone, skin);
         if (skin != 0)
         {
-            int percent = (int)MathF.Round(Drones.DamageBonus(drone, skin, GameNumbers.SKIN_POWER));
+            int percent = (int)MathF.Round(Drones.DamageBonus(drone, skin, GameNumbers.MaxSkinPower));
             about = $"{Localize("item_drone_skin_about", percent)}\n{about}";
         }
         return new(Drones.NameOf(drone, skin), Localize("txt_type_drone"), about.TrimEnd());
     }
 
-    static string Bonus(float share) =>
+    static string FormatBonus(float share) =>
         Localize("item_skin_about", MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
 
-    static ItemInfo Card(Talent talent) =>
+    static ItemInfo TalentCard(Talent talent) =>
         FromTextKeys("card", "card", [Localize(talent.NameKey)], [Localize(talent.NameKey)]);
 
     static ItemInfo Pilot(int pilot)
@@ -221,12 +223,12 @@ public sealed record ItemInfo(string Name, string Kind, string About)
 
     /// <summary>Returns the missing texts for the data check.</summary>
     public static IEnumerable<string> FindErrors() =>
-        from id in Enum.GetValues<TypeRewardAll>()
-        where id != TypeRewardAll.NONE
+        from id in Enum.GetValues<RewardType>()
+        where id != RewardType.NONE
         let info = Of(id)
         where
             new[] { info.Name, info.Kind, info.About }.Any(static text =>
-                text.Contains(LocalizationManager.missingTextString, StringComparison.Ordinal)
+                text.Contains(LocalizationManager.MissingText, StringComparison.Ordinal)
             )
         select $"{id}: the text of its name, kind or description is missing";
 }

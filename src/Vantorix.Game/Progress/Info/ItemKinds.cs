@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Types of items, for their descriptions.</summary>
 static class ItemKinds
 {
-    static readonly Dictionary<TypeRewardAll, string> Kinds = [];
+    static readonly Dictionary<RewardType, string> Kinds = [];
 
     static ItemKinds()
     {
@@ -12,11 +12,11 @@ static class ItemKinds
             static words =>
             {
                 foreach (string id in words.Skip(1))
-                    Kinds[Enum.Parse<TypeRewardAll>(id)] = words[0];
+                    Kinds[Enum.Parse<RewardType>(id)] = words[0];
             }
         );
     }
 
     /// <summary>Returns null for numbered items, such as ships, skins and stones.</summary>
-    public static string? Of(TypeRewardAll id) => Kinds.GetValueOrDefault(id);
+    public static string? Of(RewardType id) => Kinds.GetValueOrDefault(id);
 }

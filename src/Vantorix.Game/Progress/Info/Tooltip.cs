@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class Tooltip : Component
 {
     const float DelaySeconds = 0.45f;
-    const float PointerGap = 40;
+    const float DistanceToPointer = 40;
     const float HalfWidth = 210;
     const float ViewHalfWidth = 350;
     static readonly Vector2 ViewCentre = new(360, 640);
@@ -12,13 +12,13 @@ public sealed class Tooltip : Component
     const float MinTextSize = 18;
 
     /// <summary>Heights of the panel. The first one in which the text is readable is used.</summary>
-    static readonly float[] Heights = [122, 150, 180, 210, 240, 270];
+    static readonly float[] PossibleHeights = [122, 150, 180, 210, 240, 270];
 
-    public GameObject panel = null!;
-    public Text txtName = null!;
-    public Text txtAbout = null!;
+    public GameObject Panel = null!;
+    public Text NameText = null!;
+    public Text DescriptionText = null!;
 
-    Vector2 at;
+    Vector2 pointerPosition;
     float idleSeconds;
     TooltipTarget? shownTarget;
 
@@ -26,27 +26,28 @@ public sealed class Tooltip : Component
     /// After a click, no tooltip appears until the mouse moves, because the player is looking at what the click has
     /// opened.
     /// </summary>
-    bool isPressed;
+    bool isHiddenAfterClick;
 
     protected override void Update()
     {
-        bool isStill = Input.Pointer == at;
-        isPressed = Input.PointerHeld || (isPressed && isStill);
-        bool isResting = isStill && !isPressed && !Input.CapturesPointer && !Input.HidesPointer;
-        at = Input.Pointer;
+        bool isStill = Input.PointerPosition == pointerPosition;
+        isHiddenAfterClick = Input.PointerHeld || (isHiddenAfterClick && isStill);
+        bool isResting = isStill && !isHiddenAfterClick && !Input.CapturesPointer && !Input.HidesPointer;
+        pointerPosition = Input.PointerPosition;
         // The item may scroll away under the resting mouse.
         bool isGone =
-            panel.ActiveSelf && (!shownTarget.IsAlive() || !shownTarget!.GameObject.Active || !Covers(shownTarget));
+            Panel.IsActiveItself
+            && (!shownTarget.IsAlive() || !shownTarget!.GameObject.Active || !IsCovering(shownTarget));
         float previousIdleSeconds = idleSeconds;
-        idleSeconds = isResting && !isGone ? idleSeconds + Time.UnscaledDelta : 0;
+        idleSeconds = isResting && !isGone ? idleSeconds + Time.DeltaIncludingPauses : 0;
         if (idleSeconds == 0)
-            panel.SetActive(false);
+            Panel.SetActive(false);
         bool isDue = previousIdleSeconds < DelaySeconds && idleSeconds >= DelaySeconds;
         if (!isDue)
             return;
         shownTarget = FindTarget();
-        if (shownTarget is { item: not TypeRewardAll.NONE } target)
-            Show(target.Info, target.isPiece);
+        if (shownTarget is { RewardId: not RewardType.NONE } target)
+            Show(target.Info, target.IsPiece);
     }
 
     /// <summary>Returns the item under the mouse, unless another panel covers it.</summary>
@@ -56,46 +57,46 @@ public sealed class Tooltip : Component
         return GameObject
             .FindAll<TooltipTarget>()
             .Where(target =>
-                Covers(target)
+                IsCovering(target)
                 && (
                     hovered == null
                     || hovered == target.Transform
-                    || hovered.IsBelow(target.Transform)
-                    || target.Transform.IsBelow(hovered)
+                    || hovered.IsPartOf(target.Transform)
+                    || target.Transform.IsPartOf(hovered)
                 )
             )
             .LastOrDefault();
     }
 
-    bool Covers(TooltipTarget target)
+    bool IsCovering(TooltipTarget target)
     {
         Bounds box = target.GameObject.GetOrAdd<UIRect>().WorldBounds;
         return new Bounds(Canvas.ToView(target.Transform, box.Min), Canvas.ToView(target.Transform, box.Max)).Contains(
-            at
+            pointerPosition
         );
     }
 
     /// <summary>For a piece, the type is shown as well, because it says that this is only a piece.</summary>
     internal void Show(ItemInfo info, bool isPiece)
     {
-        txtName.Value = info.Name;
-        txtAbout.Value = isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About;
-        bool isHigh = at.Y > ShowBelowFromY;
-        UIRect box = panel.Get<UIRect>()!;
-        foreach (float height in Heights)
+        NameText.Value = info.Name;
+        DescriptionText.Value = isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About;
+        bool isHigh = pointerPosition.Y > ShowBelowFromY;
+        UIRect box = Panel.Get<UIRect>()!;
+        foreach (float height in PossibleHeights)
         {
             box.SizeDelta = box.SizeDelta with { Y = height };
-            if (txtAbout.ShownSize >= MinTextSize)
+            if (DescriptionText.ShownSize >= MinTextSize)
                 break;
         }
         box.Pivot = new Vector2(0.5f, isHigh ? 1 : 0);
         box.AnchoredPosition = new Vector2(
-            Math.Clamp(at.X - ViewCentre.X, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth),
-            at.Y - ViewCentre.Y + (isHigh ? -PointerGap : PointerGap)
+            Math.Clamp(pointerPosition.X - ViewCentre.X, HalfWidth - ViewHalfWidth, ViewHalfWidth - HalfWidth),
+            pointerPosition.Y - ViewCentre.Y + (isHigh ? -DistanceToPointer : DistanceToPointer)
         );
-        panel.SetActive(true);
-        CanvasGroup group = panel.Get<CanvasGroup>()!;
+        Panel.SetActive(true);
+        ControlGroup group = Panel.Get<ControlGroup>()!;
         group.Alpha = 0;
-        group.TweenAlpha(1, 0.15f).Unscaled();
+        group.TweenAlpha(1, 0.15f).RunWhilePaused();
     }
 }

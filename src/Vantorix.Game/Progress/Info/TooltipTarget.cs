@@ -3,25 +3,25 @@ namespace Vantorix.Game;
 /// <summary>Adds a tooltip to the image of an item, with its name and description.</summary>
 public sealed class TooltipTarget : Component
 {
-    public TypeRewardAll item;
-    public bool isPiece;
+    public RewardType RewardId;
+    public bool IsPiece;
 
     /// <summary>Replaces the item's own description if the image stands for a random or selectable item.</summary>
-    public Func<ItemInfo>? customInfo;
+    public Func<ItemInfo>? CustomInfo;
 
-    public ItemInfo Info => customInfo?.Invoke() ?? (isPiece ? ItemInfo.OfPiece(item) : ItemInfo.Of(item));
+    public ItemInfo Info => CustomInfo?.Invoke() ?? (IsPiece ? ItemInfo.OfPiece(RewardId) : ItemInfo.Of(RewardId));
 
     public static void Attach(
         GameObject picture,
-        TypeRewardAll item,
+        RewardType item,
         bool isPiece = false,
         Func<ItemInfo>? customInfo = null
     )
     {
         TooltipTarget target = picture.GetOrAdd<TooltipTarget>();
-        target.item = item;
-        target.isPiece = isPiece;
-        target.customInfo = customInfo;
+        target.RewardId = item;
+        target.IsPiece = isPiece;
+        target.CustomInfo = customInfo;
     }
 
     public static void Attach(GameObject picture, PackItem packItem) =>

@@ -8,22 +8,22 @@ public sealed class PlainPrice : Component
 {
     const int FramesBetweenChecks = 6;
 
-    Text number = null!;
-    Color usualColor;
+    Text priceText = null!;
+    Color affordableColor;
     Func<bool> canAfford = null!;
-    bool isOpen;
-    bool isEnough;
+    bool isAvailable;
+    bool isAffordable;
 
     /// <param name="isOpen">False while something other than money is missing.</param>
-    public static void Show(Text number, TypeRewardAll money, int cost, bool isOpen = true) =>
-        Show(number, Number(cost), () => Rewards.Owned(money) >= cost, isOpen);
+    public static void Show(Text number, RewardType money, int cost, bool isOpen = true) =>
+        Show(number, Number(cost), () => Rewards.OwnedAmount(money) >= cost, isOpen);
 
     /// <summary>Shows the product's price in the store's play money. Null clears the text.</summary>
     public static void Show(Text number, Product? product) =>
         Show(
             number,
             product?.PriceText ?? "",
-            () => product == null || PlayMoney.Balance >= product.Price,
+            () => product == null || PlayMoney.Balance >= product.PriceInCents,
             isOpen: true
         );
 
@@ -32,26 +32,26 @@ public sealed class PlainPrice : Component
         if (number.Get<PlainPrice>() is not { } price)
         {
             price = number.GameObject.Add<PlainPrice>();
-            price.number = number;
-            price.usualColor = number.Color;
+            price.priceText = number;
+            price.affordableColor = number.Color;
         }
         number.Value = text;
         price.canAfford = canAfford;
-        price.isOpen = isOpen;
+        price.isAvailable = isOpen;
         price.Refresh();
     }
 
     void Refresh()
     {
-        isEnough = canAfford();
-        number.Color = isEnough ? usualColor : PriceTag.UnaffordableColor;
-        number.GetInParent<Button>()?.Dim(!isOpen || !isEnough);
+        isAffordable = canAfford();
+        priceText.Color = isAffordable ? affordableColor : PriceTag.UnaffordableColor;
+        priceText.GetInParent<Button>()?.Dim(!isAvailable || !isAffordable);
     }
 
     /// <summary>The player may have bought the missing amount in the meantime.</summary>
     protected override void Update()
     {
-        if (Time.Frame % FramesBetweenChecks == 0 && canAfford() != isEnough)
+        if (Time.Frame % FramesBetweenChecks == 0 && canAfford() != isAffordable)
             Refresh();
     }
 }

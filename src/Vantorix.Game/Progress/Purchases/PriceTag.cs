@@ -12,20 +12,20 @@ public class PriceTag : Component
     /// <summary>If the tag had to shrink below this scale, the owned amounts are left out instead.</summary>
     const float MinReadableScale = 0.7f;
 
-    public static readonly Color UnaffordableColor = Color.Hex("#FF9C8C");
+    public static readonly Color UnaffordableColor = Color.FromHex("#FF9C8C");
 
-    public PricePart[] parts = [];
+    public PricePart[] Parts = [];
 
     /// <summary>Whether stones are part of the tag. False where they are shown beside the button.</summary>
-    public bool withStones;
+    public bool ShouldShowStones;
 
     /// <summary>
     /// Whether an empty price is shown as 0 crystals, for offers that a server's owner can make free.
     /// </summary>
-    public bool showsZero;
+    public bool ShowsZero;
 
     /// <summary>The button that the price belongs to, if it is not the parent object.</summary>
-    public Button? button;
+    public Button? Button;
 
     /// <summary>
     /// Icons that mark a button as costing money, which protects it from accidental taps. Energy is left out: a "Start"
@@ -58,52 +58,52 @@ public class PriceTag : Component
     /// Returns all currencies shown on the button itself, whichever component shows them. The icons of prizes do not
     /// count.
     /// </summary>
-    public static string CurrenciesOn(Button button)
+    public static string CurrenciesShownOn(Button button)
     {
-        IEnumerable<Graphic> ownParts = button
-            .GetAllInChildren<Graphic>()
+        IEnumerable<UIGraphic> ownParts = button
+            .GetAllInChildren<UIGraphic>()
             .Where(part =>
                 part.GameObject.GetInParent<Button>() == button
-                && part.GameObject.GetInParent<PrizeTag>() is null or { isPlain: true }
+                && part.GameObject.GetInParent<PrizeTag>() is null or { IsNumberOnly: true }
             );
-        IEnumerable<string> currencies = ownParts.Select(CurrencyOf).Where(static currency => currency != "");
+        IEnumerable<string> currencies = ownParts.Select(CurrencyShownBy).Where(static currency => currency != "");
         return string.Join(' ', currencies.Distinct().Order());
     }
 
     /// <summary>Returns the icon or sign of the currency that the graphic shows; empty if it shows none.</summary>
-    static string CurrencyOf(Graphic part) =>
+    static string CurrencyShownBy(UIGraphic part) =>
         part switch
         {
             Image { Sprite: { } picture } when MoneyIcons.Contains(picture.Name.Split('/')[^1]) => picture.Name,
-            Text text when text.Value.Contains(PlayMoney.Sign) => PlayMoney.Sign,
+            Text text when text.Value.Contains(PlayMoney.CurrencySign) => PlayMoney.CurrencySign,
             _ => "",
         };
 
-    Price price;
-    bool isOpen;
+    Price shownPrice;
+    bool isAvailable;
 
     /// <summary>Amounts owned at the last update.</summary>
     Price lastOwned;
 
     Price OwnedAmounts =>
         new(
-            DecodeData.Get(SaveKeys.GOLD),
-            DecodeData.Get(SaveKeys.CRYSTAl),
-            ItemManager.GetPiece(),
-            RushState.GetOverloadBall(),
-            price.Stones > 0 ? ItemManager.GetEvolveStone(price.StoneKind) : 0,
-            price.StoneKind,
-            ItemManager.GetTicketMiniship()
+            ProtectedData.Get(SaveKeys.Gold),
+            ProtectedData.Get(SaveKeys.Crystals),
+            PlayerState.GetPieces(),
+            RushState.GetOrbs(),
+            shownPrice.Stones > 0 ? PlayerState.GetEvolveStones(shownPrice.StoneKind) : 0,
+            shownPrice.StoneKind,
+            PlayerState.GetDroneTickets()
         );
 
     /// <param name="isOpen">False while something other than money is missing.</param>
     public void Show(Price price, bool isOpen = true)
     {
-        this.price = price;
-        this.isOpen = isOpen;
+        this.shownPrice = price;
+        this.isAvailable = isOpen;
         lastOwned = OwnedAmounts;
         // A button with too high a price can still be clicked: it then tells what is missing.
-        Button? owner = button ?? Transform.Parent?.GameObject.Get<Button>();
+        Button? owner = Button ?? Transform.Parent?.GameObject.Get<Button>();
         owner?.Dim(!isOpen || !Purchase.CanAfford(price));
         (string Icon, int Cost, int Owned, bool IsCounted)[] money =
         [
@@ -112,14 +112,19 @@ public class PriceTag : Component
             ("icons/crystal", price.Crystals, lastOwned.Crystals, true),
             ("icons/piece", price.Pieces, lastOwned.Pieces, false),
             ("icons/overload-ball", price.Orbs, lastOwned.Orbs, false),
-            ($"icons/stone-{Math.Max(1, price.StoneKind):00}", withStones ? price.Stones : 0, lastOwned.Stones, false),
+            (
+                $"icons/stone-{Math.Max(1, price.StoneKind):00}",
+                ShouldShowStones ? price.Stones : 0,
+                lastOwned.Stones,
+                false
+            ),
         ];
-        bool isShownAsZero = showsZero && price == default;
+        bool isShownAsZero = ShowsZero && price == default;
         money = [.. money.Where(row => row.Cost > 0 || (isShownAsZero && row.Icon == "icons/crystal"))];
         float room = Get<UIRect>()!.Size.X;
-        float width = Fill(money, withOwned: true);
+        float width = FillParts(money, withOwned: true);
         if (room < MinReadableScale * width)
-            width = Fill(money, withOwned: false);
+            width = FillParts(money, withOwned: false);
         Transform.LocalScale = new System.Numerics.Vector2(Math.Clamp(room / Math.Max(1, width), MinScale, 1));
     }
 
@@ -127,22 +132,22 @@ public class PriceTag : Component
     protected override void Update()
     {
         if (OwnedAmounts != lastOwned)
-            Show(price, isOpen);
+            Show(shownPrice, isAvailable);
     }
 
     /// <summary>Fills the parts and returns the width that they need.</summary>
-    float Fill((string Icon, int Cost, int Owned, bool IsCounted)[] money, bool withOwned)
+    float FillParts((string Icon, int Cost, int Owned, bool IsCounted)[] money, bool withOwned)
     {
         float width = -Gap;
-        for (int i = 0; i < parts.Length; i++)
+        for (int i = 0; i < Parts.Length; i++)
         {
-            parts[i].GameObject.SetActive(i < money.Length);
+            Parts[i].GameObject.SetActive(i < money.Length);
             if (i >= money.Length)
                 continue;
             (string icon, int cost, int owned, bool isCounted) = money[i];
             string ownedText = withOwned && !isCounted ? Number(owned) + "/" : "";
-            parts[i].Show(icon, ownedText + Number(cost), isEnough: owned >= cost);
-            width += parts[i].Width + Gap;
+            Parts[i].Show(icon, ownedText + Number(cost), isEnough: owned >= cost);
+            width += Parts[i].Width + Gap;
         }
         return width;
     }
@@ -153,16 +158,16 @@ public class PricePart : Component
 {
     const float Gap = 6;
 
-    public Image icon = null!;
-    public Text cost = null!;
+    public Image IconImage = null!;
+    public Text AmountText = null!;
 
-    public float Width => icon.Rect.SizeDelta.X + Gap + cost.Rect.SizeDelta.X;
+    public float Width => IconImage.Rect.SizeDelta.X + Gap + AmountText.Rect.SizeDelta.X;
 
     public void Show(string picture, string number, bool isEnough)
     {
-        icon.Sprite = Sprite.Load(picture);
-        cost.Value = number;
-        cost.Color = isEnough ? Color.White : PriceTag.UnaffordableColor;
-        cost.Rect.SizeDelta = cost.Rect.SizeDelta with { X = cost.PreferredWidth + 4 };
+        IconImage.Sprite = Sprite.Load(picture);
+        AmountText.Value = number;
+        AmountText.Color = isEnough ? Color.White : PriceTag.UnaffordableColor;
+        AmountText.Rect.SizeDelta = AmountText.Rect.SizeDelta with { X = AmountText.PreferredWidth + 4 };
     }
 }

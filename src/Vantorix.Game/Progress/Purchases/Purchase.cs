@@ -27,14 +27,14 @@ public readonly record struct Price(
     public string Text =>
         string.Join(
             ", ",
-            new (TypeRewardAll Id, int Amount)[]
+            new (RewardType Id, int Amount)[]
             {
-                (TypeRewardAll.GOLD, Gold),
-                (TypeRewardAll.CRYSTAL, Crystals),
-                (TypeRewardAll.PIECE, Pieces),
-                (TypeRewardAll.OVERLOAD_BALL, Orbs),
-                (TypeRewardAll.EVOLVE_STONE_1 + StoneKind - 1, Stones),
-                (TypeRewardAll.TICKET_MINISHIP, Tickets),
+                (RewardType.GOLD, Gold),
+                (RewardType.CRYSTAL, Crystals),
+                (RewardType.PIECE, Pieces),
+                (RewardType.OVERLOAD_BALL, Orbs),
+                (RewardType.EVOLVE_STONE_1 + StoneKind - 1, Stones),
+                (RewardType.TICKET_MINISHIP, Tickets),
             }
                 .Where(static part => part.Amount > 0)
                 .Select(static part => $"{ItemInfo.Of(part.Id).Name} {Rewards.AmountText(part.Id, part.Amount, "")}")
@@ -42,167 +42,167 @@ public readonly record struct Price(
 }
 
 /// <summary>The purpose of a payment, as named in analytics and in the transaction log.</summary>
-public sealed record PaymentPurpose(SpendGold Gold, SpendCrystal Crystals, PieceSource Pieces, TransactionSource Source)
+public sealed record PaymentPurpose(GoldUse Gold, CrystalUse Crystals, PieceSource Pieces, TransactionSource Source)
 {
-    public static readonly PaymentPurpose Upgrade = new(
-        SpendGold.UpgradeSpaceship,
-        SpendCrystal.UpdateSpaceShip,
+    public static readonly PaymentPurpose ShipUpgrade = new(
+        GoldUse.UpgradeSpaceship,
+        CrystalUse.UpdateSpaceShip,
         PieceSource.UpgradeShip,
         TransactionSource.UpgradeShip
     );
-    public static readonly PaymentPurpose Ship = new(
-        SpendGold.Ship,
-        SpendCrystal.BuyShip,
+    public static readonly PaymentPurpose NewShip = new(
+        GoldUse.Ship,
+        CrystalUse.BuyShip,
         PieceSource.UnlockShip10,
         TransactionSource.BuyShip
     );
-    public static readonly PaymentPurpose Craft = Ship with { Pieces = PieceSource.MergeShip };
+    public static readonly PaymentPurpose MergedShip = NewShip with { Pieces = PieceSource.MergeShip };
     public static readonly PaymentPurpose NewSkin = new(
-        SpendGold.SpaceSkin,
-        SpendCrystal.SpaceSkin,
+        GoldUse.SpaceSkin,
+        CrystalUse.SpaceSkin,
         PieceSource.UnlockShipSkin,
         TransactionSource.SpaceSkin
     );
-    public static readonly PaymentPurpose SkinPower = new(
-        SpendGold.UpgradeSkin,
-        SpendCrystal.UpgradeSkin,
+    public static readonly PaymentPurpose SkinUpgrade = new(
+        GoldUse.UpgradeSkin,
+        CrystalUse.UpgradeSkin,
         PieceSource.UpgradeShipSkin,
         TransactionSource.ShipSkin
     );
     public static readonly PaymentPurpose NewDrone = new(
-        SpendGold.UpgradeMiniShip,
-        SpendCrystal.BuyShip,
+        GoldUse.UpgradeMiniShip,
+        CrystalUse.BuyShip,
         PieceSource.UnlockDrone,
         TransactionSource.Drone
     );
-    public static readonly PaymentPurpose Drone = NewDrone with { Pieces = PieceSource.UpgradeDrone };
-    public static readonly PaymentPurpose DroneSkin = new(
-        SpendGold.UpgradeDroneSkin,
-        SpendCrystal.BuyShip,
+    public static readonly PaymentPurpose DroneUpgrade = NewDrone with { Pieces = PieceSource.UpgradeDrone };
+    public static readonly PaymentPurpose DroneSkinUpgrade = new(
+        GoldUse.UpgradeDroneSkin,
+        CrystalUse.BuyShip,
         PieceSource.UpgradeDrone,
         TransactionSource.DroneSkin
     );
     public static readonly PaymentPurpose Talent = new(
-        SpendGold.Talent,
-        SpendCrystal.Talent,
-        PieceSource.NONE,
+        GoldUse.Talent,
+        CrystalUse.Talent,
+        PieceSource.None,
         TransactionSource.Talent
     );
     public static readonly PaymentPurpose Fusion = new(
-        SpendGold.Fusion,
-        SpendCrystal.Talent,
+        GoldUse.Fusion,
+        CrystalUse.Talent,
         PieceSource.StoneFusion,
         TransactionSource.Fusion
     );
     public static readonly PaymentPurpose Pilot = new(
-        SpendGold.ItemInGame,
-        SpendCrystal.Pilot,
-        PieceSource.NONE,
+        GoldUse.ItemInGame,
+        CrystalUse.Pilot,
+        PieceSource.None,
         TransactionSource.None
     );
-    public static readonly PaymentPurpose Matrix = new(
-        SpendGold.ItemInGame,
-        SpendCrystal.RunMatrix,
-        PieceSource.NONE,
+    public static readonly PaymentPurpose MatrixTurn = new(
+        GoldUse.ItemInGame,
+        CrystalUse.RunMatrix,
+        PieceSource.None,
         TransactionSource.Matrix
     );
-    public static readonly PaymentPurpose MatrixRun = Matrix with { Crystals = SpendCrystal.RunMatrixMulti };
-    public static readonly PaymentPurpose MatrixOffer = Matrix with
+    public static readonly PaymentPurpose MatrixTurns = MatrixTurn with { Crystals = CrystalUse.RunMatrixMulti };
+    public static readonly PaymentPurpose MatrixOffer = MatrixTurn with
     {
-        Crystals = SpendCrystal.BuyMatrixEndgame,
+        Crystals = CrystalUse.BuyMatrixEndgame,
         Source = TransactionSource.MatrixEndGame,
     };
     public static readonly PaymentPurpose Challenge = new(
-        SpendGold.DailyChallenge,
-        SpendCrystal.DailyChallenge,
-        PieceSource.NONE,
+        GoldUse.DailyChallenge,
+        CrystalUse.DailyChallenge,
+        PieceSource.None,
         TransactionSource.DailyChalenge
     );
     public static readonly PaymentPurpose Revive = new(
-        SpendGold.Relife,
-        SpendCrystal.Relife,
-        PieceSource.NONE,
+        GoldUse.Relife,
+        CrystalUse.Relife,
+        PieceSource.None,
         TransactionSource.None
     );
-    public static readonly PaymentPurpose ShipRank = Upgrade with
+    public static readonly PaymentPurpose ShipRank = ShipUpgrade with
     {
-        Gold = SpendGold.RankUp,
+        Gold = GoldUse.RankUp,
         Source = TransactionSource.UpShip,
     };
-    public static readonly PaymentPurpose Evolve = Upgrade with { Source = TransactionSource.EvolveShip };
+    public static readonly PaymentPurpose Evolve = ShipUpgrade with { Source = TransactionSource.EvolveShip };
     public static readonly PaymentPurpose Card = new(
-        SpendGold.Card,
-        SpendCrystal.Card,
-        PieceSource.NONE,
+        GoldUse.Card,
+        CrystalUse.Card,
+        PieceSource.None,
         TransactionSource.Card
     );
     public static readonly PaymentPurpose Booster = new(
-        SpendGold.ItemInGame,
-        SpendCrystal.ItemInGame,
-        PieceSource.NONE,
+        GoldUse.ItemInGame,
+        CrystalUse.ItemInGame,
+        PieceSource.None,
         TransactionSource.None
     );
     public static readonly PaymentPurpose Rent = new(
-        SpendGold.Ship,
-        SpendCrystal.Rent,
-        PieceSource.NONE,
+        GoldUse.Ship,
+        CrystalUse.Rent,
+        PieceSource.None,
         TransactionSource.RentShip
     );
     public static readonly PaymentPurpose LiveOffer = new(
-        SpendGold.SpaceSkin,
-        SpendCrystal.LiveOps,
-        PieceSource.NONE,
+        GoldUse.SpaceSkin,
+        CrystalUse.LiveOps,
+        PieceSource.None,
         TransactionSource.LiveOps
     );
-    public static readonly PaymentPurpose Promotion = Upgrade with { Source = TransactionSource.Promotion };
+    public static readonly PaymentPurpose Promotion = ShipUpgrade with { Source = TransactionSource.Promotion };
     public static readonly PaymentPurpose BattlePass = new(
-        SpendGold.ItemInGame,
-        SpendCrystal.BattlePass,
+        GoldUse.ItemInGame,
+        CrystalUse.BattlePass,
         PieceSource.BattlePass,
         TransactionSource.BattlePass
     );
     public static readonly PaymentPurpose DroneEvent = new(
-        SpendGold.ItemInGame,
-        SpendCrystal.MiniEventDrone,
-        PieceSource.NONE,
+        GoldUse.ItemInGame,
+        CrystalUse.MiniEventDrone,
+        PieceSource.None,
         TransactionSource.MiniEvent
     );
     public static readonly PaymentPurpose BossEvent = new(
-        SpendGold.ItemInGame,
-        SpendCrystal.MiniEventBoss,
-        PieceSource.NONE,
+        GoldUse.ItemInGame,
+        CrystalUse.MiniEventBoss,
+        PieceSource.None,
         TransactionSource.MiniEventBoss
     );
-    public static readonly PaymentPurpose StoneEvent = DroneEvent with { Crystals = SpendCrystal.MiniEventStone };
+    public static readonly PaymentPurpose StoneEvent = DroneEvent with { Crystals = CrystalUse.MiniEventStone };
     public static readonly PaymentPurpose BossRush = new(
-        SpendGold.ItemInGame,
-        SpendCrystal.BossRush,
-        PieceSource.NONE,
+        GoldUse.ItemInGame,
+        CrystalUse.BossRush,
+        PieceSource.None,
         TransactionSource.BossRush
     );
     public static readonly PaymentPurpose Arena = new(
-        SpendGold.ItemInGame,
-        SpendCrystal.PvPArena,
-        PieceSource.NONE,
+        GoldUse.ItemInGame,
+        CrystalUse.PvPArena,
+        PieceSource.None,
         TransactionSource.PvPArena
     );
     public static readonly PaymentPurpose Tournament = new(
-        SpendGold.Tournament,
-        SpendCrystal.Tournament,
-        PieceSource.NONE,
+        GoldUse.Tournament,
+        CrystalUse.Tournament,
+        PieceSource.None,
         TransactionSource.Tournament
     );
 
-    public static PaymentPurpose Exchange(TypeExchange kind) =>
+    public static PaymentPurpose Exchange(ExchangeGood kind) =>
         new(
-            SpendGold.ItemInGame,
+            GoldUse.ItemInGame,
             kind switch
             {
-                TypeExchange.GOLD => SpendCrystal.ExchangeGold,
-                TypeExchange.ITEM => SpendCrystal.ExchangeItem,
-                _ => SpendCrystal.ExchangeMatrix,
+                ExchangeGood.Gold => CrystalUse.ExchangeGold,
+                ExchangeGood.Item => CrystalUse.ExchangeItem,
+                _ => CrystalUse.ExchangeMatrix,
             },
-            PieceSource.NONE,
+            PieceSource.None,
             TransactionSource.Exchange
         );
 }
@@ -213,20 +213,20 @@ public sealed record PaymentPurpose(SpendGold Gold, SpendCrystal Crystals, Piece
 /// </summary>
 public static class Purchase
 {
-    static int Gold => DecodeData.Get(SaveKeys.GOLD);
-    static int Crystals => DecodeData.Get(SaveKeys.CRYSTAl);
+    static int OwnedGold => ProtectedData.Get(SaveKeys.Gold);
+    static int OwnedCrystals => ProtectedData.Get(SaveKeys.Crystals);
 
     public static bool HasStones(Price price) =>
-        price.Stones == 0 || ItemManager.GetEvolveStone(price.StoneKind) >= price.Stones;
+        price.Stones == 0 || PlayerState.GetEvolveStones(price.StoneKind) >= price.Stones;
 
-    public static bool HasMoney(Price price) =>
-        Gold >= price.Gold
-        && Crystals >= price.Crystals
-        && ItemManager.GetPiece() >= price.Pieces
-        && RushState.GetOverloadBall() >= price.Orbs
-        && ItemManager.GetTicketMiniship() >= price.Tickets;
+    public static bool HasAllButStones(Price price) =>
+        OwnedGold >= price.Gold
+        && OwnedCrystals >= price.Crystals
+        && PlayerState.GetPieces() >= price.Pieces
+        && RushState.GetOrbs() >= price.Orbs
+        && PlayerState.GetDroneTickets() >= price.Tickets;
 
-    public static bool CanAfford(Price price) => HasStones(price) && HasMoney(price);
+    public static bool CanAfford(Price price) => HasStones(price) && HasAllButStones(price);
 
     /// <summary>
     /// Takes the price and returns the token that binds all changes of the action together. If something is missing,
@@ -239,24 +239,24 @@ public static class Purchase
             TellWhatIsMissing(price);
             return null;
         }
-        string token = MGUtils.NewId_FromRandomLong();
+        string token = GameUtilities.NewActionToken();
         if (price.Gold > 0)
-            Wallet.UpdateGold(-price.Gold, purpose.Gold, token, purpose.Source);
+            Wallet.AddOrSpendGold(-price.Gold, purpose.Gold, token, purpose.Source);
         if (price.Crystals > 0)
-            Wallet.UpdateCrystal(-price.Crystals, purpose.Crystals, "", true, token, purpose.Source);
+            Wallet.AddOrSpendCrystals(-price.Crystals, purpose.Crystals, "", true, token, purpose.Source);
         if (price.Pieces > 0)
-            ItemManager.AddPiece(-price.Pieces, purpose.Pieces, token, purpose.Source);
+            PlayerState.AddOrSpendPieces(-price.Pieces, purpose.Pieces, token, purpose.Source);
         if (price.Tickets > 0)
-            ItemManager.AddTicketMiniship(-price.Tickets, false, token, purpose.Source);
+            PlayerState.AddDroneTickets(-price.Tickets, false, token, purpose.Source);
         if (price.Orbs > 0)
-            RushState.AddOverloadBall(-price.Orbs, token, purpose.Source);
+            RushState.AddOrbs(-price.Orbs, token, purpose.Source);
         if (price.Stones > 0)
-            ItemManager.AddEvolveStone(price.StoneKind, -price.Stones, token, purpose.Source);
+            PlayerState.AddEvolveStones(price.StoneKind, -price.Stones, token, purpose.Source);
         return token;
     }
 
     /// <summary>Plays the purchase sound, for goods that show neither a reward popup nor an effect.</summary>
-    public static void PlaySound() => SoundManager.Instance.PlaySoundUI("purchase", isOneShot: true);
+    public static void PlaySound() => SoundManager.Instance.PlayInterfaceSound("purchase", isOneShot: true);
 
     /// <summary>
     /// Asks the player before paying. If the price is too high, tells what is missing instead. Does not charge for
@@ -275,7 +275,7 @@ public static class Purchase
             TellWhatIsMissing(price);
             return;
         }
-        DialogConfirm.Instance.Show(
+        ConfirmPopup.Instance.Show(
             question,
             () =>
             {
@@ -291,25 +291,28 @@ public static class Purchase
     /// </summary>
     public static void TellWhatIsMissing(Price price)
     {
-        if (GameManager.hasInstance && !GameManager.HasEnded)
+        if (BattleManager.HasInstance && !BattleManager.HasEnded)
         {
             string message =
-                Gold < price.Gold ? "msg_not_enough_gold"
-                : Crystals < price.Crystals ? "msg_not_enough_crystal"
+                OwnedGold < price.Gold ? "msg_not_enough_gold"
+                : OwnedCrystals < price.Crystals ? "msg_not_enough_crystal"
                 : "txt_not_stone_upgrade";
-            ToastManager.instance.Show(Localize(message));
+            ToastManager.Instance.Show(Localize(message));
         }
         else if (!HasStones(price))
             StoneGuide.ShowSources(price);
-        else if (ItemManager.GetTicketMiniship() < price.Tickets)
-            UIDialogBuyItem.ShowEnough(TypeRewardAll.TICKET_MINISHIP, price.Tickets - ItemManager.GetTicketMiniship());
-        else if (ItemManager.GetPiece() < price.Pieces)
-            UIDialogBuyItem.AskForPieces(price.Pieces - ItemManager.GetPiece());
-        else if (Crystals < price.Crystals)
-            UIDialogBuyItem.ShowNotEnoughCrystal(price.Crystals);
-        else if (Gold < price.Gold)
-            UIDialogBuyItem.CallShowGoldEnough(price.Gold);
+        else if (PlayerState.GetDroneTickets() < price.Tickets)
+            PurchasePopup.OfferMissingResource(
+                RewardType.TICKET_MINISHIP,
+                price.Tickets - PlayerState.GetDroneTickets()
+            );
+        else if (PlayerState.GetPieces() < price.Pieces)
+            PurchasePopup.OfferMissingPieces(price.Pieces - PlayerState.GetPieces());
+        else if (OwnedCrystals < price.Crystals)
+            PurchasePopup.OfferMissingCrystals(price.Crystals);
+        else if (OwnedGold < price.Gold)
+            PurchasePopup.OfferMissingGold(price.Gold);
         else
-            UIDialogBuyItem.ShowEnough(TypeRewardAll.OVERLOAD_BALL, price.Orbs - RushState.GetOverloadBall());
+            PurchasePopup.OfferMissingResource(RewardType.OVERLOAD_BALL, price.Orbs - RushState.GetOrbs());
     }
 }

@@ -5,14 +5,14 @@ static class FirstVisit
 {
     const string KeyPrefix = "FirstEnergy";
 
-    public static bool HasVisited(string key) => MGEncryptedData.GetInt(KeyPrefix + key) != 0;
+    public static bool HasVisited(string key) => SaveData.GetInt(KeyPrefix + key) != 0;
 
     public static void GrantEnergy(string mode, string key, int energy)
     {
         if (HasVisited(key))
             return;
-        MGEncryptedData.SetInt(KeyPrefix + key, 1);
-        ItemManager.unlockedMode = mode;
-        UIRewardAll.instance.Show(new RewardList().Grant(TypeRewardAll.ENERGY, energy, TransactionSource.None));
+        SaveData.SetInt(KeyPrefix + key, 1);
+        PlayerState.ModeToAnnounce = mode;
+        RewardPopup.Instance.Show(new RewardList().Grant(RewardType.ENERGY, energy, TransactionSource.None));
     }
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>An amount of one item. In data files: "CRYSTAL 5", or several of these, separated by commas.</summary>
-public sealed record Prize(TypeRewardAll Id, int Amount)
+public sealed record Prize(RewardType Id, int Amount)
 {
     static Prize() => TemplateValues.Register(Parse);
 
@@ -11,7 +11,7 @@ public sealed record Prize(TypeRewardAll Id, int Amount)
     {
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new(
-            Enum.Parse<TypeRewardAll>(words[0]),
+            Enum.Parse<RewardType>(words[0]),
             words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1
         );
     }
@@ -19,16 +19,16 @@ public sealed record Prize(TypeRewardAll Id, int Amount)
     /// <summary>Whether the amount counts pieces of the item instead of the item itself.</summary>
     public bool IsPiece { get; init; }
 
-    public static Prize PieceOf(TypeRewardAll id, int amount = 1) => new(id, amount) { IsPiece = true };
+    public static Prize PieceOf(RewardType id, int amount = 1) => new(id, amount) { IsPiece = true };
 
     /// <summary>
     /// What is actually paid: crystals, if the item can be owned only once and the player already has it.
     /// </summary>
-    internal Prize Payout => !IsPiece && Rewards.IsOwnedUnlock(Id) ? Rewards.ReplacementFor(Id) : this;
+    internal Prize Payout => !IsPiece && Rewards.IsAlreadyUnlocked(Id) ? Rewards.ReplacementFor(Id) : this;
 
     public Sprite? Icon => Rewards.Icon(Id);
 
-    public string AmountText => Rewards.AmountText(Id, Rewards.IsUnlock(Id) && !IsPiece ? 0 : Amount, "");
+    public string AmountText => Rewards.AmountText(Id, Rewards.IsUnlockable(Id) && !IsPiece ? 0 : Amount, "");
 
     public ItemInfo Info => IsPiece ? ItemInfo.OfPiece(Id) : ItemInfo.Of(Id);
 }

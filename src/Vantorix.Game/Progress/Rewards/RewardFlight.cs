@@ -8,44 +8,44 @@ public class RewardFlight : Component
     const float SecondsBetweenIcons = 0.04f;
     const float Spread = 1.3f;
 
-    public List<Image> pieces = [];
+    public List<Image> FlyingIcons = [];
 
-    double firstArrival;
+    double firstArrivalTime;
 
-    public bool IsFlying => Time.UnscaledNow < firstArrival;
+    public bool IsFlying => Time.NowIncludingPauses < firstArrivalTime;
 
     /// <summary>Starts the animation for one reward. Does nothing if the top bar has no total for it.</summary>
-    public void Send(ItemRewardAll card)
+    public void Send(RewardCard card)
     {
         if (Wallet.IconOf(card.Id) is not { } place)
             return;
-        firstArrival = Time.UnscaledNow + FlightSeconds;
-        Image[] free = [.. pieces.Where(static piece => !piece.GameObject.ActiveSelf).Take(IconsPerReward)];
+        firstArrivalTime = Time.NowIncludingPauses + FlightSeconds;
+        Image[] free = [.. FlyingIcons.Where(static piece => !piece.GameObject.IsActiveItself).Take(IconsPerReward)];
         for (int i = 0; i < free.Length; i++)
-            Fly(free[i], card, place, delay: i * SecondsBetweenIcons);
+            FlyIcon(free[i], card, place, delay: i * SecondsBetweenIcons);
     }
 
-    static void Fly(Image piece, ItemRewardAll card, Transform place, float delay)
+    static void FlyIcon(Image piece, RewardCard card, Transform place, float delay)
     {
         piece.Sprite = Rewards.Icon(card.Id);
         piece.GameObject.SetActive(true);
-        Tweens.KillAll(piece.GameObject);
-        Vector2 from = card.imgItem.Transform.Position;
+        Tweens.StopAll(piece.GameObject);
+        Vector2 from = card.ItemImage.Transform.Position;
         Vector2 to = place.Position;
-        Vector2 aside = from + new Vector2(Rng.Range(-Spread, Spread), Rng.Range(-Spread, Spread) / 2);
+        Vector2 aside = from + new Vector2(GameRandom.Range(-Spread, Spread), GameRandom.Range(-Spread, Spread) / 2);
         piece.Transform.Position = from;
         piece.Transform.LocalScale = Vector2.One;
         piece
             .Transform.TweenPath([from, aside, to], FlightSeconds)
             .Delay(delay)
             .Ease(Ease.InQuad)
-            .Unscaled()
+            .RunWhilePaused()
             .OnComplete(() =>
             {
                 piece.GameObject.SetActive(false);
-                SoundManager.instance.PlaySoundUI(Sounds.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
+                SoundManager.SharedInstance.PlayInterfaceSound(Sounds.Coin, isOneShot: true, dupDelay: 0.06f);
                 if (place.IsAlive())
-                    place.PunchScale(new Vector2(0.2f), 0.18f, 1).Unscaled();
+                    place.BounceScale(new Vector2(0.2f), 0.18f, 1).RunWhilePaused();
             });
     }
 }

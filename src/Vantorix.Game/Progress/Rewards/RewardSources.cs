@@ -5,44 +5,43 @@ namespace Vantorix.Game;
 /// </summary>
 static class RewardSources
 {
-    public static CollectGold ForGold(this TransactionSource source) =>
+    public static GoldSource ForGold(this TransactionSource source) =>
         source switch
         {
-            TransactionSource.GiftCode => CollectGold.GilfCode,
-            TransactionSource.SpinVip => CollectGold.Spin,
-            TransactionSource.SpinX2Vip => CollectGold.SpinX2,
-            TransactionSource.VideoReward or TransactionSource.MaxVideoToday => CollectGold.WatchVideoBonus,
-            _ => Named(source, CollectGold.Event),
+            TransactionSource.GiftCode => GoldSource.GilfCode,
+            TransactionSource.SpinVip => GoldSource.Spin,
+            TransactionSource.SpinX2Vip => GoldSource.SpinX2,
+            TransactionSource.VideoReward or TransactionSource.MaxVideoToday => GoldSource.WatchVideoBonus,
+            _ => Named(source, GoldSource.Event),
         };
 
-    public static CollectCrystal ForCrystals(this TransactionSource source) =>
+    public static CrystalSource ForCrystals(this TransactionSource source) =>
         source switch
         {
-            TransactionSource.Tournament => CollectCrystal.Tourament,
-            TransactionSource.SpinVip => CollectCrystal.Spin,
-            TransactionSource.SpinX2Vip => CollectCrystal.SpinX2,
-            _ => Named(source, CollectCrystal.Event),
+            TransactionSource.Tournament => CrystalSource.Tourament,
+            TransactionSource.SpinVip => CrystalSource.Spin,
+            TransactionSource.SpinX2Vip => CrystalSource.SpinX2,
+            _ => Named(source, CrystalSource.Event),
         };
 
-    public static CollectChest ForChests(this TransactionSource source) =>
+    public static ChestSource ForChests(this TransactionSource source) =>
         source switch
         {
-            TransactionSource.DailyGiftX2 => CollectChest.DailyGift,
-            TransactionSource.VIPdailyReward => CollectChest.DailyVipReward,
-            TransactionSource.BossReward or TransactionSource.MiniBossReward => CollectChest.Boss,
-            _ => Named(source, CollectChest.Event),
+            TransactionSource.DailyGiftX2 => ChestSource.DailyGift,
+            TransactionSource.VIPdailyReward => ChestSource.DailyVipReward,
+            TransactionSource.BossReward or TransactionSource.MiniBossReward => ChestSource.Boss,
+            _ => Named(source, ChestSource.Event),
         };
 
-    public static SpendGold ForSpentGold(this TransactionSource source) => Named(source, SpendGold.ItemInGame);
+    public static GoldUse ForSpentGold(this TransactionSource source) => Named(source, GoldUse.ItemInGame);
 
-    public static SpendCrystal ForSpentCrystals(this TransactionSource source) =>
-        Named(source, SpendCrystal.ExchangeItem);
+    public static CrystalUse ForSpentCrystals(this TransactionSource source) => Named(source, CrystalUse.ExchangeItem);
 
     public static PieceSource ForPieces(this TransactionSource source) => Named(source, PieceSource.Event);
 
-    public static EventCoinSource ForEventCoins(this TransactionSource source) => Named(source, EventCoinSource.NONE);
+    public static EventCoinSource ForEventCoins(this TransactionSource source) => Named(source, EventCoinSource.None);
 
-    public static CollectEnergy ForEnergy(this TransactionSource source) => Named(source, CollectEnergy.GiftCode);
+    public static EnergySource ForEnergy(this TransactionSource source) => Named(source, EnergySource.GiftCode);
 
     public static SkinUnlockType ForSkins(this TransactionSource source) =>
         source switch
@@ -71,25 +70,25 @@ static class RewardSources
             _ => Named(source, PilotSource.Handle),
         };
 
-    public static CollectTicket? ForTickets(this TransactionSource source) =>
+    public static DroneTicketSource? ForTickets(this TransactionSource source) =>
         source switch
         {
-            TransactionSource.WeekyQuest or TransactionSource.WeekyQuestX2 => CollectTicket.Quest,
-            TransactionSource.IAP => CollectTicket.Inapp,
-            TransactionSource.BossReward => CollectTicket.BossMode,
+            TransactionSource.WeekyQuest or TransactionSource.WeekyQuestX2 => DroneTicketSource.Quest,
+            TransactionSource.IAP => DroneTicketSource.Inapp,
+            TransactionSource.BossReward => DroneTicketSource.BossMode,
             _ => null,
         };
 
     /// <summary>Stones without a source of their own count as found in a battle.</summary>
-    public static CollectStone? ForStones(this TransactionSource source) =>
+    public static EvolveStoneSource? ForStones(this TransactionSource source) =>
         source switch
         {
-            TransactionSource.Chest => CollectStone.ChestNormal,
-            TransactionSource.DailyChalenge => CollectStone.DailyChallenge,
-            TransactionSource.None when GameManager.hasInstance => BattleEvents.StoneSourceOf(
-                GameManager.Instance.Mode
+            TransactionSource.Chest => EvolveStoneSource.ChestNormal,
+            TransactionSource.DailyChalenge => EvolveStoneSource.DailyChallenge,
+            TransactionSource.None when BattleManager.HasInstance => BattleReports.StoneSourceOf(
+                BattleManager.Instance.Mode
             ),
-            _ => Named(source, CollectStone.Campaign),
+            _ => Named(source, EvolveStoneSource.Campaign),
         };
 
     static T Named<T>(TransactionSource source, T otherwise)

@@ -2,90 +2,90 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-public enum RewardType
+public enum CompetitionRewardType
 {
-    NORMAL_CHEST = 0,
-    EPIC_CHEST = 1,
-    CRYSTAL = 2,
-    SCORE = 3,
-    GOLD = 4,
-    PERCENT_GOLD = 5,
-    MYTHICAL_EPIC = 6,
+    NormalChest = 0,
+    EpicChest = 1,
+    Crystal = 2,
+    Score = 3,
+    Gold = 4,
+    PercentGold = 5,
+    MythicalEpic = 6,
 }
 
 /// <summary>A reward of a competition.</summary>
-public class Reward
+public class CompetitionReward
 {
-    public RewardType rewardType;
-    public float amount;
+    public CompetitionRewardType Type;
+    public float Amount;
 }
 
 /// <summary>A row in a competition's list of rewards. Lower ranks show only the score.</summary>
 [Unused]
-public class UIRewardItem : Component
+public class CompetitionRewardRow : Component
 {
     const int LastRankWithIcon = 10;
 
-    public Text amountText = null!;
-    public Text scoreText = null!;
-    public ImageChange icon = null!;
-    public GameObject scoreTitleObj = null!;
+    public Text AmountText = null!;
+    public Text ScoreText = null!;
+    public SpriteSwitcher Icon = null!;
+    public GameObject ScoreTitle = null!;
 
-    public void SetData(Reward reward, int rank)
+    public void ShowReward(CompetitionReward reward, int rank)
     {
-        (string prefix, int picture, bool isIcon) = reward.rewardType switch
+        (string prefix, int picture, bool isIcon) = reward.Type switch
         {
-            RewardType.NORMAL_CHEST => ("X", 2, true),
-            RewardType.EPIC_CHEST => ("X", 1, true),
-            RewardType.MYTHICAL_EPIC => ("X", 0, true),
-            RewardType.CRYSTAL => ("", 3, true),
+            CompetitionRewardType.NormalChest => ("X", 2, true),
+            CompetitionRewardType.EpicChest => ("X", 1, true),
+            CompetitionRewardType.MythicalEpic => ("X", 0, true),
+            CompetitionRewardType.Crystal => ("", 3, true),
             _ => ("", 0, false),
         };
-        bool isScore = rank > LastRankWithIcon || reward.rewardType == RewardType.SCORE;
-        icon.GameObject.SetActive(isIcon && !isScore);
-        amountText.GameObject.SetActive(isIcon && !isScore);
-        scoreTitleObj.SetActive(isScore);
-        scoreText.GameObject.SetActive(isScore);
-        string amount = reward.amount.ToString(CultureInfo.InvariantCulture);
-        amountText.Value = prefix + amount;
-        scoreText.Value = amount;
-        icon.ChangeImageUI(picture);
+        bool isScore = rank > LastRankWithIcon || reward.Type == CompetitionRewardType.Score;
+        Icon.GameObject.SetActive(isIcon && !isScore);
+        AmountText.GameObject.SetActive(isIcon && !isScore);
+        ScoreTitle.SetActive(isScore);
+        ScoreText.GameObject.SetActive(isScore);
+        string amount = reward.Amount.ToString(CultureInfo.InvariantCulture);
+        AmountText.Value = prefix + amount;
+        ScoreText.Value = amount;
+        Icon.ShowUiSprite(picture);
     }
 }
 
 /// <summary>The banner of a subscription: 1 golden, 2 crystal, 3 legendary.</summary>
-public class UIRewardSub : SceneSingleton<UIRewardSub>
+public class SubscriptionBanner : SceneSingleton<SubscriptionBanner>
 {
-    public GameObject ojUiRewardSub = null!;
-    public GameObject subGob = null!;
-    public GameObject subCrystal = null!;
-    public GameObject subLegendary = null!;
+    public GameObject Frame = null!;
+    public GameObject GoldenBanner = null!;
+    public GameObject CrystalBanner = null!;
+    public GameObject LegendaryBanner = null!;
 
     public void Show(int typeSub)
     {
         GameObject banner = typeSub switch
         {
-            3 => subLegendary,
-            2 => subCrystal,
-            _ => subGob,
+            3 => LegendaryBanner,
+            2 => CrystalBanner,
+            _ => GoldenBanner,
         };
         banner.SetActive(true);
-        ojUiRewardSub.SetActive(true);
+        Frame.SetActive(true);
     }
 
     public void Hide()
     {
         SoundManager.PlayClick();
-        foreach (GameObject part in new[] { ojUiRewardSub, subGob, subCrystal, subLegendary })
+        foreach (GameObject part in new[] { Frame, GoldenBanner, CrystalBanner, LegendaryBanner })
             part.SetActive(false);
     }
 }
 
 /// <summary>A day in a series of daily rewards.</summary>
 [Unused]
-public class UIRewardDailyNew : Component
+public class DailyRewardView : Component
 {
-    public GameObject? doneObj;
-    public Image? imgItem;
-    public Text? txtValue;
+    public GameObject? ReceivedMark;
+    public Image? ItemImage;
+    public Text? AmountText;
 }

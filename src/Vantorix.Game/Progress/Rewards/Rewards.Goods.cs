@@ -7,24 +7,28 @@ public static partial class Rewards
     delegate void Change(int amount, TransactionSource source, string? bindingToken);
 
     /// <summary>How to read and how to change the owned amount of an item.</summary>
-    sealed record Good(Func<int> Owned, Change Change, bool IsUnlock = false);
+    sealed record ItemAccess(Func<int> Owned, Change Change, bool IsUnlock = false);
 
-    static readonly Good Nothing = new(static () => 0, static (_, _, _) => { });
+    static readonly ItemAccess NoAccess = new(static () => 0, static (_, _, _) => { });
 
-    static Good Counted(Func<int> owned, Action<int> add) => new(owned, (amount, _, _) => add(amount));
+    static ItemAccess Counted(Func<int> owned, Action<int> add) => new(owned, (amount, _, _) => add(amount));
 
-    static Good EncodedCounter(string key) =>
-        Counted(() => DecodeData.Get(key), amount => DecodeData.Set(key, DecodeData.Get(key).AddSaturated(amount)));
+    static ItemAccess ProtectedCounter(string key) =>
+        Counted(
+            () => ProtectedData.Get(key),
+            amount => ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount))
+        );
 
-    static Good StoredCounter(string key) =>
-        Counted(() => MGEncryptedData.GetInt(key), amount => MGEncryptedData.AddInt(key, amount));
+    static ItemAccess SavedCounter(string key) =>
+        Counted(() => SaveData.GetInt(key), amount => SaveData.AddInt(key, amount));
 
-    static Good Unlock(Func<int> owned, Action<TransactionSource, string?> unlock) =>
+    static ItemAccess Unlock(Func<int> owned, Action<TransactionSource, string?> unlock) =>
         new(owned, (_, source, token) => unlock(source, token), true);
 
-    static Good Flag(string key) => Unlock(() => DecodeData.Get(key), (_, _) => DecodeData.Set(key, 1));
+    static ItemAccess UnlockFlag(string key) =>
+        Unlock(() => ProtectedData.Get(key), (_, _) => ProtectedData.Set(key, 1));
 
-    static Good Booster(Func<int> owned, Action<int> set, Action<bool> exchange) =>
+    static ItemAccess Booster(Func<int> owned, Action<int> set, Action<bool> exchange) =>
         Counted(
             () =>
             {
@@ -39,198 +43,200 @@ public static partial class Rewards
             }
         );
 
-    static readonly Good Power = Booster(
-        static () => ItemManager.numPower,
-        static n => ItemManager.numPower = n,
-        ItemManager.UpdateNumPower
+    static readonly ItemAccess Power = Booster(
+        static () => PlayerState.PowerBoosterCount,
+        static n => PlayerState.PowerBoosterCount = n,
+        PlayerState.LoadOrSavePowerBoosters
     );
-    static readonly Good Super = Booster(
-        static () => ItemManager.numSuper,
-        static n => ItemManager.numSuper = n,
-        ItemManager.UpdateNumSuper
+    static readonly ItemAccess Super = Booster(
+        static () => PlayerState.SuperBoosterCount,
+        static n => PlayerState.SuperBoosterCount = n,
+        PlayerState.LoadOrSaveSuperBoosters
     );
-    static readonly Good Shield = Booster(
-        static () => ItemManager.numShield,
-        static n => ItemManager.numShield = n,
-        ItemManager.UpdateNumShield
+    static readonly ItemAccess Shield = Booster(
+        static () => PlayerState.ShieldCount,
+        static n => PlayerState.ShieldCount = n,
+        PlayerState.LoadOrSaveShields
     );
-    static readonly Good Life = Booster(
-        static () => ItemManager.numLife,
-        static n => ItemManager.numLife = n,
-        ItemManager.UpdateNumLife
+    static readonly ItemAccess Life = Booster(
+        static () => PlayerState.ExtraLifeCount,
+        static n => PlayerState.ExtraLifeCount = n,
+        PlayerState.LoadOrSaveExtraLives
     );
-    static readonly Good Bomb = Booster(
-        static () => ItemManager.numBoom,
-        static n => ItemManager.numBoom = n,
-        ItemManager.UpdateNumBoom
+    static readonly ItemAccess Bomb = Booster(
+        static () => PlayerState.BombCount,
+        static n => PlayerState.BombCount = n,
+        PlayerState.LoadOrSaveBombs
     );
-    static readonly Good SlowMotion = Booster(
-        static () => ItemManager.numSlowMotion,
-        static n => ItemManager.numSlowMotion = n,
-        ItemManager.UpdateNumSlowMotion
+    static readonly ItemAccess SlowMotion = Booster(
+        static () => PlayerState.SlowMotionCount,
+        static n => PlayerState.SlowMotionCount = n,
+        PlayerState.LoadOrSaveSlowMotions
     );
 
-    static Good Chest(TypeChest kind, Action<int, CollectChest, string?, TransactionSource> add) =>
+    static ItemAccess Chest(ChestType kind, Action<int, ChestSource, string?, TransactionSource> add) =>
         new(
-            () => ItemManager.GetChest(kind),
+            () => PlayerState.GetChests(kind),
             (amount, source, token) => add(amount, source.ForChests(), token, source)
         );
 
     /// <summary>Returns items that do not belong to a numbered family; null for all others.</summary>
-    static Good? Single(TypeRewardAll id) =>
+    static ItemAccess? UnnumberedItem(RewardType id) =>
         id switch
         {
-            TypeRewardAll.NONE => Nothing,
-            TypeRewardAll.GOLD => new(
-                static () => DecodeData.Get(SaveKeys.GOLD),
+            RewardType.NONE => NoAccess,
+            RewardType.GOLD => new(
+                static () => ProtectedData.Get(SaveKeys.Gold),
                 static (amount, source, _) =>
                 {
                     if (amount > 0)
-                        Wallet.UpdateGold(amount, source.ForGold());
+                        Wallet.AddOrSpendGold(amount, source.ForGold());
                     else
-                        Wallet.UpdateGold(amount, source.ForSpentGold());
+                        Wallet.AddOrSpendGold(amount, source.ForSpentGold());
                 }
             ),
-            TypeRewardAll.CRYSTAL => new(
-                static () => DecodeData.Get(SaveKeys.CRYSTAl),
+            RewardType.CRYSTAL => new(
+                static () => ProtectedData.Get(SaveKeys.Crystals),
                 static (amount, source, token) =>
                 {
                     if (amount > 0)
-                        Wallet.UpdateCrystal(amount, source.ForCrystals(), "", true, token, source);
+                        Wallet.AddOrSpendCrystals(amount, source.ForCrystals(), "", true, token, source);
                     else
-                        Wallet.UpdateCrystal(amount, source.ForSpentCrystals(), "", true, token, source);
+                        Wallet.AddOrSpendCrystals(amount, source.ForSpentCrystals(), "", true, token, source);
                 }
             ),
-            TypeRewardAll.ITEM_POWER => Power,
-            TypeRewardAll.ITEM_SUPER => Super,
-            TypeRewardAll.ITEM_SHIELD => Shield,
-            TypeRewardAll.ITEM_LIFE => Life,
-            TypeRewardAll.ITEM_MISSILE or TypeRewardAll.ITEM_BOMB => Bomb,
-            TypeRewardAll.ITEM_SLOW => SlowMotion,
-            TypeRewardAll.ITEM_BOMB_THUNDER => Flag(SaveKeys.ITEM_BOMB_THUNDER),
-            TypeRewardAll.ITEM_SHIELD_ICE => Flag(SaveKeys.ITEM_SHIELD_ICE),
-            TypeRewardAll.ITEM_SHIELD_FIRE => Flag(SaveKeys.ITEM_SHIELD_FIRE),
-            TypeRewardAll.SHIP_13 => Ship(13),
-            TypeRewardAll.SHIP_14 => Ship(14),
-            TypeRewardAll.PIECE => new(
-                ItemManager.GetPiece,
-                static (amount, source, token) => ItemManager.AddPiece(amount, source.ForPieces(), token, source)
-            ),
-            TypeRewardAll.NORMAL_CHEST => Chest(TypeChest.NormalChest, ItemManager.AddNormalChest),
-            TypeRewardAll.EPIC_CHEST => Chest(TypeChest.EpicChest, ItemManager.AddEpicChest),
-            TypeRewardAll.MYTHICAL_CHEST => Chest(TypeChest.MythicalChest, ItemManager.AddMythicalChest),
-            TypeRewardAll.TICKET_MINISHIP => new(
-                ItemManager.GetTicketMiniship,
-                static (amount, source, token) => ItemManager.AddTicketMiniship(amount, false, token, source)
-            ),
-            TypeRewardAll.TICKET_MATRIX => EncodedCounter(SaveKeys.MATRIX_FREE_TURN),
-            TypeRewardAll.SPIN => StoredCounter(SpinController.TurnsKey),
-            TypeRewardAll.SPIN_EVENT_TICKET => Counted(ItemManager.GetNumSpinEvent, ItemManager.AddNumSpinEvent),
-            TypeRewardAll.COIN_EVENT => new(
-                ItemManager.GetEventCoin,
+            RewardType.ITEM_POWER => Power,
+            RewardType.ITEM_SUPER => Super,
+            RewardType.ITEM_SHIELD => Shield,
+            RewardType.ITEM_LIFE => Life,
+            RewardType.ITEM_MISSILE or RewardType.ITEM_BOMB => Bomb,
+            RewardType.ITEM_SLOW => SlowMotion,
+            RewardType.ITEM_BOMB_THUNDER => UnlockFlag(SaveKeys.ThunderBombs),
+            RewardType.ITEM_SHIELD_ICE => UnlockFlag(SaveKeys.IceShields),
+            RewardType.ITEM_SHIELD_FIRE => UnlockFlag(SaveKeys.FireShields),
+            RewardType.SHIP_13 => Ship(13),
+            RewardType.SHIP_14 => Ship(14),
+            RewardType.PIECE => new(
+                PlayerState.GetPieces,
                 static (amount, source, token) =>
-                    ItemManager.AddEventCoin(amount, source.ForEventCoins(), source, token)
+                    PlayerState.AddOrSpendPieces(amount, source.ForPieces(), token, source)
             ),
-            TypeRewardAll.SUB_EVENT_COIN => Counted(ItemManager.GetSubEventCoin, ItemManager.AddSubEventCoin),
-            TypeRewardAll.EVENT_COIN_PVP => Counted(ItemManager.GetEventCoinPVP, ItemManager.AddEventCoinPVP),
-            TypeRewardAll.BOSS_MEDAL => Counted(ItemManager.GetBossMedal, ItemManager.AddBossMedal),
-            TypeRewardAll.EASTER_EGG => new(
-                ItemManager.GetTotalEasterEgg,
-                static (amount, source, token) => ItemManager.AddTotalEasterEgg(amount, token, source)
+            RewardType.NORMAL_CHEST => Chest(ChestType.NormalChest, PlayerState.AddNormalChests),
+            RewardType.EPIC_CHEST => Chest(ChestType.EpicChest, PlayerState.AddEpicChests),
+            RewardType.MYTHICAL_CHEST => Chest(ChestType.MythicalChest, PlayerState.AddMythicalChests),
+            RewardType.TICKET_MINISHIP => new(
+                PlayerState.GetDroneTickets,
+                static (amount, source, token) => PlayerState.AddDroneTickets(amount, false, token, source)
             ),
-            TypeRewardAll.CLAN_GOLD => Counted(static () => 0, ClanWallet.AddGold),
-            TypeRewardAll.CLAN_POINT => Counted(static () => 0, ClanWallet.AddPoints),
-            TypeRewardAll.BOSS_RUSH_COIN => new(
-                RushState.GetBossRushCoin,
-                static (amount, source, token) => RushState.AddBossRushCoin(amount, token, source)
-            ),
-            TypeRewardAll.OVERLOAD_BALL => new(
-                RushState.GetOverloadBall,
-                static (amount, source, token) => RushState.AddOverloadBall(amount, token, source)
-            ),
-            TypeRewardAll.X_COIN => new(
-                static () => UniverseXManager.XCoin,
-                static (amount, source, token) => UniverseXManager.AddXCoin(amount, source, token)
-            ),
-            TypeRewardAll.X_SAPPHIRE => new(
-                static () => UniverseXManager.XSapphire,
-                static (amount, source, token) => UniverseXManager.AddXSapphire(amount, source, token)
-            ),
-            TypeRewardAll.X_ENERGY => new(
-                static () => UniverseXManager.XEnergy,
-                static (amount, source, token) => UniverseXManager.AddXEnergy(amount, source, token)
-            ),
-            TypeRewardAll.TECH_CORE => Counted(TechManager.GetTechPoint, TechManager.AddCores),
-            TypeRewardAll.ENERGY => new(
-                ItemManager.GetPVPEnergy,
-                static (amount, source, _) => ItemManager.AddPVPEnergy(amount, source.ForEnergy())
-            ),
-            TypeRewardAll.VIP_POINT => Counted(
-                static () => DecodeData.Get(SaveKeys.VIP_POINT),
-                ItemManager.AddVipPoints
-            ),
-            TypeRewardAll.DAILY_QUEST_POINT or TypeRewardAll.WEEKLY_QUEST_POINT => Nothing,
-            TypeRewardAll.PILOT_ITEM_RECHARGE => Counted(PilotManager.GetItemRecharge, PilotManager.AddItemRecharge),
-            TypeRewardAll.HEXTECH_CHEST => new(
-                static () => HextechManager.GetHextechChest(TypeHextechShip.GOLDEN),
+            RewardType.TICKET_MATRIX => ProtectedCounter(SaveKeys.MatrixFreeTurns),
+            RewardType.SPIN => SavedCounter(GachaPopup.OwnTurnsKey),
+            RewardType.SPIN_EVENT_TICKET => Counted(PlayerState.GetSpinEventTickets, PlayerState.AddSpinEventTickets),
+            RewardType.COIN_EVENT => new(
+                PlayerState.GetEventCoins,
                 static (amount, source, token) =>
-                    HextechManager.AddHextechChest(amount, source, token, TypeHextechShip.GOLDEN)
+                    PlayerState.AddEventCoins(amount, source.ForEventCoins(), source, token)
             ),
-            TypeRewardAll.HEXTECH_KEY => new(
-                HextechManager.GetHextechKey,
-                static (amount, source, token) => HextechManager.AddHextechKey(amount, source, token)
+            RewardType.SUB_EVENT_COIN => Counted(PlayerState.GetEventStars, PlayerState.AddEventStars),
+            RewardType.EVENT_COIN_PVP => Counted(PlayerState.GetPvpEventCoins, PlayerState.AddPvpEventCoins),
+            RewardType.BOSS_MEDAL => Counted(PlayerState.GetBossMedals, PlayerState.AddBossMedals),
+            RewardType.EASTER_EGG => new(
+                PlayerState.GetEasterEggs,
+                static (amount, source, token) => PlayerState.AddEasterEggs(amount, token, source)
             ),
-            TypeRewardAll.HEXTECH_KEY_PIECE => new(
-                HextechManager.GetHextechKeyPiece,
-                static (amount, source, token) => HextechManager.AddHextechKeyPiece(amount, source, token)
+            RewardType.CLAN_GOLD => Counted(static () => 0, ClanWallet.AddGold),
+            RewardType.CLAN_POINT => Counted(static () => 0, ClanWallet.AddPoints),
+            RewardType.BOSS_RUSH_COIN => new(
+                RushState.GetCoins,
+                static (amount, source, token) => RushState.AddCoins(amount, token, source)
+            ),
+            RewardType.OVERLOAD_BALL => new(
+                RushState.GetOrbs,
+                static (amount, source, token) => RushState.AddOrbs(amount, token, source)
+            ),
+            RewardType.X_COIN => new(
+                static () => UniverseXManager.Coins,
+                static (amount, source, token) => UniverseXManager.AddCoins(amount, source, token)
+            ),
+            RewardType.X_SAPPHIRE => new(
+                static () => UniverseXManager.Sapphires,
+                static (amount, source, token) => UniverseXManager.AddSapphires(amount, source, token)
+            ),
+            RewardType.X_ENERGY => new(
+                static () => UniverseXManager.Energy,
+                static (amount, source, token) => UniverseXManager.AddEnergy(amount, source, token)
+            ),
+            RewardType.TECH_CORE => Counted(TechProgress.AvailableCores, TechProgress.GiveCores),
+            RewardType.ENERGY => new(
+                PlayerState.GetEnergy,
+                static (amount, source, _) => PlayerState.AddOrSpendEnergy(amount, source.ForEnergy())
+            ),
+            RewardType.VIP_POINT => Counted(
+                static () => ProtectedData.Get(SaveKeys.VipPoints),
+                PlayerState.AddVipPoints
+            ),
+            RewardType.DAILY_QUEST_POINT or RewardType.WEEKLY_QUEST_POINT => NoAccess,
+            RewardType.PILOT_ITEM_RECHARGE => Counted(PilotManager.RechargeCount, PilotManager.AddRecharges),
+            RewardType.HEXTECH_CHEST => new(
+                static () => GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN),
+                static (amount, source, token) =>
+                    GoldenShipStock.AddChests(amount, source, token, GoldenShipKind.GOLDEN)
+            ),
+            RewardType.HEXTECH_KEY => new(
+                GoldenShipStock.KeyCount,
+                static (amount, source, token) => GoldenShipStock.AddKeys(amount, source, token)
+            ),
+            RewardType.HEXTECH_KEY_PIECE => new(
+                GoldenShipStock.KeyPieceCount,
+                static (amount, source, token) => GoldenShipStock.AddKeyPieces(amount, source, token)
             ),
             _ => null,
         };
 
-    static Good Ship(int ship) =>
-        Unlock(() => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)), (_, _) => Ships.Own(ship));
+    static ItemAccess Ship(int ship) =>
+        Unlock(() => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)), (_, _) => Ships.Unlock(ship));
 
     /// <summary>
     /// Numbered items: the part of the name before the number, and a function that makes the item from the number.
     /// </summary>
-    static readonly (string Family, Func<int, Good> Good)[] Numbered =
+    static readonly (string Family, Func<int, ItemAccess> Good)[] NumberedFamilies =
     [
         (
             "NUM_SPACE",
             static ship =>
-                Counted(() => ItemManager.GetNumSpaceShip(ship), amount => ItemManager.AddNumSpaceShip(ship, amount))
+                Counted(() => PlayerState.GetExtraShipStock(ship), amount => PlayerState.AddExtraShips(ship, amount))
         ),
         ("UNLOCK_SPACE", Ship),
         (
             "EVOLVE_STONE_",
             static kind =>
                 new(
-                    () => ItemManager.GetEvolveStone(kind),
-                    (amount, source, token) => ItemManager.AddEvolveStone(kind, amount, token, source)
+                    () => PlayerState.GetEvolveStones(kind),
+                    (amount, source, token) => PlayerState.AddEvolveStones(kind, amount, token, source)
                 )
         ),
         (
             "SUPER_WING_",
-            static wing => Unlock(() => ItemManager.GetSuperWing(wing), (_, _) => ItemManager.WinSuperWing(wing))
+            static wing => Unlock(() => PlayerState.GetWingOwned(wing), (_, _) => PlayerState.UnlockWing(wing))
         ),
         (
             "SKIN_SHIP_",
             static skin =>
                 Unlock(
-                    () => DecodeData.Get(SaveKeys.SKIN + skin),
-                    (source, token) => Inventory.SetUnlockShipSkin(skin.ToString(), 1, source.ForSkins(), token)
+                    () => ProtectedData.Get(SaveKeys.ShipSkinOwned + skin),
+                    (source, token) => Inventory.SetSkinUnlocked(skin.ToString(), 1, source.ForSkins(), token)
                 )
         ),
         (
             "TWIN_POWER_",
-            static ship => Unlock(() => ItemManager.GetTwinPower(ship), (_, _) => ItemManager.SetTwinPower(ship, 1))
+            static ship =>
+                Unlock(() => PlayerState.GetTwinPowerOwned(ship), (_, _) => PlayerState.SetTwinPowerOwned(ship, 1))
         ),
         (
             "PILOT",
             static pilot =>
                 Unlock(
-                    () => PilotManager.GetPilotUnlock(pilot),
-                    (source, token) => PilotManager.SetPilotUnlock(pilot, 1, source.ForPilots(), token)
+                    () => PilotManager.GetOwnedState(pilot),
+                    (source, token) => PilotManager.SetOwnedState(pilot, 1, source.ForPilots(), token)
                 )
         ),
         ("SHIP_COSTUME_", static ship => Costume(ship, 1)),
@@ -240,40 +246,45 @@ public static partial class Rewards
             "GOLDEN_SHIP",
             static ship =>
                 Unlock(
-                    () => HextechManager.GetHextechShipLv(ship - 1, TypeHextechShip.GOLDEN),
+                    () => GoldenShipStock.ShipLevel(ship - 1, GoldenShipKind.GOLDEN),
                     (_, _) =>
-                        HextechManager.SetRawShipLv(
+                        GoldenShipStock.SetShipLevel(
                             ship - 1,
-                            Math.Max(1, HextechManager.GetHextechShipLv(ship - 1, TypeHextechShip.GOLDEN)),
-                            TypeHextechShip.GOLDEN
+                            Math.Max(1, GoldenShipStock.ShipLevel(ship - 1, GoldenShipKind.GOLDEN)),
+                            GoldenShipKind.GOLDEN
                         )
                 )
         ),
     ];
 
-    static Good Costume(int ship, int costume) =>
-        Unlock(() => ItemManager.GetShipCostume(ship, costume), (_, _) => ItemManager.SetShipCostume(ship, costume, 1));
+    static ItemAccess Costume(int ship, int costume) =>
+        Unlock(
+            () => PlayerState.GetCostumeOwned(ship, costume),
+            (_, _) => PlayerState.SetCostumeOwned(ship, costume, 1)
+        );
 
-    static Good CreateGood(TypeRewardAll id)
+    static ItemAccess CreateAccess(RewardType id)
     {
         string name = id.ToString();
         Match numbered = LastNumberPattern().Match(name);
-        Func<int, Good>? numberedGood = Array.Find(Numbered, row => row.Family == numbered.Groups["family"].Value).Good;
-        return Single(id)
+        Func<int, ItemAccess>? numberedGood = Array
+            .Find(NumberedFamilies, row => row.Family == numbered.Groups["family"].Value)
+            .Good;
+        return UnnumberedItem(id)
             ?? Card(name)
-            ?? DroneSkinGood(name)
+            ?? DroneSkinAccess(name)
             ?? Talent(id)
             ?? Expert(id)
             ?? Part(id)
             ?? numberedGood?.Invoke(int.Parse(numbered.Groups["number"].Value))
-            ?? Nothing;
+            ?? NoAccess;
     }
 
     [GeneratedRegex(@"^(?<family>.*?)(?<number>\d+)$")]
     private static partial Regex LastNumberPattern();
 
     /// <summary>Returns the key under which a ship skin is stored; null for other items.</summary>
-    public static string? SkinOf(TypeRewardAll id)
+    public static string? ShipSkinKeyOf(RewardType id)
     {
         const string Family = "SKIN_SHIP_";
         string name = id.ToString();

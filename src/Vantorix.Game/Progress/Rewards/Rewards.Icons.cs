@@ -5,9 +5,9 @@ public static partial class Rewards
     static Dictionary<string, string>? iconNames;
 
     /// <summary>Returns the icon of an item; null if the id has none.</summary>
-    public static Sprite? Icon(TypeRewardAll id)
+    public static Sprite? Icon(RewardType id)
     {
-        iconNames ??= (Assets.Text("Tables/RewardIcons") ?? "")
+        iconNames ??= (Assets.ReadText("Tables/RewardIcons") ?? "")
             .Split('\n')
             .Select(static line =>
                 line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
@@ -21,16 +21,16 @@ public static partial class Rewards
     }
 
     /// <summary>Returns the errors in the table of icons, for the data check.</summary>
-    public static IEnumerable<string> IconErrors()
+    public static IEnumerable<string> FindIconErrors()
     {
-        Icon(TypeRewardAll.NONE);
+        Icon(RewardType.NONE);
         return iconNames!
             .Where(static row => !Sprite.Exists(row.Value.Split('@')[0]))
             .Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no sprite \"{row.Value}\"")
             .Concat(
-                Enum.GetNames<TypeRewardAll>()
+                Enum.GetNames<RewardType>()
                     .Except(iconNames!.Keys)
-                    .Where(static name => name != nameof(TypeRewardAll.NONE))
+                    .Where(static name => name != nameof(RewardType.NONE))
                     .Select(static name => $"Tables/RewardIcons.txt: {name} has no icon")
             );
     }
@@ -39,11 +39,11 @@ public static partial class Rewards
     /// Formats gold and event coins as a plain number, and everything else as "x3". An amount of 0 means that the item
     /// is unlocked.
     /// </summary>
-    public static string AmountText(TypeRewardAll id, int amount, string unlocked)
+    public static string AmountText(RewardType id, int amount, string unlocked)
     {
         if (amount == 0)
             return unlocked;
-        string sign = id is TypeRewardAll.GOLD or TypeRewardAll.COIN_EVENT ? "" : "x";
+        string sign = id is RewardType.GOLD or RewardType.COIN_EVENT ? "" : "x";
         return sign + Number(amount);
     }
 }

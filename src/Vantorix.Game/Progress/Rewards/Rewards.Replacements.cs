@@ -5,7 +5,7 @@ public static partial class Rewards
     /// <summary>
     /// Crystals paid for an item that the player already owns, by the start of its name. The first match counts.
     /// </summary>
-    static readonly (string Family, int Crystals)[] ReplacementCrystals =
+    static readonly (string Family, int Crystals)[] CrystalsForOwnedItems =
     [
         ("SHIP_COSTUME_", 20),
         ("SHIP_", 50),
@@ -20,17 +20,17 @@ public static partial class Rewards
     ];
 
     /// <summary>Whether the item can be owned only once and the player already has it.</summary>
-    public static bool IsOwnedUnlock(TypeRewardAll id) => IsUnlock(id) && Owned(id) > 0;
+    public static bool IsAlreadyUnlocked(RewardType id) => IsUnlockable(id) && OwnedAmount(id) > 0;
 
     /// <summary>
     /// Returns the crystals paid for an item that can be owned only once and is already owned. Packs, chests, reward
     /// tracks, mails and gift codes all pay the same.
     /// </summary>
-    public static Prize ReplacementFor(TypeRewardAll id) =>
+    public static Prize ReplacementFor(RewardType id) =>
         new(
-            TypeRewardAll.CRYSTAL,
+            RewardType.CRYSTAL,
             Array
-                .Find(ReplacementCrystals, row => id.ToString().StartsWith(row.Family, StringComparison.Ordinal))
+                .Find(CrystalsForOwnedItems, row => id.ToString().StartsWith(row.Family, StringComparison.Ordinal))
                 .Crystals
         );
 }

@@ -11,7 +11,7 @@ public static partial class Rewards
     private static partial Regex WearerPattern();
 
     /// <summary>Returns the ship that the player still needs before the item is of use; 0 if none is missing.</summary>
-    public static int MissingShipFor(TypeRewardAll id)
+    public static int MissingShipFor(RewardType id)
     {
         Match match = WearerPattern().Match(id.ToString());
         if (match.Groups["ship"] is { Success: true } shipNumber)
@@ -23,7 +23,7 @@ public static partial class Rewards
         {
             // The first ships each use the stones with their own number.
             int kind = int.Parse(stoneNumber.Value);
-            return ItemManager.IsStoneUseful(kind) ? 0 : kind;
+            return PlayerState.IsStoneUseful(kind) ? 0 : kind;
         }
         return 0;
     }
@@ -31,12 +31,12 @@ public static partial class Rewards
     /// <summary>
     /// Returns the message that the ship, drone or pilot for this item is missing; null if nothing is missing.
     /// </summary>
-    public static string? MissingWearerText(TypeRewardAll id)
+    public static string? MissingWearerText(RewardType id)
     {
         bool lacksDrone =
             WearerPattern().Match(id.ToString()).Groups["drone"] is { Success: true } drone
             && !Drones.IsOwned(int.Parse(drone.Value));
-        bool lacksPilot = id == TypeRewardAll.PILOT_ITEM_RECHARGE && PilotManager.GetTotalPilotOwned() == 0;
+        bool lacksPilot = id == RewardType.PILOT_ITEM_RECHARGE && PilotManager.OwnedCount() == 0;
         if (lacksDrone)
             return Localize("rush_drone_not_owned");
         if (lacksPilot)
@@ -45,13 +45,14 @@ public static partial class Rewards
     }
 
     /// <summary>Golden chests and their keys are obtained separately, and each is useless without the other.</summary>
-    public static string? MissingCounterpartText(TypeRewardAll id) =>
+    public static string? MissingCounterpartText(RewardType id) =>
         id switch
         {
-            TypeRewardAll.HEXTECH_CHEST
-                when HextechManager.GetHextechKey() <= HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) =>
-                Localize("golden_no_key"),
-            TypeRewardAll.HEXTECH_KEY when HextechManager.GetHextechChest(TypeHextechShip.GOLDEN) == 0 => Localize(
+            RewardType.HEXTECH_CHEST
+                when GoldenShipStock.KeyCount() <= GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN) => Localize(
+                "golden_no_key"
+            ),
+            RewardType.HEXTECH_KEY when GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN) == 0 => Localize(
                 "golden_no_chest"
             ),
             _ => null,
@@ -60,15 +61,13 @@ public static partial class Rewards
     /// <summary>
     /// Returns the campaign level that opens the feature in which the item is used; 1 for most items.
     /// </summary>
-    public static int UnlockLevelOf(TypeRewardAll id) =>
+    public static int UnlockLevelOf(RewardType id) =>
         id switch
         {
-            TypeRewardAll.SPIN
-            or TypeRewardAll.NORMAL_CHEST
-            or TypeRewardAll.EPIC_CHEST
-            or TypeRewardAll.MYTHICAL_CHEST => SpinController.FirstLevel,
-            TypeRewardAll.TICKET_MATRIX => SpinController.FirstMatrixLevel,
-            TypeRewardAll.COIN_EVENT or TypeRewardAll.SUB_EVENT_COIN => TimeEvent.FirstLevel,
+            RewardType.SPIN or RewardType.NORMAL_CHEST or RewardType.EPIC_CHEST or RewardType.MYTHICAL_CHEST =>
+                GachaPopup.UnlockLevel,
+            RewardType.TICKET_MATRIX => GachaPopup.MatrixUnlockLevel,
+            RewardType.COIN_EVENT or RewardType.SUB_EVENT_COIN => BigEvent.UnlockLevel,
             _ => 1,
         };
 
@@ -80,10 +79,10 @@ public static partial class Rewards
             ? Localize("clan_buy_piece_ask", prize.Info.Name, price)
             : Localize("clan_buy_ask", $"{prize.Info.Name} {prize.AmountText}".TrimEnd(), price);
 
-    public static string PurchaseQuestion(Prize prize, Prize cost) => PurchaseQuestion(prize, ClanTexts.Of(cost));
+    public static string PurchaseQuestion(Prize prize, Prize cost) => PurchaseQuestion(prize, ClanTexts.TextOf(cost));
 
     /// <summary>Returns why the item would be useless at the moment; null if it can be used.</summary>
-    public static string? WhyUseless(TypeRewardAll id) => MissingWearerText(id) ?? MissingCounterpartText(id);
+    public static string? ReasonForUselessness(RewardType id) => MissingWearerText(id) ?? MissingCounterpartText(id);
 
     /// <summary>
     /// Asks before an exchange. If the item cannot be used yet, the dialog also explains it, because a skin's icon
@@ -91,9 +90,9 @@ public static partial class Rewards
     /// </summary>
     public static void ConfirmExchange(Prize prize, string question, Action yes)
     {
-        if (WhyUseless(prize.Id) is { } reason)
-            DialogConfirm.Instance.Show($"{prize.Info.About}\n{reason}\n{question}", yes, tit: prize.Info.Name);
+        if (ReasonForUselessness(prize.Id) is { } reason)
+            ConfirmPopup.Instance.Show($"{prize.Info.About}\n{reason}\n{question}", yes, tit: prize.Info.Name);
         else
-            DialogConfirm.Instance.Show(question, yes);
+            ConfirmPopup.Instance.Show(question, yes);
     }
 }

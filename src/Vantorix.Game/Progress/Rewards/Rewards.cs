@@ -6,28 +6,28 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class Rewards
 {
-    static Good[]? goods;
+    static ItemAccess[]? accessById;
 
     /// <summary>
     /// Grants the amount and returns the granted item: for a random id, the one that was drawn. An amount of 0 or less
     /// changes nothing. Any positive amount unlocks an item that can be owned only once.
     /// </summary>
-    public static TypeRewardAll Grant(TypeRewardAll id, int amount, TransactionSource source, string? bindingToken)
+    public static RewardType Grant(RewardType id, int amount, TransactionSource source, string? bindingToken)
     {
         if (amount <= 0)
-            return TypeRewardAll.NONE;
-        id = ResolveRandom(id);
-        Of(id).Change(amount, source, bindingToken);
+            return RewardType.NONE;
+        id = DrawIfRandom(id);
+        AccessOf(id).Change(amount, source, bindingToken);
         return id;
     }
 
     /// <summary>Takes the whole price at once; returns false and takes nothing if the player has too little.</summary>
-    public static bool TryPay(TypeRewardAll id, int price, TransactionSource source, string? bindingToken)
+    public static bool TryPay(RewardType id, int price, TransactionSource source, string? bindingToken)
     {
-        if (price < 0 || Of(id).IsUnlock || Owned(id) < price)
+        if (price < 0 || AccessOf(id).IsUnlock || OwnedAmount(id) < price)
             return false;
         if (price > 0)
-            Of(id).Change(-price, source, bindingToken);
+            AccessOf(id).Change(-price, source, bindingToken);
         return true;
     }
 
@@ -35,21 +35,21 @@ public static partial class Rewards
     /// Adds the amount, or removes up to that much if it is negative. For awards, clan aids and corrections by the
     /// server's operator.
     /// </summary>
-    public static void Adjust(TypeRewardAll id, int amount, TransactionSource source, string? bindingToken)
+    public static void AddOrRemove(RewardType id, int amount, TransactionSource source, string? bindingToken)
     {
         if (amount != 0)
-            Of(id).Change(Math.Max(amount, -Math.Max(0, Owned(id))), source, bindingToken);
+            AccessOf(id).Change(Math.Max(amount, -Math.Max(0, OwnedAmount(id))), source, bindingToken);
     }
 
-    public static int Owned(TypeRewardAll id) => Of(id).Owned();
+    public static int OwnedAmount(RewardType id) => AccessOf(id).Owned();
 
     /// <summary>Whether the item is simply owned or not, instead of counted.</summary>
-    public static bool IsUnlock(TypeRewardAll id) => Of(id).IsUnlock;
+    public static bool IsUnlockable(RewardType id) => AccessOf(id).IsUnlock;
 
-    static Good Of(TypeRewardAll id)
+    static ItemAccess AccessOf(RewardType id)
     {
-        goods ??= [.. Enum.GetValues<TypeRewardAll>().Select(CreateGood)];
-        return (int)id >= 0 && (int)id < goods.Length ? goods[(int)id] : Nothing;
+        accessById ??= [.. Enum.GetValues<RewardType>().Select(CreateAccess)];
+        return (int)id >= 0 && (int)id < accessById.Length ? accessById[(int)id] : NoAccess;
     }
 }
 
@@ -60,23 +60,23 @@ public sealed class RewardList(string? bindingToken = null)
     public readonly List<int> Amounts = [];
 
     /// <summary>Indices of the entries that are pieces of an item.</summary>
-    public readonly HashSet<int> Pieces = [];
+    public readonly HashSet<int> PieceIndices = [];
 
     /// <summary>Indices of the entries that were granted as an extra with a piece.</summary>
-    public readonly HashSet<int> Gifts = [];
+    public readonly HashSet<int> GiftIndices = [];
 
     /// <summary>
     /// Indices of the entries that are crystals for an item that the player already owned, with that item.
     /// </summary>
-    public readonly Dictionary<int, TypeRewardAll> ReplacedItems = [];
+    public readonly Dictionary<int, RewardType> ReplacedItemsByIndex = [];
 
     /// <summary>Number of pieces that the items in the list still need.</summary>
     public int MissingPieces { get; private set; }
 
-    public string BindingToken { get; } = bindingToken ?? MGUtils.NewId_FromRandomLong();
+    public string BindingToken { get; } = bindingToken ?? GameUtilities.NewActionToken();
 
     /// <summary>Whether the list closes by itself, because it is one of many that are claimed in a row.</summary>
-    public bool IsBrief { get; init; }
+    public bool ShouldCloseByItself { get; init; }
 
     /// <summary>Heading above the list, chosen by the feature that grants it.</summary>
     public string Title { get; init; } = "";
@@ -85,27 +85,27 @@ public sealed class RewardList(string? bindingToken = null)
     /// Grants a reward and adds it to the list. If the item can be owned only once and the player has it, crystals
     /// replace it.
     /// </summary>
-    public RewardList Grant(TypeRewardAll id, int amount, TransactionSource source)
+    public RewardList Grant(RewardType id, int amount, TransactionSource source)
     {
         if (amount <= 0)
             return this;
-        id = Rewards.ResolveRandom(id);
-        if (Rewards.IsOwnedUnlock(id))
+        id = Rewards.DrawIfRandom(id);
+        if (Rewards.IsAlreadyUnlocked(id))
             return GrantReplacement(id, source);
         Rewards.Grant(id, amount, source, BindingToken);
-        return id == TypeRewardAll.NONE ? this : Show(id, Rewards.IsUnlock(id) ? 0 : amount);
+        return id == RewardType.NONE ? this : Show(id, Rewards.IsUnlockable(id) ? 0 : amount);
     }
 
-    public RewardList GrantReplacement(TypeRewardAll owned, TransactionSource source)
+    public RewardList GrantReplacement(RewardType owned, TransactionSource source)
     {
         Prize instead = Rewards.ReplacementFor(owned);
         Rewards.Grant(instead.Id, instead.Amount, source, BindingToken);
         return ShowReplacement(owned, instead.Id, instead.Amount);
     }
 
-    internal RewardList ShowReplacement(TypeRewardAll owned, TypeRewardAll id, int amount)
+    internal RewardList ShowReplacement(RewardType owned, RewardType id, int amount)
     {
-        ReplacedItems[Ids.Count] = owned;
+        ReplacedItemsByIndex[Ids.Count] = owned;
         return Append(id, amount);
     }
 
@@ -113,13 +113,13 @@ public sealed class RewardList(string? bindingToken = null)
     /// Adds a reward that was granted elsewhere. An amount of 0 is shown as unlocked. More of an item that is already
     /// in the list raises its amount.
     /// </summary>
-    public RewardList Show(TypeRewardAll id, int amount)
+    public RewardList Show(RewardType id, int amount)
     {
         if (amount <= 0)
             return Append(id, amount);
         for (int i = 0; i < Ids.Count; i++)
         {
-            bool isSameItem = Ids[i] == (int)id && !Pieces.Contains(i) && !ReplacedItems.ContainsKey(i);
+            bool isSameItem = Ids[i] == (int)id && !PieceIndices.Contains(i) && !ReplacedItemsByIndex.ContainsKey(i);
             if (!isSameItem || Amounts[i] <= 0)
                 continue;
             Amounts[i] = Amounts[i].AddSaturated(amount);
@@ -128,7 +128,7 @@ public sealed class RewardList(string? bindingToken = null)
         return Append(id, amount);
     }
 
-    RewardList Append(TypeRewardAll id, int amount)
+    RewardList Append(RewardType id, int amount)
     {
         Ids.Add((int)id);
         Amounts.Add(amount);
@@ -136,7 +136,7 @@ public sealed class RewardList(string? bindingToken = null)
     }
 
     /// <summary>Appends the entries of another list.</summary>
-    public void Add(RewardList? more)
+    public void AppendAll(RewardList? more)
     {
         if (more == null)
             return;
@@ -154,29 +154,29 @@ public sealed class RewardList(string? bindingToken = null)
     }
 
     /// <summary>Returns the entries from the given index on, as a new list.</summary>
-    internal RewardList From(int start)
+    internal RewardList SkipFirst(int start)
     {
         RewardList rest = new(BindingToken);
         for (int i = start; i < Ids.Count; i++)
         {
-            if (Pieces.Contains(i))
-                rest.Pieces.Add(i - start);
-            if (Gifts.Contains(i))
-                rest.Gifts.Add(i - start);
-            if (ReplacedItems.TryGetValue(i, out TypeRewardAll owned))
-                rest.ReplacedItems[i - start] = owned;
-            rest.Append((TypeRewardAll)Ids[i], Amounts[i]);
+            if (PieceIndices.Contains(i))
+                rest.PieceIndices.Add(i - start);
+            if (GiftIndices.Contains(i))
+                rest.GiftIndices.Add(i - start);
+            if (ReplacedItemsByIndex.TryGetValue(i, out RewardType owned))
+                rest.ReplacedItemsByIndex[i - start] = owned;
+            rest.Append((RewardType)Ids[i], Amounts[i]);
         }
         return rest;
     }
 
     void AddEntry(RewardList source, int index)
     {
-        TypeRewardAll id = (TypeRewardAll)source.Ids[index];
+        RewardType id = (RewardType)source.Ids[index];
         int amount = source.Amounts[index];
-        if (source.ReplacedItems.TryGetValue(index, out TypeRewardAll owned))
+        if (source.ReplacedItemsByIndex.TryGetValue(index, out RewardType owned))
             ShowReplacement(owned, id, amount);
-        else if (source.Pieces.Contains(index))
+        else if (source.PieceIndices.Contains(index))
             ShowPieces(id, amount);
         else
             Show(id, amount);
@@ -189,20 +189,20 @@ public sealed class RewardList(string? bindingToken = null)
     {
         if (item.IsUnlockedBy(amount))
             return Show(item.Reward, 0);
-        MissingPieces += Math.Max(0, item.Needed - item.Collected);
+        MissingPieces += Math.Max(0, item.NeededPieces - item.CollectedPieces);
         return ShowPieces(item.Reward, amount);
     }
 
-    public RewardList ShowPieces(TypeRewardAll id, int amount)
+    public RewardList ShowPieces(RewardType id, int amount)
     {
-        Pieces.Add(Ids.Count);
+        PieceIndices.Add(Ids.Count);
         return Append(id, amount);
     }
 
     /// <summary>Adds a reward that was granted together with a piece.</summary>
-    public RewardList ShowGift(TypeRewardAll id, int amount)
+    public RewardList ShowGift(RewardType id, int amount)
     {
-        Gifts.Add(Ids.Count);
+        GiftIndices.Add(Ids.Count);
         return Append(id, amount);
     }
 }

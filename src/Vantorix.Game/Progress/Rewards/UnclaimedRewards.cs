@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public static class UnclaimedRewards
 {
     const string Key = "EarnedBefore";
-    const string GiftKey = "GiftWhileAway";
+    const string DailyGiftKey = "GiftWhileAway";
 
     /// <summary>
     /// Everything that resets on its own schedule. Each entry checks whether its period has ended, pays what was
@@ -17,21 +17,21 @@ public static class UnclaimedRewards
     /// </summary>
     static readonly Action[] PeriodResets =
     [
-        static () => NewQuestManager.ActivateCurrentWeek(),
-        DailyTaskManager.BeginDay,
-        OnlineQuestManager.BeginWeek,
-        WeeklyQuestManager.BeginWeek,
+        static () => QuestManager.ActivateCurrentWeek(),
+        DailyGoldTasks.BeginDay,
+        MissionTrack.BeginWeek,
+        WeeklyHunt.BeginWeek,
         BattlePassManager.PayPastSeasons,
-        NewbieEventManager.EndSevenDays,
-        GiftBoxes.EndHoliday,
-        SpendingGoals.EndAll,
-        MiniEvents.EndAll,
-        EventMatrix.End,
-        SpinEvent.End,
-        UniverseXManager.EndSeason,
-        SurvivalJoinCost.EndDay,
-        DailyTrack.BeginDay,
-        Grateful.End,
+        NewbieEvents.EndSevenDays,
+        GiftBoxes.PayLeftoversAfterHoliday,
+        SpendingGoals.PayPastRuns,
+        MiniEvents.PayPastRuns,
+        EventPrizeBoard.PayPastStages,
+        WheelEvent.ClosePastSeason,
+        UniverseXManager.EndOldSeason,
+        SurvivalPricing.EndDayIfOver,
+        DailyMatchRewards.BeginDay,
+        ThankYouGifts.GrantUnclaimedAfterEnd,
     ];
 
     /// <summary>
@@ -41,44 +41,44 @@ public static class UnclaimedRewards
     static string FormatEntry(RewardList claimed, int i) =>
         string.Create(
             CultureInfo.InvariantCulture,
-            $"{claimed.Ids[i]}:{claimed.Amounts[i]}:{(claimed.Pieces.Contains(i) ? 1 : 0)}:{(int)claimed.ReplacedItems.GetValueOrDefault(i)}"
+            $"{claimed.Ids[i]}:{claimed.Amounts[i]}:{(claimed.PieceIndices.Contains(i) ? 1 : 0)}:{(int)claimed.ReplacedItemsByIndex.GetValueOrDefault(i)}"
         );
 
     /// <summary>Records the rewards that a feature has just granted because of its reset.</summary>
     /// <param name="takenBack">Items that the reset takes away again at once, so they are not shown.</param>
-    public static void Add(RewardList? claimed, params ReadOnlySpan<TypeRewardAll> takenBack) =>
+    public static void Add(RewardList? claimed, params ReadOnlySpan<RewardType> takenBack) =>
         Add(Key, claimed, takenBack);
 
     /// <summary>
     /// Records the day's gift if it came while the player was not on the home screen. It is shown later as today's
     /// gift, not as an earlier reward.
     /// </summary>
-    public static void AddGift(RewardList gift) => Add(GiftKey, gift);
+    public static void AddDailyGift(RewardList gift) => Add(DailyGiftKey, gift);
 
-    static void Add(string key, RewardList? claimed, params ReadOnlySpan<TypeRewardAll> takenBack)
+    static void Add(string key, RewardList? claimed, params ReadOnlySpan<RewardType> takenBack)
     {
         for (int i = 0; i < (claimed?.Ids.Count ?? 0); i++)
         {
-            if (takenBack.Contains((TypeRewardAll)claimed!.Ids[i]))
+            if (takenBack.Contains((RewardType)claimed!.Ids[i]))
                 continue;
-            MGEncryptedData.SetString(key, $"{MGEncryptedData.GetString(key)} {FormatEntry(claimed, i)}");
+            SaveData.SetString(key, $"{SaveData.GetString(key)} {FormatEntry(claimed, i)}");
         }
     }
 
     /// <summary>Shows the recorded rewards. If a reward list is already open, they wait for the next call.</summary>
     public static void ShowRecorded()
     {
-        if (!(UIRewardAll.hasInstance && UIRewardAll.instance.IsOpen) && Take() is { } rewards)
+        if (!(RewardPopup.HasInstance && RewardPopup.Instance.IsOpen) && Take() is { } rewards)
             Show(rewards);
     }
 
-    static void Show(RewardList rewards) => UIRewardAll.instance.Show(rewards, Localize("earned_before"));
+    static void Show(RewardList rewards) => RewardPopup.Instance.Show(rewards, Localize("earned_before"));
 
     /// <summary>Shows the recorded rewards after the open reward list, because they are not part of it.</summary>
     public static void ShowAfterOpenList()
     {
         if (Take() is { } rewards)
-            UIRewardAll.instance.Next = () => Show(rewards);
+            RewardPopup.Instance.ShowNextList = () => Show(rewards);
     }
 
     /// <summary>
@@ -91,29 +91,29 @@ public static class UnclaimedRewards
         return Take(Key);
     }
 
-    public static RewardList? TakeGift() => Take(GiftKey);
+    public static RewardList? TakeDailyGift() => Take(DailyGiftKey);
 
     static RewardList? Take(string key)
     {
-        string[] lines = MGEncryptedData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string[] lines = SaveData.GetString(key).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (lines.Length == 0)
             return null;
-        MGEncryptedData.SetString(key, "");
+        SaveData.SetString(key, "");
         RewardList rewards = new();
-        foreach (int[] fields in lines.Select(static line => line.ToIntArray(':')))
+        foreach (int[] fields in lines.Select(static line => line.ParseInts(':')))
         {
-            TypeRewardAll id = (TypeRewardAll)fields[0];
+            RewardType id = (RewardType)fields[0];
             int amount = fields[1];
             bool isPiece = fields[2] == 1;
             int replacedItem = fields.ElementAtOrDefault(3);
             if (replacedItem > 0)
-                rewards.ShowReplacement((TypeRewardAll)replacedItem, id, amount);
+                rewards.ShowReplacement((RewardType)replacedItem, id, amount);
             else if (isPiece)
                 rewards.ShowPieces(id, amount);
             else
                 rewards.Show(id, amount);
         }
-        MGEncryptedData.Save(false);
+        SaveData.Save(false);
         return rewards;
     }
 }

@@ -6,16 +6,16 @@ namespace Vantorix.Game;
 /// </summary>
 static class PaidEntry
 {
-    const string Key = "PaidEntry";
-    const string ClanKey = "PaidEntryClan";
+    const string PaymentsKey = "PaidEntry";
+    const string ClanPaymentsKey = "PaidEntryClan";
     const string Energy = "Energy";
     const string Pilot = "Pilot";
 
     public const string Loadout = "Loadout";
     public const string UniverseEnergy = "UniverseEnergy";
-    public const string RushFree = "RushFree";
+    public const string RushFreeTurn = "RushFree";
     public const string RushCrystals = "RushCrystals";
-    public const string RushVideo = "RushVideo";
+    public const string RushFreeReward = "RushVideo";
     public const string Tournament = "Tournament";
     public const string WorldBoss = "WorldBoss";
     public const string ClanBoss = "ClanBoss";
@@ -23,38 +23,38 @@ static class PaidEntry
     public const string Card = "Card";
     public const string FreeCard = "FreeCard";
 
-    static readonly Dictionary<string, Action<int>> Refunds = new()
+    static readonly Dictionary<string, Action<int>> RefundsByKind = new()
     {
-        [Energy] = static energy => ItemManager.AddPVPEnergy(energy, CollectEnergy.GiftCode),
+        [Energy] = static energy => PlayerState.AddOrSpendEnergy(energy, EnergySource.GiftCode),
         [Loadout] = static givenRun =>
         {
-            LoadoutBoosters.RefundReservations();
-            UILoadout.RestoreSavedRun(givenRun);
+            LoadoutBoosters.ReturnReserved();
+            LoadoutPopup.RestoreSavedRun(givenRun);
         },
-        [UniverseEnergy] = static energy => UniverseXManager.AddXEnergy(energy, TransactionSource.UniX_Map, null),
-        [RushFree] = RushState.AddBossRushFreeTurn,
+        [UniverseEnergy] = static energy => UniverseXManager.AddEnergy(energy, TransactionSource.UniX_Map, null),
+        [RushFreeTurn] = RushState.AddFreeTurns,
         [RushCrystals] = static crystals =>
         {
-            RushState.AddBossRushCrystalTurn(1);
-            Wallet.RefundCrystals(crystals, MGUtils.NewId_FromRandomLong(), PaymentPurpose.BossRush.Source);
+            RushState.AddCrystalTurns(1);
+            Wallet.RefundCrystals(crystals, GameUtilities.NewActionToken(), PaymentPurpose.BossRush.Source);
         },
-        [RushVideo] = RushState.AddBossRushVideoTurn,
+        [RushFreeReward] = RushState.AddExtraFreeTurns,
         [Tournament] = Wallet.RefundGold,
-        [WorldBoss] = WorldBossTurns.Refund,
+        [WorldBoss] = WorldBossAttempts.Refund,
         [ClanBoss] = ClanBossFight.Refund,
         [ClanBossCrystals] = static crystals =>
-            Wallet.RefundCrystals(crystals, MGUtils.NewId_FromRandomLong(), TransactionSource.None),
+            Wallet.RefundCrystals(crystals, GameUtilities.NewActionToken(), TransactionSource.None),
         [Card] = static kind =>
         {
-            DailyChallenge card = DailyChallenge.Of((TypeChallenge)kind);
-            card.Left = Math.Min(card.Turns, card.Left + 1);
+            DailyChallenge card = DailyChallenge.Of((ChallengeGood)kind);
+            card.TurnsLeft = Math.Min(card.TurnsPerDay, card.TurnsLeft + 1);
             Wallet.RefundGold(card.Price.Gold);
-            Wallet.RefundCrystals(card.Price.Crystals, MGUtils.NewId_FromRandomLong(), PaymentPurpose.Challenge.Source);
+            Wallet.RefundCrystals(card.Price.Crystals, GameUtilities.NewActionToken(), PaymentPurpose.Challenge.Source);
         },
         [FreeCard] = static kind =>
         {
-            DailyChallenge card = DailyChallenge.Of((TypeChallenge)kind);
-            card.Left = Math.Min(card.Turns, card.Left + 1);
+            DailyChallenge card = DailyChallenge.Of((ChallengeGood)kind);
+            card.TurnsLeft = Math.Min(card.TurnsPerDay, card.TurnsLeft + 1);
             card.IsPaid = true;
         },
     };
@@ -65,8 +65,8 @@ static class PaidEntry
     /// </summary>
     public static void AddPayment(string kind, int amount)
     {
-        string key = kind is ClanBoss or ClanBossCrystals ? ClanKey : Key;
-        MGEncryptedData.SetString(key, $"{MGEncryptedData.GetString(key)} {kind} {amount}".TrimStart());
+        string key = kind is ClanBoss or ClanBossCrystals ? ClanPaymentsKey : PaymentsKey;
+        SaveData.SetString(key, $"{SaveData.GetString(key)} {kind} {amount}".TrimStart());
     }
 
     public static void AddEnergy(int energy)
@@ -78,7 +78,7 @@ static class PaidEntry
     /// <summary>Records the energy of the pilots on board. Each of them pays as much as the player.</summary>
     public static void AddPilotEnergy(int energy)
     {
-        foreach (int pilot in ItemManager.PilotsAboard)
+        foreach (int pilot in PlayerState.PilotsAboard)
             AddPayment(Pilot + pilot, energy);
     }
 
@@ -88,31 +88,33 @@ static class PaidEntry
     /// </summary>
     public static void MarkAsUsed()
     {
-        if (TakeAll().Contains(Loadout))
+        if (TakePayments().Contains(Loadout))
             LoadoutBoosters.ClearReservations();
     }
 
     public static void Refund()
     {
-        foreach (string[] payment in TakeAll().Chunk(2))
+        foreach (string[] payment in TakePayments().Chunk(2))
         {
             string kind = payment[0];
             int amount = int.Parse(payment[1]);
             if (kind.StartsWith(Pilot, StringComparison.Ordinal))
                 PilotManager.RefundEnergy(int.Parse(kind[Pilot.Length..]), amount);
             else
-                Refunds[kind](amount);
+                RefundsByKind[kind](amount);
         }
     }
 
     /// <summary>Clears the record and returns its kinds and amounts in turn.</summary>
-    static string[] TakeAll()
+    static string[] TakePayments()
     {
         string paid = "";
-        foreach (string key in new[] { Key, ClanKey }.Where(static key => MGEncryptedData.GetString(key) != ""))
+        foreach (
+            string key in new[] { PaymentsKey, ClanPaymentsKey }.Where(static key => SaveData.GetString(key) != "")
+        )
         {
-            paid += " " + MGEncryptedData.GetString(key);
-            MGEncryptedData.SetString(key, "");
+            paid += " " + SaveData.GetString(key);
+            SaveData.SetString(key, "");
         }
         return paid.Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }

@@ -2,196 +2,199 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-public enum TypeFriendNoti
+public enum FriendNoticeKind
 {
-    ONLINE = 0,
-    MESSAGE = 1,
-    CHALLENGE = 2,
+    Online = 0,
+    Message = 1,
+    Challenge = 2,
     FirstTimeOnline = 3,
-    FOLLOWS = 4,
+    Follows = 4,
 }
 
 // Notifications about friends: who is online, who has sent a message, and who challenges the player.
 public partial class Wallet
 {
-    const float OnlineNoticeDelay = 3;
+    const float OnlineNoticeDelaySeconds = 3;
     const int NamesShown = 3;
 
-    public GameObject? notiFriendStatus;
-    public GameObject? notiFriendPvP;
-    public Image? imgOpAvatarNoti;
-    public Image? imgOpAvatarChallenge;
-    public Text? txtNameFriend;
-    public Text? txtStatus;
-    public Text? txtNamePvP;
-    public Text? txtAboutPvP;
+    public GameObject? FriendNotice;
+    public GameObject? ChallengeNotice;
+    public Image? FriendAvatarImage;
+    public Image? ChallengerAvatarImage;
+    public Text? FriendNameText;
+    public Text? FriendStatusText;
+    public Text? ChallengerNameText;
+    public Text? ChallengeTermsText;
 
     MatchTerms challengeTerms = new(0);
 
-    public Action? actionYesPvP;
-    public string oUserId = "";
-    public string targetUser = "";
+    public Action? AcceptChallenge;
+    public string ChallengerId = "";
+    public string NotifyingFriendId = "";
 
-    bool CanShowNotices => !InvitePvP && !inGame;
+    bool CanShowNotices => !ShouldIgnoreFriendNotices && !IsInBattle;
 
     void SubscribeToFriends()
     {
         if (!CanShowNotices)
             return;
-        SocketManager.Instance.eventInvitePvP.Add(ReceiveInvitePvP);
-        SocketManager.Instance.eventInvitationOver.Add(HideEndedChallenge);
-        SocketManager.Instance.eventMessNoti.Add(ReceiveNotiMess);
-        SocketManager.Instance.eventStatusNoti.Add(ReceiveNotiStatus);
-        SocketManager.Instance.eventFollowNoti.Add(ReceiveNotiFollow);
-        if (SocketManager.Instance.Challenge is { } open)
-            ReceiveInvitePvP(open);
-        if (!GAMESTATE.notiUserOnline && MGEncryptedData.GetInt(SaveKeys.MUTE_FRIENDS) == 0)
+        SocialConnection.Instance.InvitationReceived.Add(ShowOrDeclineChallenge);
+        SocialConnection.Instance.InvitationEnded.Add(HideEndedChallenge);
+        SocialConnection.Instance.FriendMessageArrived.Add(ShowMessageNotice);
+        SocialConnection.Instance.FriendCameOnline.Add(ShowOnlineNotice);
+        SocialConnection.Instance.FollowerAdded.Add(ShowFollowerNotice);
+        if (SocialConnection.Instance.OpenInvitation is { } open)
+            ShowOrDeclineChallenge(open);
+        if (!GameState.IsOnlineNoticeMuted && SaveData.GetInt(SaveKeys.IsFriendNoticeMuted) == 0)
             StartRoutine(ShowFriendsOnline());
     }
 
     void UnsubscribeFromFriends()
     {
-        if (!CanShowNotices || !SocketManager.hasInstance)
+        if (!CanShowNotices || !SocialConnection.HasInstance)
             return;
-        SocketManager.Instance.eventInvitePvP.Remove(ReceiveInvitePvP);
-        SocketManager.Instance.eventInvitationOver.Remove(HideEndedChallenge);
-        SocketManager.Instance.eventMessNoti.Remove(ReceiveNotiMess);
-        SocketManager.Instance.eventStatusNoti.Remove(ReceiveNotiStatus);
-        SocketManager.Instance.eventFollowNoti.Remove(ReceiveNotiFollow);
+        SocialConnection.Instance.InvitationReceived.Remove(ShowOrDeclineChallenge);
+        SocialConnection.Instance.InvitationEnded.Remove(HideEndedChallenge);
+        SocialConnection.Instance.FriendMessageArrived.Remove(ShowMessageNotice);
+        SocialConnection.Instance.FriendCameOnline.Remove(ShowOnlineNotice);
+        SocialConnection.Instance.FollowerAdded.Remove(ShowFollowerNotice);
     }
 
     IEnumerator ShowFriendsOnline()
     {
-        yield return Wait.RealSeconds(OnlineNoticeDelay);
-        if (HasChallenge || DataStorage.listUserOnline.Count == 0)
+        yield return Wait.RealSeconds(OnlineNoticeDelaySeconds);
+        if (HasChallenge || SocialData.OnlineFriends.Count == 0)
             yield break;
-        IEnumerable<string> names = DataStorage
-            .listUserOnline.Select(static user => user.n)
+        IEnumerable<string> names = SocialData
+            .OnlineFriends.Select(static user => user.Name)
             .Where(static name => name != "")
             .Take(NamesShown);
-        ShowNotiFriend(TypeFriendNoti.FirstTimeOnline, string.Join(", ", names), userId: "", avatar: 0, yes: null);
-        GAMESTATE.notiUserOnline = true;
+        ShowNotice(FriendNoticeKind.FirstTimeOnline, string.Join(", ", names), userId: "", avatar: 0, yes: null);
+        GameState.IsOnlineNoticeMuted = true;
     }
 
     /// <summary>Whether a challenge waits for an answer. No other notification may replace it.</summary>
-    bool HasChallenge => notiFriendPvP is { ActiveSelf: true };
+    bool HasChallenge => ChallengeNotice is { IsActiveItself: true };
 
     public static bool IsChallenged => GameObject.FindAll<Wallet>().Any(static bar => bar.HasChallenge);
 
     /// <summary>Whether a challenge is visible and can be answered.</summary>
-    public static bool IsChallengeVisible => IsChallenged && (!IsCovered || HasOnlySocialPopups);
+    public static bool IsChallengeVisible => IsChallenged && (!IsNoticeAreaCovered || HasOnlySocialPopups);
 
     /// <summary>
     /// Whether only popups for meeting other players are open. A challenge appears over them, because friends chat
     /// there before a match.
     /// </summary>
     static bool HasOnlySocialPopups =>
-        PopupManager.Instance.popupStacks is { Count: > 0 } open
-        && open.TrueForAll(static popup => popup is PopupChatSocket or UIPlayerCard or UIMatchInvite or UIMatchTable);
+        PopupManager.Instance.OpenPopups is { Count: > 0 } open
+        && open.TrueForAll(static popup =>
+            popup is ChatPopup or PlayerCardPopup or MatchInvitePopup or MatchSetupPopup
+        );
 
     /// <summary>Draws the challenge in front of these popups.</summary>
     void ShowChallengeInFront()
     {
         if (HasChallenge)
-            notiFriendPvP!.Get<Canvas>()!.Enabled = HasOnlySocialPopups;
+            ChallengeNotice!.Get<Canvas>()!.Enabled = HasOnlySocialPopups;
     }
 
     bool IsNoticeBlocked =>
         HasChallenge
-        || ItemManager.GetShowChat() == 0
-        || MGEncryptedData.GetInt(SaveKeys.MUTE_FRIENDS) != 0
-        || (PopupChatSocket.isShowed && ItemManager.isReceiptNoti);
+        || PlayerState.GetFriendNoticesShown() == 0
+        || SaveData.GetInt(SaveKeys.IsFriendNoticeMuted) != 0
+        || (ChatPopup.IsOpen && PlayerState.CanShowFriendNotices);
 
-    public void ReceiveNotiMess(ChatReceipt message) =>
-        ShowFriendNotice(TypeFriendNoti.MESSAGE, message.fN, message.fK, message.fA);
+    public void ShowMessageNotice(ChatMessage message) =>
+        ShowNoticeIfAllowed(FriendNoticeKind.Message, message.SenderName, message.SenderId, message.SenderAvatar);
 
-    public void ReceiveNotiStatus(UserStatus status) =>
-        ShowFriendNotice(TypeFriendNoti.ONLINE, status.n, status.k, status.a);
+    public void ShowOnlineNotice(FriendStatusMessage status) =>
+        ShowNoticeIfAllowed(FriendNoticeKind.Online, status.Name, status.Id, status.Avatar);
 
-    void ReceiveNotiFollow(UserStatus status) => ShowFriendNotice(TypeFriendNoti.FOLLOWS, status.n, status.k, status.a);
+    void ShowFollowerNotice(FriendStatusMessage status) =>
+        ShowNoticeIfAllowed(FriendNoticeKind.Follows, status.Name, status.Id, status.Avatar);
 
-    void ShowFriendNotice(TypeFriendNoti kind, string name, string key, int avatar)
+    void ShowNoticeIfAllowed(FriendNoticeKind kind, string name, string key, int avatar)
     {
         if (IsNoticeBlocked)
             return;
-        ShowNotiFriend(kind, name, key, avatar, null);
-        targetUser = key;
-        SocketManager.Instance.turnIgnoreNoti++;
+        ShowNotice(kind, name, key, avatar, null);
+        NotifyingFriendId = key;
+        SocialConnection.Instance.IgnoredNoticeCount++;
     }
 
-    public void ReceiveInvitePvP(InvitePvPRes invitation)
+    public void ShowOrDeclineChallenge(MatchInvitationMessage invitation)
     {
         if (
             HasChallenge
-            || !ItemManager.isReceiptNoti
-            || ItemManager.isSpinChest
-            || MGEncryptedData.GetInt(SaveKeys.MUTE_MATCH_INVITATIONS) != 0
+            || !PlayerState.CanShowFriendNotices
+            || PlayerState.IsWheelPopupOpen
+            || SaveData.GetInt(SaveKeys.AreMatchInvitationsMuted) != 0
         )
         {
-            SocketManager.Instance.DeclinePvP(invitation.oK, isBusy: true);
+            SocialConnection.Instance.DeclineInvitation(invitation.SenderId, isBusy: true);
             return;
         }
-        challengeTerms = BetWinnings.TermsForPlayer(invitation.terms!);
-        ShowNotiFriend(
-            TypeFriendNoti.CHALLENGE,
-            invitation.oN == "" ? Localize(LocalizationKey.title_player) : invitation.oN,
-            invitation.oK,
-            invitation.oA,
-            AcceptPvPInvite
+        challengeTerms = BetWinnings.TermsForPlayer(invitation.Terms!);
+        ShowNotice(
+            FriendNoticeKind.Challenge,
+            invitation.SenderName == "" ? Localize(LocalizationKey.title_player) : invitation.SenderName,
+            invitation.SenderId,
+            invitation.SenderAvatar,
+            EnterChallenge
         );
-        string betKey = challengeTerms.currency == BetType.Gold ? "duel_for_gold" : "duel_for_crystals";
+        string betKey = challengeTerms.Currency == StakeCurrency.Gold ? "duel_for_gold" : "duel_for_crystals";
         SetText(
-            txtAboutPvP,
-            challengeTerms.bet == 0 ? Localize("noti_challenge") : Localize(betKey, Number(challengeTerms.bet))
+            ChallengeTermsText,
+            challengeTerms.Stake == 0 ? Localize("noti_challenge") : Localize(betKey, Number(challengeTerms.Stake))
         );
-        SocketManager.Instance.turnIgnoreNoti++;
+        SocialConnection.Instance.IgnoredNoticeCount++;
     }
 
     /// <summary>Hides the challenge when it has expired or the opponent has gone.</summary>
-    void HideEndedChallenge(InvitationOver ended)
+    void HideEndedChallenge(InvitationOverMessage ended)
     {
-        if (ended.oK != oUserId || !HasChallenge)
+        if (ended.OtherPlayerId != ChallengerId || !HasChallenge)
             return;
-        notiFriendPvP!.SetActive(false);
-        actionYesPvP = null;
+        ChallengeNotice!.SetActive(false);
+        AcceptChallenge = null;
     }
 
-    public void ShowNotiFriend(TypeFriendNoti kind, string name, string userId, int avatar, Action? yes)
+    public void ShowNotice(FriendNoticeKind kind, string name, string userId, int avatar, Action? yes)
     {
-        HideAllNoti();
+        HideAllNotices();
         if (yes != null)
-            actionYesPvP = yes;
-        bool isChallenge = kind == TypeFriendNoti.CHALLENGE;
-        if ((isChallenge ? imgOpAvatarChallenge : imgOpAvatarNoti) is { } picture && userId != "")
-            AvatarDownloader.DownloadAvatar(picture, userId, avatar);
-        name = RankingRow.NameOf(name);
+            AcceptChallenge = yes;
+        bool isChallenge = kind == FriendNoticeKind.Challenge;
+        if ((isChallenge ? ChallengerAvatarImage : FriendAvatarImage) is { } picture && userId != "")
+            AvatarView.ShowAvatar(picture, userId, avatar);
+        name = RankingRow.DisplayNameOf(name);
         if (isChallenge)
         {
-            oUserId = userId;
-            SetText(txtNamePvP, name);
-            SlideIn(notiFriendPvP, "match-call");
+            ChallengerId = userId;
+            SetText(ChallengerNameText, name);
+            SlideIn(ChallengeNotice, "match-call");
             return;
         }
         SetText(
-            txtNameFriend,
-            kind == TypeFriendNoti.FirstTimeOnline ? Localize("fr_online", DataStorage.listUserOnline.Count) : name
+            FriendNameText,
+            kind == FriendNoticeKind.FirstTimeOnline ? Localize("fr_online", SocialData.OnlineFriends.Count) : name
         );
         SetText(
-            txtStatus,
+            FriendStatusText,
             kind switch
             {
-                TypeFriendNoti.ONLINE => Localize("online"),
-                TypeFriendNoti.MESSAGE => Localize("send_mess"),
-                TypeFriendNoti.FOLLOWS => Localize("friends_follows_you"),
+                FriendNoticeKind.Online => Localize("online"),
+                FriendNoticeKind.Message => Localize("send_mess"),
+                FriendNoticeKind.Follows => Localize("friends_follows_you"),
                 _ => name,
             }
         );
-        SlideIn(notiFriendStatus, kind == TypeFriendNoti.MESSAGE ? "message" : Sounds.SOUND_MINI_FLY);
-        CancelInvoke(nameof(HideFriendStatus));
-        Invoke(nameof(HideFriendStatus), NoticeSeconds, unscaled: true);
+        SlideIn(FriendNotice, kind == FriendNoticeKind.Message ? "message" : Sounds.DroneFlight);
+        CancelCalls(nameof(HideFriendNotice));
+        CallLater(nameof(HideFriendNotice), NoticeSeconds, unscaled: true);
     }
 
-    void HideFriendStatus() => notiFriendStatus?.SetActive(false);
+    void HideFriendNotice() => FriendNotice?.SetActive(false);
 
     static void SetText(Text? text, string value)
     {
@@ -199,32 +202,32 @@ public partial class Wallet
             text.Value = value;
     }
 
-    public void ClickFriendYes()
+    public void ClickAcceptChallenge()
     {
-        PlayClickAndHide(notiFriendPvP);
-        Action? yes = actionYesPvP;
-        actionYesPvP = null;
+        PlayClickAndHide(ChallengeNotice);
+        Action? yes = AcceptChallenge;
+        AcceptChallenge = null;
         yes?.Invoke();
-        SocketManager.Instance.turnIgnoreNoti = 1;
+        SocialConnection.Instance.IgnoredNoticeCount = 1;
     }
 
-    public void ClickFriendNo()
+    public void ClickDeclineChallenge()
     {
-        PlayClickAndHide(notiFriendPvP);
-        SocketManager.Instance.DeclinePvP(oUserId);
+        PlayClickAndHide(ChallengeNotice);
+        SocialConnection.Instance.DeclineInvitation(ChallengerId);
     }
 
-    public void ClickViewUserOnline()
+    public void ClickFriendNotice()
     {
-        PlayClickAndHide(notiFriendStatus);
-        PopupChatSocket.Show(targetUser);
-        SocketManager.Instance.turnIgnoreNoti = 1;
+        PlayClickAndHide(FriendNotice);
+        ChatPopup.Show(NotifyingFriendId);
+        SocialConnection.Instance.IgnoredNoticeCount = 1;
     }
 
-    public void ClickCloseNoti()
+    public void ClickCloseNotices()
     {
         PlayClickAndHide(null);
-        HideAllNoti();
+        HideAllNotices();
     }
 
     static void PlayClickAndHide(GameObject? notice)
@@ -233,12 +236,14 @@ public partial class Wallet
         notice?.SetActive(false);
     }
 
-    void AcceptPvPInvite()
+    void EnterChallenge()
     {
-        string opponentId = oUserId;
-        if (SocketManager.isCanPlay && MatchGate.CanPlay(challengeTerms))
-            MatchGate.Enter(() => SocketManager.Instance.AcceptPvPReq(opponentId, txtNamePvP?.Value ?? ""));
+        string opponentId = ChallengerId;
+        if (SocialConnection.CanStartMatch && MatchGate.CheckCanPlay(challengeTerms))
+            MatchGate.StartIfAllowed(() =>
+                SocialConnection.Instance.AcceptInvitation(opponentId, ChallengerNameText?.Value ?? "")
+            );
         else
-            SocketManager.Instance.DeclinePvP(oUserId, isBusy: true);
+            SocialConnection.Instance.DeclineInvitation(ChallengerId, isBusy: true);
     }
 }

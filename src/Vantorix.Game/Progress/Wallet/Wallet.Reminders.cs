@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 // clicked.
 public partial class Wallet
 {
-    public const float TIME_DELAY_POPUP = 300;
-    public const float TIME_BETWEEN_POPUP = 60;
+    public const float SecondsBetweenSameReminder = 300;
+    public const float SecondsBetweenReminders = 60;
     const int MaxReminderShows = 3;
 
     /// <summary>Seconds for which a notification covers the top of the screen.</summary>
@@ -18,47 +18,53 @@ public partial class Wallet
     /// </summary>
     sealed record Reminder(int Number, int Clicked, string TimeKey, Func<Wallet, GameObject?> Notice, Func<bool> IsDue);
 
-    static readonly Reminder FreeVideos = new(
+    static readonly Reminder FreeRewardReminder = new(
         5,
         0,
-        SaveKeys.TIME_NOTI_FREE_TODAY,
-        static bar => bar.notiFreeToday,
-        IsFreeTodayDue
+        SaveKeys.FreeTodayReminderTime,
+        static bar => bar.FreeRewardNotice,
+        IsFreeRewardDue
     );
-    static readonly Reminder SpinVideo = new(2, 2, SaveKeys.TIME_NOTI_SPIN, static bar => bar.notiSpin, IsSpinDue);
-    static readonly Reminder Achievement = new(
+    static readonly Reminder SpinReminder = new(
+        2,
+        2,
+        SaveKeys.SpinReminderTime,
+        static bar => bar.SpinNotice,
+        IsSpinDue
+    );
+    static readonly Reminder AchievementReminder = new(
         4,
         4,
-        SaveKeys.TIME_NOTI_ACHIEVEMENT,
-        static bar => bar.notiAchievement,
-        static () => AchievementManager.CheckNoti() && !UINewQuest.instance.IsAlive()
+        SaveKeys.AchievementReminderTime,
+        static bar => bar.AchievementNotice,
+        static () => AchievementManager.HasClaimableStep() && !QuestScreen.Instance.IsAlive()
     );
 
-    static readonly Reminder[] Reminders = [FreeVideos, SpinVideo, Achievement];
+    static readonly Reminder[] Reminders = [FreeRewardReminder, SpinReminder, AchievementReminder];
 
     /// <summary>
     /// Whether this screen has room for notifications. On other screens they would cover what the player reads.
     /// </summary>
-    public bool hasReminderRoom;
+    public bool HasReminderRoom;
 
-    public GameObject? notiFreeToday;
-    public GameObject? notiSpin;
-    public GameObject? notiAchievement;
+    public GameObject? FreeRewardNotice;
+    public GameObject? SpinNotice;
+    public GameObject? AchievementNotice;
 
-    bool isShowNotiPopup;
-    Routine? corNoti;
+    bool hasCheckedReminders;
+    Routine? reminderRoutine;
 
     /// <summary>Allows notifications, or forbids them and hides those that are visible.</summary>
     public void AllowReminders(bool hasRoom)
     {
-        hasReminderRoom = hasRoom;
+        HasReminderRoom = hasRoom;
         if (hasRoom)
             return;
-        foreach (GameObject? notice in new[] { notiFreeToday, notiSpin, notiAchievement })
+        foreach (GameObject? notice in new[] { FreeRewardNotice, SpinNotice, AchievementNotice })
             notice?.SetActive(false);
     }
 
-    static float SecondsSinceStart => (float)Time.RealSinceStart;
+    static float SecondsSinceStart => (float)Time.SecondsSinceLaunch;
 
     /// <summary>
     /// Returns the seconds since the stored time. A time in the future comes from an earlier run of the app and counts
@@ -66,127 +72,130 @@ public partial class Wallet
     /// </summary>
     static float SecondsSince(string key)
     {
-        float time = MGEncryptedData.GetFloat(key);
+        float time = SaveData.GetFloat(key);
         bool isFromThisRun = time > 0 && time <= SecondsSinceStart;
         return isFromThisRun ? SecondsSinceStart - time : float.MaxValue;
     }
 
     void CheckReminders()
     {
-        if (isShowNotiPopup || !hasReminderRoom)
+        if (hasCheckedReminders || !HasReminderRoom)
             return;
-        isShowNotiPopup = true;
+        hasCheckedReminders = true;
         if (
-            DecodeData.Get(SaveKeys.LEVEL) >= FirstShopLevel
-            && SecondsSince(SaveKeys.TIME_NOTI_SHOWED) >= TIME_BETWEEN_POPUP
-            && !UIPVPRanking.instance.IsAlive()
-            && !UIGameplay.instance.IsAlive()
-            && !GameContext.Instance.isTutorial
+            ProtectedData.Get(SaveKeys.CampaignLevel) >= FirstShopLevel
+            && SecondsSince(SaveKeys.LastReminderTime) >= SecondsBetweenReminders
+            && !MatchRankingScreen.Instance.IsAlive()
+            && !BattleScreen.Instance.IsAlive()
+            && !GameContext.Instance.IsTutorial
         )
-            corNoti = StartRoutine(ShowDueReminder());
+            reminderRoutine = StartRoutine(ShowDueReminder());
     }
 
     IEnumerator ShowDueReminder()
     {
-        yield return Wait.RealSeconds(Rng.Range(1f, 3f));
-        yield return Wait.Until(static () => !World.IsPaused);
-        if (IsCovered)
+        yield return Wait.RealSeconds(GameRandom.Range(1f, 3f));
+        yield return Wait.Until(static () => !World.IsInBackground);
+        if (IsNoticeAreaCovered)
             yield break;
-        if (!hasReminderRoom)
+        if (!HasReminderRoom)
         {
-            isShowNotiPopup = false;
+            hasCheckedReminders = false;
             yield break;
         }
         Reminder? due = Array.Find(Reminders, ShouldShow);
         if (due == null)
             yield break;
-        MGEncryptedData.AddInt(SaveKeys.COUNT_NOTI_POPUP + due.Number, 1);
-        MGEncryptedData.SetFloat(due.TimeKey, SecondsSinceStart);
-        MGEncryptedData.SetFloat(SaveKeys.TIME_NOTI_SHOWED, SecondsSinceStart);
+        SaveData.AddInt(SaveKeys.RemindersShownToday + due.Number, 1);
+        SaveData.SetFloat(due.TimeKey, SecondsSinceStart);
+        SaveData.SetFloat(SaveKeys.LastReminderTime, SecondsSinceStart);
         GameObject? notice = due.Notice(this);
         SlideIn(notice);
-        double end = Time.UnscaledNow + NoticeSeconds;
-        while (Time.UnscaledNow < end && !IsCovered)
+        double end = Time.NowIncludingPauses + NoticeSeconds;
+        while (Time.NowIncludingPauses < end && !IsNoticeAreaCovered)
             yield return null;
         notice?.SetActive(false);
         // A popup covered the notification before it could be read, so do not count it.
-        if (IsCovered)
-            MGEncryptedData.AddInt(SaveKeys.COUNT_NOTI_POPUP + due.Number, -1);
+        if (IsNoticeAreaCovered)
+            SaveData.AddInt(SaveKeys.RemindersShownToday + due.Number, -1);
     }
 
     /// <summary>Whether a popup covers the place of the notifications, or a tutorial is running.</summary>
-    static bool IsCovered => PopupManager.Instance.popupStacks.Count > 0 || ItemManager.isTutorial;
+    static bool IsNoticeAreaCovered => PopupManager.Instance.OpenPopups.Count > 0 || PlayerState.IsTutorialRunning;
 
     static bool ShouldShow(Reminder reminder) =>
-        ItemManager.clickNotiPopup[reminder.Clicked] != 1
-        && SecondsSince(reminder.TimeKey) >= TIME_DELAY_POPUP
-        && MGEncryptedData.GetInt(SaveKeys.COUNT_NOTI_POPUP + reminder.Number) < MaxReminderShows
+        PlayerState.ClickedReminders[reminder.Clicked] != 1
+        && SecondsSince(reminder.TimeKey) >= SecondsBetweenSameReminder
+        && SaveData.GetInt(SaveKeys.RemindersShownToday + reminder.Number) < MaxReminderShows
         && reminder.IsDue();
 
-    static bool IsFreeTodayDue() => HomeEntries.Free.IsAvailable && FreeToday.HasNews;
+    static bool IsFreeRewardDue() => HomeEntries.Free.IsAvailable && DailyFreeRewards.IsAnyReady;
 
     static bool IsSpinDue()
     {
         DateTime now = TrustedTime.Instance.Now;
-        return DecodeData.Get(SaveKeys.LEVEL) >= SpinController.FirstLevel
-            && ItemManager.ReadTimestamp("TimeOfflineFree", now) <= now
-            && ItemManager.secFreeSpin <= 0;
+        return ProtectedData.Get(SaveKeys.CampaignLevel) >= GachaPopup.UnlockLevel
+            && PlayerState.ReadTimestamp("TimeOfflineFree", now) <= now
+            && PlayerState.SecondsUntilFreeSpin <= 0;
     }
 
-    static void SlideIn(GameObject? notice, string sound = Sounds.SOUND_MINI_FLY)
+    static void SlideIn(GameObject? notice, string sound = Sounds.DroneFlight)
     {
         if (notice == null)
             return;
         notice.SetActive(true);
-        SoundManager.instance.PlaySoundUI(sound, isOneShot: true);
-        Tweens.KillAll(notice, complete: true);
+        SoundManager.SharedInstance.PlayInterfaceSound(sound, isOneShot: true);
+        Tweens.StopAll(notice, complete: true);
         UIRect rect = notice.Get<UIRect>()!;
         Vector2 place = rect.AnchoredPosition;
         rect.AnchoredPosition = place + new Vector2(0, 160);
         // Ignore clicks until the notification has arrived, because the player was aiming at something else.
-        CanvasGroup taps = notice.GetOrAdd<CanvasGroup>();
+        ControlGroup taps = notice.GetOrAdd<ControlGroup>();
         taps.ReactsToTaps = false;
-        rect.TweenAnchored(place, 0.4f).Ease(Ease.OutBack).Unscaled().OnComplete(() => taps.ReactsToTaps = true);
+        rect.TweenAnchoredPosition(place, 0.4f)
+            .Ease(Ease.OutBack)
+            .RunWhilePaused()
+            .OnComplete(() => taps.ReactsToTaps = true);
     }
 
-    public void ClickNotiFreeToday()
+    public void ClickFreeRewardReminder()
     {
-        Dismiss(FreeVideos);
-        UIVideoRecord.Show();
+        Dismiss(FreeRewardReminder);
+        DailyFreeRewardsPopup.Show();
     }
 
-    public void ClickNotiSpin()
+    public void ClickSpinReminder()
     {
-        Dismiss(SpinVideo);
-        if (HomeController.instanceExists)
+        Dismiss(SpinReminder);
+        if (HomeScreen.HasInstance)
         {
-            SpinController.Show();
+            GachaPopup.Show();
             return;
         }
-        NewQuestManager.instance.isGoSpin = true;
-        WaitScene.LoadScene("Home");
+        QuestManager.Instance.ShouldOpenWheel = true;
+        LoadingOverlay.LoadScene("Home");
     }
 
-    public void ClickNotiAchievement()
+    public void ClickAchievementReminder()
     {
-        Dismiss(Achievement);
-        NewQuestManager.instance.isGoAchievement = true;
-        WaitScene.LoadScene("DailyTask");
+        Dismiss(AchievementReminder);
+        QuestManager.Instance.ShouldOpenAchievements = true;
+        LoadingOverlay.LoadScene("DailyTask");
     }
 
     void Dismiss(Reminder reminder)
     {
         SoundManager.PlayClick();
         reminder.Notice(this)?.SetActive(false);
-        MGEncryptedData.SetFloat(reminder.TimeKey, 0);
-        MGEncryptedData.SetInt(SaveKeys.COUNT_NOTI_POPUP + reminder.Number, 0);
-        ItemManager.clickNotiPopup[reminder.Clicked] = 1;
+        SaveData.SetFloat(reminder.TimeKey, 0);
+        SaveData.SetInt(SaveKeys.RemindersShownToday + reminder.Number, 0);
+        PlayerState.ClickedReminders[reminder.Clicked] = 1;
     }
 
-    public void HideAllNoti()
+    public void HideAllNotices()
     {
-        foreach (GameObject? notice in new[] { notiFreeToday, notiSpin, notiAchievement, notiFriendStatus })
+        foreach (GameObject? notice in new[] { FreeRewardNotice, SpinNotice, AchievementNotice, FriendNotice })
             notice?.SetActive(false);
-        StopRoutine(corNoti);
+        StopRoutine(reminderRoutine);
     }
 }

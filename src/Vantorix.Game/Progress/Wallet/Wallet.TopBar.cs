@@ -3,92 +3,92 @@ namespace Vantorix.Game;
 // The bar at the top of the home screens, which also slides into a battle that is paused or over.
 public partial class Wallet
 {
-    const float CountSeconds = 0.9f;
+    const float CountUpSeconds = 0.9f;
 
-    public Text? txtGold;
-    public Text? txtCrystal;
-    public Text? txtEnergy;
-    public Button? btnGold;
-    public Button? btnCrystal;
-    public Button? btnEnergy;
+    public Text? GoldText;
+    public Text? CrystalsText;
+    public Text? EnergyText;
+    public Button? GoldButton;
+    public Button? CrystalsButton;
+    public Button? EnergyButton;
 
     /// <summary>Shop pages that the gold and the crystal button open.</summary>
-    public int idShowGold;
-    public int idShowCrystal = 3;
+    public int GoldShopPage;
+    public int CrystalShopPage = 3;
 
-    public GameObject? labelCrystalSale;
-    public GameObject? txtSync;
+    public GameObject? CrystalSaleLabel;
+    public GameObject? PendingChangesText;
 
     /// <summary>Whether this is the bar of a battle.</summary>
-    public bool inGame;
+    public bool IsInBattle;
 
     /// <summary>Whether this bar ignores notifications about friends.</summary>
-    public bool InvitePvP;
+    public bool ShouldIgnoreFriendNotices;
 
     /// <summary>Whether this bar does not reload the totals when it is enabled.</summary>
-    public bool notUpdate;
+    public bool ShouldKeepTotalsWhenEnabled;
 
     /// <summary>The totals as last shown. A gain counts up from them.</summary>
     float shownGold;
-    float shownCrystal;
+    float shownCrystals;
 
     bool isStale;
 
     /// <summary>Returns the icon beside the item's total in the bar; null if the bar has none.</summary>
-    public static Transform? IconOf(TypeRewardAll id)
+    public static Transform? IconOf(RewardType id)
     {
-        if (!instanceExists)
+        if (!HasInstance)
             return null;
         Button? button = id switch
         {
-            TypeRewardAll.GOLD => Instance.btnGold,
-            TypeRewardAll.CRYSTAL => Instance.btnCrystal,
-            TypeRewardAll.ENERGY => Instance.btnEnergy,
+            RewardType.GOLD => Instance.GoldButton,
+            RewardType.CRYSTAL => Instance.CrystalsButton,
+            RewardType.ENERGY => Instance.EnergyButton,
             _ => null,
         };
         return button?.Transform.Find("Icon");
     }
 
     /// <summary>Whether the crystal button shows the label of a sale.</summary>
-    public static bool ShowsCrystalSale => instanceExists && Instance.labelCrystalSale is { ActiveSelf: true };
+    public static bool IsCrystalSaleShown => HasInstance && Instance.CrystalSaleLabel is { IsActiveItself: true };
 
     protected override void Wake() => SetInstance(this);
 
     protected override void OnEnable()
     {
-        if (!notUpdate)
+        if (!ShouldKeepTotalsWhenEnabled)
             Reload();
-        shownGold = gold;
-        shownCrystal = crystal;
+        shownGold = Gold;
+        shownCrystals = Crystals;
         ShowTotals();
-        btnGold?.OnClick.Set(ClickGold);
-        btnCrystal?.OnClick.Set(ClickCrystal);
-        btnEnergy?.OnClick.Set(ClickEnergy);
-        if (DecodeData.Get(SaveKeys.LEVEL) < FirstShopLevel)
+        GoldButton?.OnClick.SetOnlyListener(ClickGold);
+        CrystalsButton?.OnClick.SetOnlyListener(ClickCrystal);
+        EnergyButton?.OnClick.SetOnlyListener(ClickEnergy);
+        if (ProtectedData.Get(SaveKeys.CampaignLevel) < FirstShopLevel)
             HidePlusSigns();
-        labelCrystalSale?.SetActive(false);
-        if (btnGold != null)
+        CrystalSaleLabel?.SetActive(false);
+        if (GoldButton != null)
             ShowSaleLabel();
     }
 
     /// <summary>Hides the plus icons on the buttons while the shop is still locked.</summary>
     void HidePlusSigns()
     {
-        foreach (Button? button in new[] { btnGold, btnCrystal, btnEnergy })
+        foreach (Button? button in new[] { GoldButton, CrystalsButton, EnergyButton })
             button?.Transform.Find("Plus")?.GameObject.SetActive(false);
     }
 
     protected override void Start()
     {
         SubscribeToFriends();
-        ShowSyncText();
+        RefreshPendingChanges();
     }
 
     protected override void Update()
     {
         ShowNewTotals();
         ShowChallengeInFront();
-        if (inGame)
+        if (IsInBattle)
             SlideWithBattle();
         else
             CheckReminders();
@@ -97,16 +97,16 @@ public partial class Wallet
     protected override void OnDestroy() => UnsubscribeFromFriends();
 
     /// <summary>Reloads and shows the totals after another feature has changed them in the save.</summary>
-    public static void UpdateUI()
+    public static void ReloadAndShowTotals()
     {
         Reload();
-        Refresh();
+        RefreshSoon();
     }
 
     /// <summary>Makes the bar show the new totals as soon as it may.</summary>
-    public static void Refresh()
+    public static void RefreshSoon()
     {
-        if (instanceExists)
+        if (HasInstance)
             Instance.isStale = true;
     }
 
@@ -118,45 +118,45 @@ public partial class Wallet
     {
         if (
             !isStale
-            || (inGame && !move)
+            || (IsInBattle && !isShownInBattle)
             || WheelFace.IsAnyTurning
             || ChestReveal.IsAnyOpening
-            || (UIRewardAll.hasInstance && UIRewardAll.instance.HasPendingRewards)
+            || (RewardPopup.HasInstance && RewardPopup.Instance.HasPendingRewards)
         )
             return;
         isStale = false;
         ShowTotals();
-        if (HomeController.instanceExists)
-            HomeController.Instance.ShowGoal();
+        if (HomeScreen.HasInstance)
+            HomeScreen.Instance.ShowSavingGoal();
     }
 
-    public static void ShowSyncText()
+    public static void RefreshPendingChanges()
     {
-        if (instanceExists)
-            Instance.txtSync?.SetActive(ItemManager.GetMoreInfo() > 0);
+        if (HasInstance)
+            Instance.PendingChangesText?.SetActive(PlayerState.GetPendingChangesShown() > 0);
     }
 
     void ShowTotals()
     {
-        Count(txtGold, shownGold, gold, value => shownGold = value);
-        Count(txtCrystal, shownCrystal, crystal, value => shownCrystal = value);
-        if (txtEnergy != null)
-            txtEnergy.Value = $"{ItemManager.GetPVPEnergy()}/{GameNumbers.MAX_ENERGY_TIME}";
+        CountUp(GoldText, shownGold, Gold, value => shownGold = value);
+        CountUp(CrystalsText, shownCrystals, Crystals, value => shownCrystals = value);
+        if (EnergyText != null)
+            EnergyText.Value = $"{PlayerState.GetEnergy()}/{GameNumbers.MaxEnergy}";
     }
 
-    static void Count(Text? text, float from, int to, Action<float> remember)
+    static void CountUp(Text? text, float from, int to, Action<float> remember)
     {
         if (!text.IsAlive())
             return;
-        Tweens.KillAll(text.GameObject);
+        Tweens.StopAll(text.GameObject);
         text.Transform.LocalScale = Vector2.One;
         if (to > from)
-            text.Transform.PunchScale(new Vector2(0.22f), CountSeconds, 2).Unscaled();
+            text.Transform.BounceScale(new Vector2(0.22f), CountUpSeconds, 2).RunWhilePaused();
         Tween
             .Value(
                 from,
                 to,
-                from == to ? 0 : CountSeconds,
+                from == to ? 0 : CountUpSeconds,
                 value =>
                 {
                     remember(value);
@@ -165,7 +165,7 @@ public partial class Wallet
                 text.GameObject
             )
             .Ease(Ease.OutCubic)
-            .Unscaled()
+            .RunWhilePaused()
             .OnComplete(() =>
             {
                 remember(to);
@@ -173,88 +173,96 @@ public partial class Wallet
             });
     }
 
-    public void ShowSaleLabel() => labelCrystalSale?.SetActive(GAMESTATE.isBestSale);
+    public void ShowSaleLabel() => CrystalSaleLabel?.SetActive(GameState.IsBestSaleRunning);
 
-    public void ClickGold() => OpenShop(idShowGold);
+    public void ClickGold() => OpenShop(GoldShopPage);
 
-    public void ClickCrystal() => OpenShop(idShowCrystal);
+    public void ClickCrystal() => OpenShop(CrystalShopPage);
 
     public void ClickEnergy()
     {
-        if (TryAcceptClick())
-            PopupBonusEnergy.Show();
+        if (TryAcceptShopClick())
+            EnergyOfferPopup.Show();
     }
 
     void OpenShop(int page)
     {
-        if (!TryAcceptClick())
+        if (!TryAcceptShopClick())
             return;
-        if (HomeController.instanceExists)
-            HomeController.Instance.CheckShowAvatar(false);
-        DialogShop.Show(page, true, null);
+        if (HomeScreen.HasInstance)
+            HomeScreen.Instance.SetAvatarVisible(false);
+        ShopPopup.Show(page, true, null);
     }
 
     /// <summary>
     /// Returns whether a click in the bar may open a popup. It may not for beginners, who have no shop yet, and while
     /// something else needs the player's attention.
     /// </summary>
-    static bool TryAcceptClick()
+    static bool TryAcceptShopClick()
     {
-        if (Instance.inGame || GAMESTATE.isWaiting || DecodeData.Get(SaveKeys.LEVEL) < FirstShopLevel)
+        if (
+            Instance.IsInBattle
+            || GameState.IsWaitingForServer
+            || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstShopLevel
+        )
             return false;
         SoundManager.PlayClick();
         bool isWheelOrChestBusy =
-            ItemManager.isSpinChest
-            && HomeController.instanceExists
-            && (HomeController.Instance.isSpinning || HomeController.Instance.isOpenChest);
+            PlayerState.IsWheelPopupOpen
+            && HomeScreen.HasInstance
+            && (HomeScreen.Instance.IsWheelTurning || HomeScreen.Instance.IsChestOpening);
         return !(
-            UIPVPRanking.isJumpingRank
-            || ItemManager.isFrozenChest
-            || ItemManager.isShowRetryBooster
-            || ItemManager.isShowRate
-            || !ItemManager.allowClickShop
+            MatchRankingScreen.IsRowGliding
+            || PlayerState.IsFrozenGiftOpen
+            || PlayerState.IsRetryOfferOpen
+            || PlayerState.IsRatingPopupOpen
+            || !PlayerState.CanOpenShop
             || isWheelOrChestBusy
-            || ItemManager.isTutorial
+            || PlayerState.IsTutorialRunning
         );
     }
 
     const int FirstShopLevel = 5;
     const int FirstQuestLevel = 10;
 
-    public Animator? anim;
-    public string strAnimUp = "TopBarUp";
-    public string strAnimDown = "TopBarDown";
+    public Animator? BarAnimator;
+    public string HideAnimation = "TopBarUp";
+    public string ShowAnimation = "TopBarDown";
 
-    bool move;
+    bool isShownInBattle;
 
     /// <summary>
     /// Whether the battle stands still. Everything at the top of the screen then makes room for the bar.
     /// </summary>
     public static bool IsBattleStopped =>
-        ItemManager.isPause
+        PlayerState.IsBattlePaused
         || (
             !ShipDeath.IsPlaying
-            && GameManager.state
-                is not (GameManager.State.Playing or GameManager.State.StartGame or GameManager.State.WaitWin)
+            && BattleManager.State
+                is not (
+                    BattleManager.BattleState.Playing
+                    or BattleManager.BattleState.Starting
+                    or BattleManager.BattleState.WaitingForWin
+                )
         );
 
     /// <summary>Shows the bar when the battle stands still, and hides it when the battle continues.</summary>
     void SlideWithBattle()
     {
-        if (GameManager.levelScene == 0 || GameContext.Instance.isTutorial)
+        if (BattleManager.PlayedLevel == 0 || GameContext.Instance.IsTutorial)
             return;
         // In survival, a player whose ship is lost keeps watching the squad.
-        if (SurvivalManager.Current is { Result: null })
+        if (SurvivalRace.Current is { Result: null })
             return;
         // The player card needs the full height of the screen.
         bool isStopped = IsBattleStopped;
-        bool isWanted = isStopped && !UIPlayerCard.hasInstance;
-        if (isWanted == move || (!isStopped && GameManager.state != GameManager.State.Playing))
+        bool isWanted = isStopped && !PlayerCardPopup.HasInstance;
+        if (isWanted == isShownInBattle || (!isStopped && BattleManager.State != BattleManager.BattleState.Playing))
             return;
-        move = isWanted;
-        anim?.Play(isWanted ? strAnimDown : strAnimUp);
-        UIGameplay.instance?.ShowQuests(
-            !isStopped && ItemManager.isQuestAvailable && DecodeData.Get(SaveKeys.LEVEL) > FirstQuestLevel
+        isShownInBattle = isWanted;
+        BarAnimator?.Play(isWanted ? ShowAnimation : HideAnimation);
+        BattleScreen.Instance?.ShowQuestCounter(
+            !isStopped && PlayerState.CanDropQuestItems && ProtectedData.Get(SaveKeys.CampaignLevel) > FirstQuestLevel
         );
     }
 }

@@ -6,70 +6,64 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Wallet : SceneSingleton<Wallet>
 {
-    public static int gold { get; private set; }
-    public static int crystal { get; private set; }
+    public static int Gold { get; private set; }
+    public static int Crystals { get; private set; }
 
     /// <summary>Compares with the last loaded total, without reading the save.</summary>
-    public static bool CheckGold(int countCheck) => gold >= countCheck;
+    public static bool HasGold(int countCheck) => Gold >= countCheck;
 
-    public static bool CheckCrystal(int countCheck) => crystal >= countCheck;
+    public static bool HasCrystals(int countCheck) => Crystals >= countCheck;
 
     public static void Reload()
     {
-        gold = DecodeData.Get(SaveKeys.GOLD);
-        crystal = DecodeData.Get(SaveKeys.CRYSTAl);
+        Gold = ProtectedData.Get(SaveKeys.Gold);
+        Crystals = ProtectedData.Get(SaveKeys.Crystals);
     }
 
     static void ChangeGold(int amount)
     {
-        gold = Math.Max(0, DecodeData.Get(SaveKeys.GOLD).AddSaturated(amount));
-        DecodeData.Set(SaveKeys.GOLD, gold);
+        Gold = Math.Max(0, ProtectedData.Get(SaveKeys.Gold).AddSaturated(amount));
+        ProtectedData.Set(SaveKeys.Gold, Gold);
     }
 
     /// <summary>Returns the total before the change.</summary>
-    static int ChangeCrystal(int amount)
+    static int ChangeCrystals(int amount)
     {
-        int before = DecodeData.Get(SaveKeys.CRYSTAl);
-        crystal = Math.Max(0, before.AddSaturated(amount));
-        DecodeData.Set(SaveKeys.CRYSTAl, crystal);
+        int before = ProtectedData.Get(SaveKeys.Crystals);
+        Crystals = Math.Max(0, before.AddSaturated(amount));
+        ProtectedData.Set(SaveKeys.Crystals, Crystals);
         return before;
     }
 
-    public static void UpdateGold(int amount, CollectGold collectGold, PVPType type = default)
+    public static void AddOrSpendGold(int amount, GoldSource collectGold, MatchKind type = default)
     {
         ChangeGold(amount);
-        Refresh();
+        RefreshSoon();
         if (amount == 0)
             return;
-        NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.CollectGold, Math.Abs(amount));
-        AnalyticsManager.Instance.CollectGold(collectGold, amount, type);
-        AnalyticsManager.Instance.LogEvent_EarnCurrency("Golds", amount, type);
-        if (collectGold is not (CollectGold.IAP or CollectGold.VIPreward or CollectGold.VIPdailyreward))
-            ItemManager.AddGoldEarnedToday(amount);
+        QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.CollectGold, Math.Abs(amount));
+        AnalyticsManager.Instance.ReportGoldEarned(collectGold, amount, type);
+        AnalyticsManager.Instance.ReportCurrencyEarned("Golds", amount, type);
+        if (collectGold is not (GoldSource.Iap or GoldSource.VIPreward or GoldSource.VIPdailyreward))
+            PlayerState.AddGoldEarnedToday(amount);
     }
 
     /// <summary>A negative amount spends.</summary>
-    public static void UpdateGold(
+    public static void AddOrSpendGold(
         int amount,
-        SpendGold spendGold,
+        GoldUse spendGold,
         string? bindingToken = null,
         TransactionSource sourceTrans = TransactionSource.None
     )
     {
-        AnalyticsManager.Instance.SetTotalGoldSpend(Math.Abs(amount));
-        int before = DecodeData.Get(SaveKeys.GOLD);
+        AnalyticsManager.Instance.AddGoldSpent(Math.Abs(amount));
+        int before = ProtectedData.Get(SaveKeys.Gold);
         ChangeGold(amount);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnObtainSpendResource(
-                TypeRewardAll.GOLD,
-                amount,
-                before,
-                bindingToken,
-                sourceTrans
-            );
-        Refresh();
-        AnalyticsManager.Instance.SpendGold(spendGold, -amount);
-        AnalyticsManager.Instance.LogEvent_SpendCurrency(spendGold.ToString(), "Golds", -amount);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogResourceChange(RewardType.GOLD, amount, before, bindingToken, sourceTrans);
+        RefreshSoon();
+        AnalyticsManager.Instance.ReportGoldSpent(spendGold, -amount);
+        AnalyticsManager.Instance.ReportCurrencySpent(spendGold.ToString(), "Golds", -amount);
     }
 
     /// <summary>
@@ -78,7 +72,7 @@ public partial class Wallet : SceneSingleton<Wallet>
     public static void RefundGold(int taken)
     {
         ChangeGold(taken);
-        Refresh();
+        RefreshSoon();
     }
 
     /// <inheritdoc cref="RefundGold"/>
@@ -86,94 +80,94 @@ public partial class Wallet : SceneSingleton<Wallet>
     {
         if (taken <= 0)
             return;
-        int before = ChangeCrystal(taken);
-        SpendingGoals.Crystals.SubtractRefund(taken);
-        ReportCrystals(
+        int before = ChangeCrystals(taken);
+        SpendingGoals.CrystalWeek.SubtractRefund(taken);
+        ReportToProfileLog(
             "OBTAIN",
-            log => log.OnObtainCrystal(taken, source.ForCrystals(), crystal, "", bindingToken, before, source)
+            log => log.LogCrystalsEarned(taken, source.ForCrystals(), Crystals, "", bindingToken, before, source)
         );
-        Refresh();
+        RefreshSoon();
     }
 
-    public static void UpdateCrystal(
+    public static void AddOrSpendCrystals(
         int amount,
-        CollectCrystal collectCrystal,
+        CrystalSource collectCrystal,
         string des,
         bool save,
         string? bindingToken,
         TransactionSource transactionSource
     )
     {
-        int before = ChangeCrystal(amount);
-        ReportCrystals(
+        int before = ChangeCrystals(amount);
+        ReportToProfileLog(
             "OBTAIN",
-            log => log.OnObtainCrystal(amount, collectCrystal, crystal, des, bindingToken, before, transactionSource)
+            log => log.LogCrystalsEarned(amount, collectCrystal, Crystals, des, bindingToken, before, transactionSource)
         );
-        Refresh();
+        RefreshSoon();
         if (amount != 0)
         {
             if (save)
-                SyncGameManager.SaveBatchData(true, true, SendSaveReason.ObtainCrystal);
-            if (collectCrystal is not (CollectCrystal.IAP or CollectCrystal.VIPreward or CollectCrystal.VIPdailyReward))
-                ItemManager.AddCrystalEarnedToday(amount);
-            NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.CollectCrystals, amount);
+                ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.ObtainCrystal);
+            if (collectCrystal is not (CrystalSource.Iap or CrystalSource.VIPreward or CrystalSource.VIPdailyReward))
+                PlayerState.AddCrystalEarnedToday(amount);
+            QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.CollectCrystals, amount);
         }
-        if (collectCrystal == CollectCrystal.IAP && string.IsNullOrEmpty(bindingToken))
-            MGDebugHotkey.ThrowException("UpdateCrystal IAP EXCEPTION: NO TRANSACTION ID", true);
+        if (collectCrystal == CrystalSource.Iap && string.IsNullOrEmpty(bindingToken))
+            DevPanel.ReportImpossibleState("UpdateCrystal IAP EXCEPTION: NO TRANSACTION ID", true);
     }
 
     /// <summary>A negative amount spends.</summary>
-    public static void UpdateCrystal(
+    public static void AddOrSpendCrystals(
         int amount,
-        SpendCrystal spendCrystal,
+        CrystalUse spendCrystal,
         string? des,
         bool save,
         string? bindingToken,
         TransactionSource sourceTrans
     )
     {
-        AnalyticsManager.Instance.SetTotalCrystalSpend(Math.Abs(amount));
-        int before = ChangeCrystal(amount);
-        SpendingGoals.Crystals.Count(-amount);
-        ReportCrystals(
+        AnalyticsManager.Instance.AddCrystalsSpent(Math.Abs(amount));
+        int before = ChangeCrystals(amount);
+        SpendingGoals.CrystalWeek.CountSpending(-amount);
+        ReportToProfileLog(
             "SPEND",
-            log => log.OnSpendCrystal(-amount, spendCrystal, crystal, "", bindingToken, before, sourceTrans)
+            log => log.LogCrystalsSpent(-amount, spendCrystal, Crystals, "", bindingToken, before, sourceTrans)
         );
-        Refresh();
-        AnalyticsManager.Instance.SpendCrystal(spendCrystal, amount);
-        AnalyticsManager.Instance.LogEvent_SpendCurrency(spendCrystal.ToString(), "Crystals", -amount);
-        SyncGameManager.SaveBatchData(true, true, SendSaveReason.SpendCrystal);
+        RefreshSoon();
+        AnalyticsManager.Instance.ReportCrystalsSpent(spendCrystal, amount);
+        AnalyticsManager.Instance.ReportCurrencySpent(spendCrystal.ToString(), "Crystals", -amount);
+        ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.SpendCrystal);
     }
 
     /// <summary>Takes the price at once; returns false and takes nothing if the player has too little.</summary>
-    public static bool TryPay(int price, SpendGold spendGold)
+    public static bool TryPay(int price, GoldUse spendGold)
     {
         Reload();
-        if (price < 0 || !CheckGold(price))
+        if (price < 0 || !HasGold(price))
             return false;
         if (price > 0)
-            UpdateGold(-price, spendGold);
+            AddOrSpendGold(-price, spendGold);
         return true;
     }
 
-    /// <inheritdoc cref="TryPay(int, SpendGold)"/>
-    public static bool TryPay(int price, SpendCrystal spendCrystal, string? bindingToken, TransactionSource sourceTrans)
+    /// <inheritdoc cref="TryPay(int, GoldUse)"/>
+    public static bool TryPay(int price, CrystalUse spendCrystal, string? bindingToken, TransactionSource sourceTrans)
     {
         Reload();
-        if (price < 0 || !CheckCrystal(price))
+        if (price < 0 || !HasCrystals(price))
             return false;
         if (price > 0)
-            UpdateCrystal(-price, spendCrystal, null, true, bindingToken, sourceTrans);
+            AddOrSpendCrystals(-price, spendCrystal, null, true, bindingToken, sourceTrans);
         return true;
     }
 
-    static void ReportCrystals(string kind, Action<UpdateProfileBehaviour> report)
+    static void ReportToProfileLog(string kind, Action<ProfileChangeLog> report)
     {
-        if (!UpdateProfileBehaviour.ENABLED)
+        if (!ProfileChangeLog.IsEnabled)
             return;
         try
         {
-            report(UpdateProfileBehaviour.instance);
+            report(ProfileChangeLog.Instance);
         }
         catch (Exception error)
         {

@@ -1,22 +1,23 @@
 namespace Vantorix.Game;
 
-public sealed class PushPvPArenaBehaviour : RequestBehaviour<PushPvPArenaRequest, PushPvPArenaResponse>
+public sealed class ReportArenaRunBehaviour : RequestBehaviour<PushArenaRunRequest, PushArenaRunResponse>
 {
     /// <summary>
     /// Reports the run to the leaderboard. If the request is lost, the entry stays out of date until the next win.
     /// </summary>
-    public void Request(int wins, int hearts) => SendRequest(new() { win = wins, lose = hearts }, static _ => { });
+    public void Request(int wins, int hearts) =>
+        SendRequest(new() { Wins = wins, HeartsLeft = hearts }, static _ => { });
 }
 
-public sealed class ReadTopPvPArenaBehaviour : RequestBehaviour<ReadTopPvPArenaRequest, ReadTopPvPArenaResponse>
+public sealed class ReadArenaRankingBehaviour : RequestBehaviour<ReadTopArenaRunsRequest, ReadTopArenaRunsResponse>
 {
-    const int Rows = 100;
+    const int RowCount = 100;
 
-    public void Request(Action<ReadTopPvPArenaResponse?> done) => SendRequest(new() { size = Rows }, done);
+    public void Request(Action<ReadTopArenaRunsResponse?> done) => SendRequest(new() { RowCount = RowCount }, done);
 }
 
 public partial class GameRequests
 {
-    public static PushPvPArenaBehaviour PushPvPArena => Sender<PushPvPArenaBehaviour>();
-    public static ReadTopPvPArenaBehaviour ReadTopPvPArena => Sender<ReadTopPvPArenaBehaviour>();
+    public static ReportArenaRunBehaviour ReportArenaRun => GetOrAddBehaviour<ReportArenaRunBehaviour>();
+    public static ReadArenaRankingBehaviour ReadArenaRanking => GetOrAddBehaviour<ReadArenaRankingBehaviour>();
 }

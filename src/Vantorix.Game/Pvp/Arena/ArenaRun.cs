@@ -4,8 +4,8 @@ public enum ArenaState
 {
     Joinable,
     InProgress,
-    WinFinish,
-    LoseFinish,
+    Won,
+    Lost,
 }
 
 /// <summary>
@@ -18,9 +18,9 @@ public static class ArenaRun
     const string JoinedKey = "JoinArena";
     const string WinsKey = "arenaWinCount";
     const string HeartsKey = "arenaHeartCount";
-    const string ClosedKey = "arenaClosedOn";
-    const string DayKey = "arenaJoinedOn";
-    const string RunsKey = "arenaJoinedToday";
+    const string ClosedDayKey = "arenaClosedOn";
+    const string LastJoinDayKey = "arenaJoinedOn";
+    const string RunsTodayKey = "arenaJoinedToday";
     const int MaxFee = 3;
 
     /// <summary>
@@ -28,21 +28,21 @@ public static class ArenaRun
     /// </summary>
     static readonly Prize[] Prizes =
     [
-        new(TypeRewardAll.GOLD, 1000),
-        new(TypeRewardAll.GOLD, 2000),
-        new(TypeRewardAll.GOLD, 3000),
-        new(TypeRewardAll.GOLD, 4000),
-        new(TypeRewardAll.GOLD, 5000),
-        new(TypeRewardAll.GOLD, 6000),
-        new(TypeRewardAll.CRYSTAL, 1),
-        new(TypeRewardAll.CRYSTAL, 1),
-        new(TypeRewardAll.CRYSTAL, 2),
-        new(TypeRewardAll.CRYSTAL, 2),
-        new(TypeRewardAll.CRYSTAL, 3),
-        new(TypeRewardAll.CRYSTAL, 3),
+        new(RewardType.GOLD, 1000),
+        new(RewardType.GOLD, 2000),
+        new(RewardType.GOLD, 3000),
+        new(RewardType.GOLD, 4000),
+        new(RewardType.GOLD, 5000),
+        new(RewardType.GOLD, 6000),
+        new(RewardType.CRYSTAL, 1),
+        new(RewardType.CRYSTAL, 1),
+        new(RewardType.CRYSTAL, 2),
+        new(RewardType.CRYSTAL, 2),
+        new(RewardType.CRYSTAL, 3),
+        new(RewardType.CRYSTAL, 3),
     ];
 
-    static readonly int[] CrystalsByHearts = [4, 4, 7, 10];
+    static readonly int[] CrystalsByHeartsLeft = [4, 4, 7, 10];
 
     static DateTime Now => TrustedTime.Instance.UtcNow;
 
@@ -50,33 +50,33 @@ public static class ArenaRun
 
     public static int Wins
     {
-        get => Math.Clamp(MGEncryptedData.GetInt(WinsKey), 0, ArenaRules.MostWins);
-        private set => MGEncryptedData.SetInt(WinsKey, Math.Min(value, ArenaRules.MostWins));
+        get => Math.Clamp(SaveData.GetInt(WinsKey), 0, ArenaRules.MaxWins);
+        private set => SaveData.SetInt(WinsKey, Math.Min(value, ArenaRules.MaxWins));
     }
 
     public static int Hearts
     {
-        get => Math.Clamp(MGEncryptedData.GetInt(HeartsKey, ArenaRules.Hearts), 0, ArenaRules.Hearts);
-        private set => MGEncryptedData.SetInt(HeartsKey, Math.Clamp(value, 0, ArenaRules.Hearts));
+        get => Math.Clamp(SaveData.GetInt(HeartsKey, ArenaRules.HeartCount), 0, ArenaRules.HeartCount);
+        private set => SaveData.SetInt(HeartsKey, Math.Clamp(value, 0, ArenaRules.HeartCount));
     }
 
-    static int RunsToday => MGEncryptedData.GetInt(DayKey) == Today ? MGEncryptedData.GetInt(RunsKey) : 0;
+    static int RunsToday => SaveData.GetInt(LastJoinDayKey) == Today ? SaveData.GetInt(RunsTodayKey) : 0;
 
-    static bool HasJoined => MGEncryptedData.GetInt(JoinedKey) == 1;
+    static bool HasJoined => SaveData.GetInt(JoinedKey) == 1;
 
     public static ArenaState State =>
         !HasJoined ? ArenaState.Joinable
-        : Wins == ArenaRules.MostWins ? ArenaState.WinFinish
-        : Hearts == 0 ? ArenaState.LoseFinish
+        : Wins == ArenaRules.MaxWins ? ArenaState.Won
+        : Hearts == 0 ? ArenaState.Lost
         : ArenaState.InProgress;
 
     /// <summary>Whether the result of the last match is still unknown. Until then, no prize is paid.</summary>
-    public static bool IsUndecided => Stakes.IsOpen(PVPType.PVPArena);
+    public static bool IsLastMatchUndecided => Stakes.HasOpenMatch(MatchKind.PVPArena);
 
     /// <summary>Whether the arena is closed until the next day, because the player has won twelve times.</summary>
-    public static bool IsClosed => MGEncryptedData.GetInt(ClosedKey) == Today;
+    public static bool IsClosed => SaveData.GetInt(ClosedDayKey) == Today;
 
-    public static TimeSpan UntilOpen => Now.Date.AddDays(1) - Now;
+    public static TimeSpan TimeUntilOpen => Now.Date.AddDays(1) - Now;
 
     /// <summary>
     /// Crystals to join a run. The fee rises with combat power and falls with each run on the same day.
@@ -85,17 +85,17 @@ public static class ArenaRun
     {
         get
         {
-            int range = new CombatPowerManager().GetPvPRangeByCombat(ItemManager.combatPower, null);
+            int range = new CombatPowerCalculator().GetMatchRange(PlayerState.CombatPower, null);
             return Math.Max(1, Math.Min((range + 1) / 2, MaxFee) - RunsToday);
         }
     }
 
     public static Prize PrizeOf(int wins, int hearts) =>
-        wins < ArenaRules.MostWins
+        wins < ArenaRules.MaxWins
             ? Prizes[Math.Max(0, wins)]
-            : new(TypeRewardAll.CRYSTAL, CrystalsByHearts[Math.Clamp(hearts, 0, ArenaRules.Hearts)]);
+            : new(RewardType.CRYSTAL, CrystalsByHeartsLeft[Math.Clamp(hearts, 0, ArenaRules.HeartCount)]);
 
-    public static MatchTerms Terms => new(PVPType.PVPArena, wins: Wins);
+    public static MatchTerms NextMatchTerms => new(MatchKind.PVPArena, ArenaWins: Wins);
 
     /// <summary>Pays the fee and starts a run. If crystals are missing, tells the player and returns false.</summary>
     public static bool Join()
@@ -104,18 +104,18 @@ public static class ArenaRun
         if (HasJoined || IsClosed || Purchase.TryPay(new Price(Crystals: fee), PaymentPurpose.Arena) == null)
             return false;
         int runs = RunsToday;
-        MGEncryptedData.SetInt(DayKey, Today);
-        MGEncryptedData.SetInt(RunsKey, runs + 1);
+        SaveData.SetInt(LastJoinDayKey, Today);
+        SaveData.SetInt(RunsTodayKey, runs + 1);
         ResetRun(isJoined: true);
         return true;
     }
 
     static void ResetRun(bool isJoined)
     {
-        MGEncryptedData.SetInt(JoinedKey, isJoined ? 1 : 0);
+        SaveData.SetInt(JoinedKey, isJoined ? 1 : 0);
         Wins = 0;
-        Hearts = ArenaRules.Hearts;
-        MGEncryptedData.Save(false);
+        Hearts = ArenaRules.HeartCount;
+        SaveData.Save(false);
     }
 
     /// <summary>Starts a run with the given state, for developers.</summary>
@@ -136,9 +136,9 @@ public static class ArenaRun
         if (outcome != MatchOutcome.Won)
             return;
         Wins++;
-        if (Wins == ArenaRules.MostWins)
-            MGEncryptedData.SetInt(ClosedKey, Today);
-        GameRequests.PushPvPArena.Request(Wins, Hearts);
+        if (Wins == ArenaRules.MaxWins)
+            SaveData.SetInt(ClosedDayKey, Today);
+        GameRequests.ReportArenaRun.Request(Wins, Hearts);
     }
 
     /// <summary>
@@ -147,19 +147,19 @@ public static class ArenaRun
     /// </summary>
     public static RewardList? Claim()
     {
-        if (!HasJoined || IsUndecided)
+        if (!HasJoined || IsLastMatchUndecided)
             return null;
         Prize prize = PrizeOf(Wins, Hearts);
         RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.PvPArena);
-        if (prize.Id == TypeRewardAll.CRYSTAL)
+        if (prize.Id == RewardType.CRYSTAL)
         {
-            AchievementManager.rewardCrystalArena += prize.Amount;
-            AchievementManager.UpdateData();
+            AchievementManager.ArenaCrystalsEarned += prize.Amount;
+            AchievementManager.Save();
         }
-        if (Wins == ArenaRules.MostWins && Hearts == ArenaRules.Hearts)
-            GiftBoxes.AddTo(rewards, TransactionSource.PvPArena);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimPvPArena(Wins, rewards.BindingToken);
+        if (Wins == ArenaRules.MaxWins && Hearts == ArenaRules.HeartCount)
+            GiftBoxes.AddBoxTo(rewards, TransactionSource.PvPArena);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogArenaReward(Wins, rewards.BindingToken);
         ResetRun(isJoined: false);
         return rewards;
     }

@@ -4,24 +4,24 @@ public static partial class ResultParts
 {
     public static readonly ResultPart Arena = new("UI/ResultArena", 5)
     {
-        IsWanted = static match => match.Terms.kind == PVPType.PVPArena,
+        ShouldShow = static match => match.Terms.Kind == MatchKind.PVPArena,
     };
 }
 
 /// <summary>Shows the state of the arena run below the result of a match.</summary>
-public sealed class ResultArena : Component
+public sealed class ArenaResultPanel : Component
 {
     static readonly Color LostHeartColor = new(0.25f, 0.3f, 0.42f);
 
-    public Image[] hearts = [];
-    public Text txtWins = null!;
-    public PrizeTag prize = null!;
+    public Image[] Hearts = [];
+    public Text WinsText = null!;
+    public PrizeTag Prize = null!;
 
     protected override void Start()
     {
-        for (int i = 0; i < hearts.Length; i++)
-            hearts[i].Color = i < ArenaRun.Hearts ? Color.White : LostHeartColor;
-        txtWins.Value = Localize("arena_note", ArenaRun.Wins);
-        prize.Show(ArenaRun.PrizeOf(ArenaRun.Wins, ArenaRun.Hearts));
+        for (int i = 0; i < Hearts.Length; i++)
+            Hearts[i].Color = i < ArenaRun.Hearts ? Color.White : LostHeartColor;
+        WinsText.Value = Localize("arena_note", ArenaRun.Wins);
+        Prize.Show(ArenaRun.PrizeOf(ArenaRun.Wins, ArenaRun.Hearts));
     }
 }

@@ -6,48 +6,48 @@ namespace Vantorix.Game;
 public sealed class AimedTurret : Component
 {
     const float ArrivalSeconds = 0.5f;
-    const float Flash = 0.16f;
-    const float Radius = 0.16f;
+    const float ShotSeconds = 0.16f;
+    const float ShotRadius = 0.16f;
     const float ActiveSeconds = 7;
 
-    public Transform gun = null!;
-    public Transform mark = null!;
-    public LineRenderer shot = null!;
-    public string sound = "";
+    public Transform Gun = null!;
+    public Transform TargetMark = null!;
+    public LineRenderer ShotLine = null!;
+    public string ShotSound = "";
 
     /// <summary>Seconds between two shots.</summary>
-    public float every = 0.9f;
+    public float SecondsBetweenShots = 0.9f;
 
     protected override void OnEnable()
     {
-        Show(aims: false, strikes: false);
+        ShowAimAndShot(aims: false, strikes: false);
         StartRoutine(Fight());
     }
 
-    void Show(bool aims, bool strikes)
+    void ShowAimAndShot(bool aims, bool strikes)
     {
-        mark.GameObject.SetActive(aims);
-        shot.Enabled = strikes;
+        TargetMark.GameObject.SetActive(aims);
+        ShotLine.Enabled = strikes;
     }
 
     IEnumerator Fight()
     {
         yield return Wait.Seconds(ArrivalSeconds);
-        for (float left = ActiveSeconds; left > 0; left -= every)
+        for (float left = ActiveSeconds; left > 0; left -= SecondsBetweenShots)
         {
-            Vector2 from = gun.Position;
-            Vector2 to = SkinAttack.NearShip();
+            Vector2 from = Gun.Position;
+            Vector2 to = SkinAttack.PointNearShip();
             Vector2 line = to - from;
-            mark.Position = to;
-            gun.Rotation = SkarvelUtil.GetZAngleFromTwoPositions(gun, mark) + 180;
-            Show(aims: true, strikes: false);
-            yield return Wait.Seconds(every - Flash);
-            shot.SetPoints(from, to);
-            Show(aims: false, strikes: true);
-            SoundManager.Instance.PlaySoundFx(sound, side: SoundManager.PanOf(from));
-            GameManager.CircleCastKillPlayer(from, Radius, line, line.Length());
-            yield return Wait.Seconds(Flash);
+            TargetMark.Position = to;
+            Gun.Rotation = PatternHelpers.AngleFromTo(Gun, TargetMark) + 180;
+            ShowAimAndShot(aims: true, strikes: false);
+            yield return Wait.Seconds(SecondsBetweenShots - ShotSeconds);
+            ShotLine.SetPoints(from, to);
+            ShowAimAndShot(aims: false, strikes: true);
+            SoundManager.Instance.PlayEffect(ShotSound, side: SoundManager.PanOf(from));
+            BattleManager.KillShipInPath(from, ShotRadius, line, line.Length());
+            yield return Wait.Seconds(ShotSeconds);
         }
-        PoolUtils.Despawn(Transform);
+        BattlePool.Despawn(Transform);
     }
 }

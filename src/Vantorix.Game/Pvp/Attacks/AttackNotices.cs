@@ -11,33 +11,33 @@ public sealed class AttackNotices : Component
     const float PopSeconds = 0.25f;
     const float OffsetBelowPanel = 74;
 
-    public MatchAttacks attacks = null!;
+    public MatchAttacks Attacks = null!;
 
     /// <summary>Each contains an image for the attack's icon, and the icon for a blocked attack.</summary>
-    public GameObject[] notices = [];
+    public GameObject[] Notices = [];
 
-    readonly List<Routine?> running = [];
+    readonly List<Routine?> animations = [];
 
     protected override void Start()
     {
-        running.AddRange(notices.Select(static _ => (Routine?)null));
-        Array.ForEach(notices, static notice => notice.SetActive(false));
-        attacks.Announced.Add(sent => Show(sent.Seat, sent.Icon));
-        attacks.Blocked.Add(seat => Show(seat, null));
+        animations.AddRange(Notices.Select(static _ => (Routine?)null));
+        Array.ForEach(Notices, static notice => notice.SetActive(false));
+        Attacks.Announced.Add(sent => ShowBelowPanel(sent.Seat, sent.Icon));
+        Attacks.Blocked.Add(seat => ShowBelowPanel(seat, null));
     }
 
-    void Show(int seat, string? icon)
+    void ShowBelowPanel(int seat, string? icon)
     {
-        int free = Math.Max(0, Array.FindIndex(notices, static notice => !notice.ActiveSelf));
-        if (MatchPanel.PositionOf(seat) is not { } place)
+        int free = Math.Max(0, Array.FindIndex(Notices, static notice => !notice.IsActiveItself));
+        if (MatchHud.PositionOf(seat) is not { } place)
             return;
         if (icon == null)
-            SoundManager.Instance.PlaySoundFx("attack-blocked");
-        StopRoutine(running[free]);
-        running[free] = StartRoutine(Appear(notices[free], place, icon));
+            SoundManager.Instance.PlayEffect("attack-blocked");
+        StopRoutine(animations[free]);
+        animations[free] = StartRoutine(AnimateNotice(Notices[free], place, icon));
     }
 
-    IEnumerator Appear(GameObject notice, Vector2 place, string? icon)
+    IEnumerator AnimateNotice(GameObject notice, Vector2 place, string? icon)
     {
         Image picture = notice.Transform.Find("Picture")!.GameObject.Get<Image>()!;
         picture.GameObject.SetActive(icon != null);

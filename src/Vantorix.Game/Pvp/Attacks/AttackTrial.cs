@@ -9,34 +9,34 @@ namespace Vantorix.Game;
 public sealed class AttackTrial : Component
 {
     const Key Shortcut = Key.F;
-    const float Waiting = 0.4f;
+    const float AlphaWhileRunning = 0.4f;
 
-    public GameObject button = null!;
-    public CanvasGroup look = null!;
-    public Image icon = null!;
+    public GameObject Button = null!;
+    public ControlGroup ButtonGroup = null!;
+    public Image Icon = null!;
 
     MatchAttack? attack;
     bool isRunning;
 
-    static MatchAttack? FindAttack()
+    static MatchAttack? AttackOfTriedItem()
     {
-        if (!TryEvolve.IsTrial)
+        if (!EvolveTrial.IsTrialBattle)
             return null;
-        int drone = ItemManager.miniShipTryNow;
+        int drone = PlayerState.TrialDrone;
         if (drone > 0)
-            return OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, MiniShipController.SkinOf(drone)));
-        int ship = ItemManager.shipTryNow;
-        return Of(ship, LentSkill(ship)) ?? Of(ship, Math.Max(0, ItemManager.SkinOf(ship)));
+            return OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, DroneController.SkinOf(drone)));
+        int ship = PlayerState.TrialShip;
+        return AttackOf(ship, LentSkill(ship)) ?? AttackOf(ship, Math.Max(0, PlayerState.SkinOf(ship)));
     }
 
-    static MatchAttack? Of(int ship, int skill) =>
-        MatchAttack.IsHelp(ship, skill) ? new PowerUpDrop() : MatchAttack.Of(ship, skill);
+    static MatchAttack? AttackOf(int ship, int skill) =>
+        MatchAttack.IsSupportSkill(ship, skill) ? new PowerUpDrop() : MatchAttack.Of(ship, skill);
 
     /// <summary>In a match, an expert core lends its attack only by chance. In a trial it always does.</summary>
     static int LentSkill(int ship)
     {
         bool Has(ExpertItemId core) =>
-            Inventory.InSlot(ship, 1)?.Item.itemId == core || Inventory.InSlot(ship, 2)?.Item.itemId == core;
+            Inventory.ItemInSlot(ship, 1)?.Item.ItemId == core || Inventory.ItemInSlot(ship, 2)?.Item.ItemId == core;
         return ship > 1 && Has(ExpertItemId.ZorvaneCore) ? 3
             : Has(ExpertItemId.PredatorCore) ? 5
             : 0;
@@ -44,23 +44,23 @@ public sealed class AttackTrial : Component
 
     protected override void Start()
     {
-        attack = FindAttack();
-        button.SetActive(attack != null);
+        attack = AttackOfTriedItem();
+        Button.SetActive(attack != null);
         if (attack == null)
             return;
-        icon.Sprite = Sprite.Load(attack.Icon);
-        GameManager.Instance.EnableTraps();
+        Icon.Sprite = Sprite.Load(attack.Icon);
+        BattleManager.Instance.EnableTraps();
     }
 
     protected override void Update()
     {
-        if (attack != null && GameManager.isPlaying && Input.KeyDown(Shortcut))
+        if (attack != null && BattleManager.IsPlaying && Input.KeyDown(Shortcut))
             ClickTrySkill();
     }
 
     public void ClickTrySkill()
     {
-        SoundManager.Instance.PlaySoundFx("click");
+        SoundManager.Instance.PlayEffect("click");
         if (!isRunning)
             StartRoutine(Send());
     }
@@ -69,11 +69,11 @@ public sealed class AttackTrial : Component
     IEnumerator Send()
     {
         isRunning = true;
-        look.Alpha = Waiting;
-        Player.Instance.canDie = false;
-        yield return attack!.Send(Player.Instance.evolveLevel > 0, isUnrestricted: false);
+        ButtonGroup.Alpha = AlphaWhileRunning;
+        PlayerShip.Instance.CanDie = false;
+        yield return attack!.Run(PlayerShip.Instance.EvolveLevel > 0, isUnrestricted: false);
         isRunning = false;
-        look.Alpha = 1;
-        Player.Instance.canDie = true;
+        ButtonGroup.Alpha = 1;
+        PlayerShip.Instance.CanDie = true;
     }
 }

@@ -12,39 +12,39 @@ public sealed class BeamBomber : Component
     const float WarningSeconds = 0.6f;
     const float BeamSeconds = 0.7f;
 
-    public GameObject warning = null!;
-    public GameObject beam = null!;
-    public int beams = 3;
+    public GameObject Warning = null!;
+    public GameObject Beam = null!;
+    public int BeamCount = 3;
 
-    bool follows;
+    bool isFollowing;
 
     protected override void OnEnable()
     {
-        warning.SetActive(false);
-        beam.SetActive(false);
+        Warning.SetActive(false);
+        Beam.SetActive(false);
         StartRoutine(Fight());
     }
 
     IEnumerator Fight()
     {
-        for (int left = beams; left > 0; left--)
+        for (int left = BeamCount; left > 0; left--)
         {
-            follows = true;
+            isFollowing = true;
             yield return Wait.Seconds(FollowSeconds);
-            follows = false;
-            warning.SetActive(true);
+            isFollowing = false;
+            Warning.SetActive(true);
             yield return Wait.Seconds(WarningSeconds);
-            warning.SetActive(false);
-            beam.SetActive(true);
+            Warning.SetActive(false);
+            Beam.SetActive(true);
             yield return Wait.Seconds(BeamSeconds);
-            beam.SetActive(false);
+            Beam.SetActive(false);
         }
-        Transform.TweenY(Transform.Position.Y + 4, 0.8f).OnComplete(() => PoolUtils.Despawn(Transform));
+        Transform.TweenY(Transform.Position.Y + 4, 0.8f).OnComplete(() => BattlePool.Despawn(Transform));
     }
 
     protected override void Update()
     {
-        if (follows && TheShip.Transform is { } ship)
+        if (isFollowing && TheShip.Transform is { } ship)
             Transform.Position += new Vector2(
                 (ship.Position.X - Transform.Position.X) * Math.Min(1, Time.Delta * FollowSpeed),
                 0

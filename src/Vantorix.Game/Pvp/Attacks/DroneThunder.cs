@@ -11,22 +11,22 @@ public sealed class DroneThunder : Component
     const float Radius = 0.45f;
     const float MaxOffset = 2.5f;
 
-    public Transform[] circles = [];
-    public LineRenderer[] bolts = [];
-    public string sound = "";
+    public Transform[] Circles = [];
+    public LineRenderer[] Bolts = [];
+    public string StrikeSound = "";
 
     protected override void OnEnable()
     {
-        Show(warns: false, burns: false);
+        ShowWarningAndBolts(warns: false, burns: false);
         StartRoutine(Fight());
     }
 
-    void Show(bool warns, bool burns)
+    void ShowWarningAndBolts(bool warns, bool burns)
     {
-        for (int i = 0; i < circles.Length; i++)
+        for (int i = 0; i < Circles.Length; i++)
         {
-            circles[i].GameObject.SetActive(warns);
-            bolts[i].Enabled = burns;
+            Circles[i].GameObject.SetActive(warns);
+            Bolts[i].Enabled = burns;
         }
     }
 
@@ -38,23 +38,25 @@ public sealed class DroneThunder : Component
         {
             Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
             Vector2 offset =
-                circles.Length == 1 ? Vector2.Zero : MaxOffset * Angles.Direction(Rng.Range(0, 360)) * Rng.Value;
-            for (int i = 0; i < circles.Length; i++)
-                circles[i].Position = i == 0 ? ship + offset : ship - offset;
-            Show(warns: true, burns: false);
-            SoundManager.Instance.PlaySoundFx("warning");
+                Circles.Length == 1
+                    ? Vector2.Zero
+                    : MaxOffset * Angles.Direction(GameRandom.Range(0, 360)) * GameRandom.Fraction;
+            for (int i = 0; i < Circles.Length; i++)
+                Circles[i].Position = i == 0 ? ship + offset : ship - offset;
+            ShowWarningAndBolts(warns: true, burns: false);
+            SoundManager.Instance.PlayEffect("warning");
             yield return Wait.Seconds(WarningSeconds);
-            for (int i = 0; i < circles.Length; i++)
-                bolts[i].SetPoints(Transform.Position, circles[i].Position);
-            Show(warns: true, burns: true);
-            SoundManager.Instance.PlaySoundFx(sound, side: SoundManager.PanOf(circles[0].Position));
+            for (int i = 0; i < Circles.Length; i++)
+                Bolts[i].SetPoints(Transform.Position, Circles[i].Position);
+            ShowWarningAndBolts(warns: true, burns: true);
+            SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.PanOf(Circles[0].Position));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
-                foreach (Transform circle in circles)
-                    GameManager.CircleCastKillPlayer(circle.Position, Radius, new Vector2(0, 1), 0.01f);
+                foreach (Transform circle in Circles)
+                    BattleManager.KillShipInPath(circle.Position, Radius, new Vector2(0, 1), 0.01f);
                 yield return null;
             }
-            Show(warns: false, burns: false);
+            ShowWarningAndBolts(warns: false, burns: false);
         }
     }
 }
@@ -68,36 +70,36 @@ public sealed class DroneDive : Component
     const float RiseSeconds = 1;
     const float MinY = -4;
 
-    public Transform drone = null!;
-    public Transform mark = null!;
-    public SkarvelBaseShot burst = null!;
+    public Transform Drone = null!;
+    public Transform TargetMark = null!;
+    public BaseShot Burst = null!;
 
     protected override void OnEnable()
     {
-        mark.GameObject.SetActive(false);
+        TargetMark.GameObject.SetActive(false);
         StartRoutine(Fight());
     }
 
     IEnumerator Fight()
     {
-        Vector2 home = drone.Position;
+        Vector2 home = Drone.Position;
         while (true)
         {
-            Vector2 to = SkinAttack.NearShip();
+            Vector2 to = SkinAttack.PointNearShip();
             to.Y = Math.Max(MinY, to.Y);
-            mark.Position = to;
-            drone.Position = home;
-            mark.GameObject.SetActive(true);
-            SoundManager.Instance.PlaySoundFx("warning", side: SoundManager.PanOf(to));
+            TargetMark.Position = to;
+            Drone.Position = home;
+            TargetMark.GameObject.SetActive(true);
+            SoundManager.Instance.PlayEffect("warning", side: SoundManager.PanOf(to));
             yield return Wait.Seconds(WarningSeconds);
-            SoundManager.Instance.PlaySoundFx("diver", side: SoundManager.PanOf(to));
-            drone.TweenPosition(to, DiveSeconds).Ease(Ease.InQuad);
+            SoundManager.Instance.PlayEffect("diver", side: SoundManager.PanOf(to));
+            Drone.TweenPosition(to, DiveSeconds).Ease(Ease.InQuad);
             yield return Wait.Seconds(DiveSeconds);
-            mark.GameObject.SetActive(false);
-            burst.Transform.Position = to;
-            burst.Shot();
+            TargetMark.GameObject.SetActive(false);
+            Burst.Transform.Position = to;
+            Burst.FireShot();
             yield return Wait.Seconds(PauseSeconds);
-            drone.TweenPosition(home, RiseSeconds);
+            Drone.TweenPosition(home, RiseSeconds);
             yield return Wait.Seconds(RiseSeconds);
         }
     }

@@ -17,19 +17,26 @@ public abstract class EnemyAttachment : Component
     {
         List<Enemy> candidates =
         [
-            .. GameManager.aliveEnemies.Where(static enemy =>
-                enemy is { boss: false, isLucky: false, isTeleAttack: false, hp: > 0, isInsideScreen: true }
+            .. BattleManager.AliveEnemies.Where(static enemy =>
+                enemy
+                    is {
+                        IsBossOrPart: false,
+                        IsPrizeCarrier: false,
+                        HasTeleportAttack: false,
+                        Hp: > 0,
+                        IsInsideScreen: true
+                    }
             ),
         ];
         while (count > 0 && candidates.Count > 0)
         {
-            Enemy enemy = candidates[Rng.Range(0, candidates.Count)];
+            Enemy enemy = candidates[GameRandom.Range(0, candidates.Count)];
             candidates.Remove(enemy);
             EnemyAttachment attachment = Pools.Spawn(template, enemy.Transform.Position).Get<EnemyAttachment>()!;
             if (attachment.TryAttach(enemy, isUnrestricted))
                 count--;
             else
-                PoolUtils.Despawn(attachment.Transform);
+                BattlePool.Despawn(attachment.Transform);
         }
     }
 
@@ -37,19 +44,19 @@ public abstract class EnemyAttachment : Component
     {
         Host = enemy;
         IsUnrestricted = isUnrestricted;
-        if (TryApply(enemy))
+        if (TryAddEffectTo(enemy))
             return true;
         Host = null;
         return false;
     }
 
     /// <summary>Attaches the effect to the enemy. Returns false if the enemy cannot carry another one.</summary>
-    protected abstract bool TryApply(Enemy enemy);
+    protected abstract bool TryAddEffectTo(Enemy enemy);
 
     /// <summary>Called when the enemy is gone or the time is up.</summary>
     protected abstract void Trigger(Enemy host);
 
-    protected void End()
+    protected void TriggerOnce()
     {
         if (Host is not { } host)
             return;
@@ -57,16 +64,16 @@ public abstract class EnemyAttachment : Component
         Trigger(host);
     }
 
-    static bool IsStillAlive(Enemy enemy) => enemy.IsAlive() && enemy.GameObject.Active && enemy.hp > 0;
+    static bool IsStillAlive(Enemy enemy) => enemy.IsAlive() && enemy.GameObject.Active && enemy.Hp > 0;
 
     protected override void Update()
     {
         if (Host is not { } host)
             return;
         if (IsStillAlive(host))
-            Transform.Position = (host.center ?? host.Transform).Position;
+            Transform.Position = (host.EffectCenter ?? host.Transform).Position;
         else
-            End();
+            TriggerOnce();
     }
 }
 
@@ -74,39 +81,39 @@ public abstract class EnemyAttachment : Component
 public sealed class DeadFragments : EnemyAttachment
 {
     const int MaxStacks = 1;
-    const int MaxStacksOld = 3;
-    const int MaxStacksUnrestricted = 2;
-    const int MaxStacksUnrestrictedOld = 4;
+    const int MaxMiniBossStacks = 3;
+    const int MaxUnrestrictedStacks = 2;
+    const int MaxUnrestrictedMiniBossStacks = 4;
     const float FadeSeconds = 0.6f;
 
-    public MGLiteExplosion blast = null!;
-    public SkarvelBaseShot shards = null!;
-    public GameObject look = null!;
+    public InstantExplosion Blast = null!;
+    public BaseShot Shards = null!;
+    public GameObject Mark = null!;
 
-    protected override bool TryApply(Enemy enemy)
+    protected override bool TryAddEffectTo(Enemy enemy)
     {
-        int maxStacks = (enemy.enemyOld, IsUnrestricted) switch
+        int maxStacks = (enemy.IsMiniBoss, IsUnrestricted) switch
         {
-            (true, true) => MaxStacksUnrestrictedOld,
-            (true, false) => MaxStacksOld,
-            (false, true) => MaxStacksUnrestricted,
+            (true, true) => MaxUnrestrictedMiniBossStacks,
+            (true, false) => MaxMiniBossStacks,
+            (false, true) => MaxUnrestrictedStacks,
             (false, false) => MaxStacks,
         };
-        if (enemy.deadFragBuffs >= maxStacks)
+        if (enemy.DeadFragmentCount >= maxStacks)
             return false;
-        enemy.deadFragBuffs++;
-        look.SetActive(true);
+        enemy.DeadFragmentCount++;
+        Mark.SetActive(true);
         return true;
     }
 
     protected override void Trigger(Enemy host)
     {
-        host.deadFragBuffs = Math.Max(0, host.deadFragBuffs - 1);
-        look.SetActive(false);
-        if (GameManager.IsInsideScreen(Transform.Position))
+        host.DeadFragmentCount = Math.Max(0, host.DeadFragmentCount - 1);
+        Mark.SetActive(false);
+        if (BattleManager.IsInsideScreen(Transform.Position))
         {
-            shards.Shot();
-            blast.ExplodeAt(Transform.Position);
+            Shards.FireShot();
+            Blast.ExplodeAt(Transform.Position);
         }
         Pools.Despawn(GameObject, FadeSeconds);
     }
@@ -123,82 +130,85 @@ public sealed class LaserShield : EnemyAttachment
     const float MinUnrestrictedSeconds = 15;
     const float MaxUnrestrictedSeconds = 16;
     const float BeamSeconds = 0.45f;
-    const float Radius = 0.25f;
+    const float BeamRadius = 0.25f;
     const float BeamLength = 14;
     const float WarningSeconds = 1;
 
     /// <summary>Damage that breaks the shield, as a multiple of the enemy's maximum health.</summary>
-    const float Endurance = 2;
+    const float BreakingDamageFactor = 2;
 
-    public SpriteRenderer shield = null!;
-    public SpriteRenderer warning = null!;
-    public GameObject beam = null!;
-    public Color full = Color.Hex("#60D0FF");
-    public Color empty = Color.Hex("#FF5040");
+    public SpriteRenderer Shield = null!;
+    public SpriteRenderer Warning = null!;
+    public GameObject Beam = null!;
+    public Color FullColour = Color.FromHex("#60D0FF");
+    public Color EmptyColour = Color.FromHex("#FF5040");
 
-    float life;
-    float left;
+    float totalSeconds;
+    float secondsLeft;
 
-    protected override bool TryApply(Enemy enemy)
+    protected override bool TryAddEffectTo(Enemy enemy)
     {
-        if (enemy.hasLaserShield)
+        if (enemy.HasLaserShield)
             return false;
-        enemy.hasLaserShield = true;
-        enemy.laserShield = this;
-        left = life = IsUnrestricted
-            ? Rng.Range(MinUnrestrictedSeconds, MaxUnrestrictedSeconds)
-            : Rng.Range(MinSeconds, MaxSeconds);
+        enemy.HasLaserShield = true;
+        enemy.LaserShield = this;
+        secondsLeft = totalSeconds = IsUnrestricted
+            ? GameRandom.Range(MinUnrestrictedSeconds, MaxUnrestrictedSeconds)
+            : GameRandom.Range(MinSeconds, MaxSeconds);
         Show(holds: true);
-        ShowLeft();
+        ShowTimeLeft();
         return true;
     }
 
     void Show(bool holds)
     {
-        shield.Enabled = warning.Enabled = holds;
-        beam.SetActive(!holds);
+        Shield.Enabled = Warning.Enabled = holds;
+        Beam.SetActive(!holds);
     }
 
     /// <summary>Hits shorten the time that is left, but never below the length of the warning.</summary>
     public void TakeDamage(float damage, Enemy host)
     {
-        if (left > WarningSeconds)
-            left = Math.Max(WarningSeconds, left - life * damage / (Endurance * Math.Max(1, host.maxHp)));
+        if (secondsLeft > WarningSeconds)
+            secondsLeft = Math.Max(
+                WarningSeconds,
+                secondsLeft - totalSeconds * damage / (BreakingDamageFactor * Math.Max(1, host.MaxHp))
+            );
     }
 
     protected override void Update()
     {
         base.Update();
-        if (!shield.Enabled)
+        if (!Shield.Enabled)
             return;
-        left -= Time.Delta;
-        ShowLeft();
-        if (left <= 0)
+        secondsLeft -= Time.Delta;
+        ShowTimeLeft();
+        if (secondsLeft <= 0)
             Fire();
     }
 
-    void ShowLeft()
+    void ShowTimeLeft()
     {
-        shield.Color = Color.Lerp(empty, full, left / life);
-        warning.Color = Color.White.WithAlpha(Math.Clamp(1 - left / (2 * WarningSeconds), 0, 1));
+        Shield.Color = Color.Blend(EmptyColour, FullColour, secondsLeft / totalSeconds);
+        Warning.Color = Color.White.WithAlpha(Math.Clamp(1 - secondsLeft / (2 * WarningSeconds), 0, 1));
     }
 
     /// <summary>Without its enemy the shield fires soon, but never without the warning.</summary>
     protected override void Trigger(Enemy host)
     {
-        if (host.laserShield == this)
+        if (host.LaserShield == this)
         {
-            host.hasLaserShield = false;
-            host.laserShield = null;
+            host.HasLaserShield = false;
+            host.LaserShield = null;
         }
-        left = Math.Min(left, WarningSeconds);
+        secondsLeft = Math.Min(secondsLeft, WarningSeconds);
     }
 
     void Fire()
     {
-        End();
+        TriggerOnce();
         Show(holds: false);
-        GameManager.CircleCastKillPlayer(Transform.Position, Radius, new Vector2(0, -1), BeamLength);
+        BattleManager.KillShipInPath(Transform.Position, BeamRadius, new Vector2(0, -1), BeamLength);
         Pools.Despawn(GameObject, BeamSeconds);
     }
 }

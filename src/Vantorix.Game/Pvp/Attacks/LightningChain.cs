@@ -11,80 +11,80 @@ public sealed class LightningChain : Component
     const float MinPause = 0.5f;
     const float MaxPause = 1;
     const float StrikeSeconds = 0.45f;
-    const float Radius = 0.12f;
-    const float MinDistance = 2.2f;
+    const float LightningRadius = 0.12f;
+    const float MinChargeDistance = 2.2f;
     const int MaxTries = 8;
 
     /// <summary>In the order in which they fall. Each has the warning line that leads to it.</summary>
-    public Transform[] charges = [];
-    public MGBoxCol2DLine[] lines = [];
-    public LineRenderer[] bolts = [];
+    public Transform[] Charges = [];
+    public BeamCollider[] WarningLines = [];
+    public LineRenderer[] Bolts = [];
 
     /// <summary>Number of charges that fall.</summary>
-    public int chargeCount = 3;
+    public int ChargeCount = 3;
 
     /// <summary>Seconds between the last charge and the lightning.</summary>
-    public float strikeDelay = 2.5f;
-    public string dropSound = "";
-    public string strikes = "";
+    public float StrikeDelay = 2.5f;
+    public string DropSound = "";
+    public string StrikeSound = "";
 
     protected override void OnEnable()
     {
-        for (int i = 0; i < charges.Length; i++)
-            Show(i, isThere: false, burns: false);
+        for (int i = 0; i < Charges.Length; i++)
+            ShowCharge(i, isThere: false, burns: false);
         StartRoutine(Fight());
     }
 
-    void Show(int charge, bool isThere, bool burns)
+    void ShowCharge(int charge, bool isThere, bool burns)
     {
-        charges[charge].GameObject.SetActive(isThere);
-        bolts[charge].Enabled = burns;
+        Charges[charge].GameObject.SetActive(isThere);
+        Bolts[charge].Enabled = burns;
     }
 
-    Vector2 PositionBefore(int charge) => charge == 0 ? Transform.Position : charges[charge - 1].Position;
+    Vector2 PositionBefore(int charge) => charge == 0 ? Transform.Position : Charges[charge - 1].Position;
 
     IEnumerator Fight()
     {
         yield return Wait.Seconds(StartDelay);
-        for (int i = 0; i < chargeCount; i++)
+        for (int i = 0; i < ChargeCount; i++)
         {
-            Place(i);
-            SoundManager.Instance.PlaySoundFx(dropSound, side: SoundManager.PanOf(charges[i].Position));
-            yield return Wait.Seconds(Rng.Range(MinPause, MaxPause));
+            PlaceCharge(i);
+            SoundManager.Instance.PlayEffect(DropSound, side: SoundManager.PanOf(Charges[i].Position));
+            yield return Wait.Seconds(GameRandom.Range(MinPause, MaxPause));
         }
-        yield return Wait.Seconds(strikeDelay);
-        for (int i = 0; i < chargeCount; i++)
+        yield return Wait.Seconds(StrikeDelay);
+        for (int i = 0; i < ChargeCount; i++)
         {
             Vector2 from = PositionBefore(i);
-            Vector2 line = charges[i].Position - from;
-            Show(i, isThere: true, burns: true);
-            SoundManager.Instance.PlaySoundFx(strikes, side: SoundManager.PanOf(from));
+            Vector2 line = Charges[i].Position - from;
+            ShowCharge(i, isThere: true, burns: true);
+            SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.PanOf(from));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
-                GameManager.CircleCastKillPlayer(from, Radius, line, line.Length());
+                BattleManager.KillShipInPath(from, LightningRadius, line, line.Length());
                 yield return null;
             }
-            bolts[i].Enabled = false;
+            Bolts[i].Enabled = false;
         }
-        PoolUtils.Despawn(Transform);
+        BattlePool.Despawn(Transform);
     }
 
     /// <summary>
     /// Places the charge near the ship, but at a distance from the previous one, so that the ship fits between them.
     /// </summary>
-    void Place(int charge)
+    void PlaceCharge(int charge)
     {
-        Vector2 position = SkinAttack.NearShip();
+        Vector2 position = SkinAttack.PointNearShip();
         for (
             int tries = MaxTries;
-            tries > 0 && Vector2.Distance(position, PositionBefore(charge)) < MinDistance;
+            tries > 0 && Vector2.Distance(position, PositionBefore(charge)) < MinChargeDistance;
             tries--
         )
-            position = SkinAttack.NearShip();
-        charges[charge].Position = position;
-        Show(charge, isThere: true, burns: false);
-        lines[charge].Transform.Position = PositionBefore(charge);
-        lines[charge].target = charges[charge];
-        bolts[charge].SetPoints(PositionBefore(charge), position);
+            position = SkinAttack.PointNearShip();
+        Charges[charge].Position = position;
+        ShowCharge(charge, isThere: true, burns: false);
+        WarningLines[charge].Transform.Position = PositionBefore(charge);
+        WarningLines[charge].Target = Charges[charge];
+        Bolts[charge].SetPoints(PositionBefore(charge), position);
     }
 }

@@ -9,10 +9,10 @@ abstract record MatchAttack(string Icon)
     const float MinFirstDelay = 15;
     const float MaxFirstDelay = 60;
 
-    static readonly MatchAttack Freezing = new EnemyBoostAttack(
+    static readonly MatchAttack Freeze = new EnemyBoostAttack(
         "hazards/ice-comet",
         "Frozen",
-        static traps => traps.ActivateFrozen()
+        static traps => traps.StartFreezingAttacks()
     );
 
     /// <summary>Attacks of the third skins, by ship, with the seconds between two attacks.</summary>
@@ -23,11 +23,11 @@ abstract record MatchAttack(string Icon)
         [4] = (new TrapAttack("hazards/gift-drone", 14, TrapType.TrapGift), 80),
         [5] = (new TrapAttack("icons/state-poison", 8, TrapType.TrapPoisonArena), 40),
         [6] = (new TrapAttack("hazards/wall-post", 18, TrapType.TrapWallArena), 100),
-        [7] = (Freezing, 60),
+        [7] = (Freeze, 60),
         [8] = (new TrapAttack("hazards/totem", 19, TrapType.TrapTotemArena), 90),
         [9] = (new TrapAttack("icons/skill-super-laser", 9, TrapType.TrapLaserArena), 110),
         [10] = (new TrapAttack("hazards/ghost", 22, TrapType.TrapGhostFly), 110),
-        [11] = (new TwoAttacks(new TrapAttack("hazards/rocket", 7, TrapType.TrapRocket), Freezing), 120),
+        [11] = (new TwoAttacks(new TrapAttack("hazards/rocket", 7, TrapType.TrapRocket), Freeze), 120),
         [12] = (new TrapAttack("hazards/totem", 19, TrapType.TrapExploseArena, TrapType.TrapTotemArena), 120),
         [13] = (new TrapAttack("hazards/gift-drone", 18, TrapType.TrapGift, TrapType.TrapWallArena), 120),
     };
@@ -36,13 +36,13 @@ abstract record MatchAttack(string Icon)
 
     /// <summary>Runs the attack. Ends once the field is free for the next one.</summary>
     /// <param name="isUnrestricted">Whether the match has no protected time between two attacks.</param>
-    public abstract IEnumerator Send(bool isEvolved, bool isUnrestricted);
+    public abstract IEnumerator Run(bool isEvolved, bool isUnrestricted);
 
     /// <summary>Keys of the texts that describe the attack.</summary>
     public virtual IEnumerable<string> DescriptionKeys => [];
 
     /// <summary>Whether the attack hits nobody directly, so that it need not wait until the field is free.</summary>
-    public virtual bool NeedsNoFreeField => false;
+    public virtual bool CanOverlap => false;
 
     /// <param name="skill">The skin whose skill is used; 0 for a ship without a match skill.</param>
     public static MatchAttack? Of(int ship, int skill) =>
@@ -54,7 +54,7 @@ abstract record MatchAttack(string Icon)
         };
 
     /// <summary>Whether the skill attacks nobody, but supports its own pilot and the partner.</summary>
-    public static bool IsHelp(int ship, int skill) => (ship, skill) == (10, 5);
+    public static bool IsSupportSkill(int ship, int skill) => (ship, skill) == (10, 5);
 
     /// <summary>Returns the seconds between two attacks.</summary>
     public static float IntervalOf(int ship, int skill) =>
@@ -78,11 +78,11 @@ sealed record TrapAttack(string Icon, float Seconds, params TrapType[] Kinds) : 
 {
     public override IEnumerable<string> DescriptionKeys => Kinds.Select(static kind => $"attack_{kind}");
 
-    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
+    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
         foreach (TrapType kind in Kinds)
         {
-            TrapManager.instance?.Send(kind);
+            TrapManager.Instance?.Send(kind);
             yield return Wait.Seconds(Seconds);
         }
     }
@@ -93,10 +93,10 @@ sealed record TwoAttacks(MatchAttack Before, MatchAttack After) : MatchAttack(Be
 {
     public override IEnumerable<string> DescriptionKeys => Before.DescriptionKeys.Concat(After.DescriptionKeys);
 
-    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
+    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
-        yield return Before.Send(isEvolved, isUnrestricted);
-        yield return After.Send(isEvolved, isUnrestricted);
+        yield return Before.Run(isEvolved, isUnrestricted);
+        yield return After.Run(isEvolved, isUnrestricted);
     }
 }
 
@@ -105,16 +105,16 @@ sealed record PowerUpDrop() : MatchAttack("pickups/power-up")
 {
     const float DropSeconds = 2;
 
-    public override bool NeedsNoFreeField => true;
+    public override bool CanOverlap => true;
 
     public static void Drop(params Vector2[] places)
     {
         foreach (Vector2 place in places)
-            Pools.Spawn<BonusController>("Bonus", place).SetType(BonusController.BULLET_ITEM_INDEX);
-        GameManager.Instance.PlayEIPopUpEffect(new(0, 2), ExpertItemId.Scavenger, 0.6f, null);
+            Pools.Spawn<Pickup>("Bonus", place).SetType(Pickup.PowerUp);
+        BattleManager.Instance.ShowExpertItemIcon(new(0, 2), ExpertItemId.Scavenger, 0.6f, null);
     }
 
-    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
+    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
         Drop(new Vector2(0, 2));
         yield return Wait.Seconds(DropSeconds);
@@ -126,7 +126,7 @@ sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> Giv
 {
     public override IEnumerable<string> DescriptionKeys => [$"attack_{Name}"];
 
-    public override bool NeedsNoFreeField => true;
+    public override bool CanOverlap => true;
 
     /// <summary>Returns the attack of a super wing; null for wings without one.</summary>
     public static EnemyBoostAttack? OfWing(int wing)
@@ -134,17 +134,17 @@ sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> Giv
         string picture = $"wings/wing-{wing:00}";
         return wing switch
         {
-            SuperWing.Zorvane => new(picture, "Shields", static traps => traps.ActivateShield(5)),
-            SuperWing.Bulwark => new(picture, "Shields", static traps => traps.ActivateShield(8)),
-            SuperWing.Cypher or SuperWing.Titan => new(picture, "Bombs", static traps => traps.ActivateBombBullet()),
+            SuperWing.Zorvane => new(picture, "Shields", static traps => traps.StartEnemyShields(5)),
+            SuperWing.Bulwark => new(picture, "Shields", static traps => traps.StartEnemyShields(8)),
+            SuperWing.Cypher or SuperWing.Titan => new(picture, "Bombs", static traps => traps.StartBombBullets()),
             SuperWing.Nightmare => new(picture, "Mist", static _ => Pools.Spawn("Attacks/Mist")),
             _ => null,
         };
     }
 
-    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
+    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
-        if (TrapManager.instance is { } traps)
+        if (TrapManager.Instance is { } traps)
             Give(traps);
         yield break;
     }

@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public sealed class MatchAttacks : Component
 {
     /// <summary>Players with less combat power are not attacked.</summary>
-    public const int MinTargetPower = 200_001;
+    public const int MinTargetCombatPower = 200_001;
 
     /// <summary>Index of the ship that keeps opponents' drones away once it has evolved twice.</summary>
     const int RepellingShip = ShipIndex.Ship12;
@@ -17,11 +17,11 @@ public sealed class MatchAttacks : Component
     const int SkillImmunitySeconds = 61;
     const int DroneImmunityStart = 240;
     const int BlockedFirstDrones = 3;
-    const int MaxWaiting = 2;
+    const int MaxQueuedAttacks = 2;
     const float ProtectionSeconds = 30;
     const float DroneInterval = 25;
     const float FirstAttackDelay = 20;
-    const float QuickFactor = 0.7f;
+    const float QuickIntervalFactor = 0.7f;
     const float Never = float.MaxValue;
     const float PartnerHelpSeconds = 5;
 
@@ -34,17 +34,17 @@ public sealed class MatchAttacks : Component
         public int Skill;
         public int Wing;
         public int Drone;
-        public double Next = Never;
-        public double Wait = 1;
+        public double NextAttackTime = Never;
+        public double ChargeSeconds = 1;
     }
 
     readonly Dictionary<int, Sender> senders = [];
-    readonly Queue<(int Seat, MatchAttack Attack, bool IsEvolved)> waiting = [];
+    readonly Queue<(int Seat, MatchAttack Attack, bool IsEvolved)> queuedAttacks = [];
     double protectedUntil;
-    double nextDrone;
-    int drones;
+    double nextDroneTime;
+    int droneAttackCount;
     int powerUpCount;
-    bool isBusy;
+    bool isAttackRunning;
 
     /// <summary>Raised when an attack begins, with the sender's seat and the icon of the attack.</summary>
     public readonly Signal<(int Seat, string Icon)> Announced = new();
@@ -55,9 +55,11 @@ public sealed class MatchAttacks : Component
     /// <summary>
     /// Returns how far a player's next attack has charged, from 0 to 1; 0 for a ship that does not attack.
     /// </summary>
-    public float ChargeOf(int seat) =>
-        MatchFlow.Current is { } match && senders.TryGetValue(seat, out Sender? sender) && sender.Next != Never
-            ? (float)Math.Clamp(1 - (sender.Next - match.BattleSeconds) / sender.Wait, 0, 1)
+    public float ChargeShareOf(int seat) =>
+        MatchFlow.Current is { } match
+        && senders.TryGetValue(seat, out Sender? sender)
+        && sender.NextAttackTime != Never
+            ? (float)Math.Clamp(1 - (sender.NextAttackTime - match.BattleSeconds) / sender.ChargeSeconds, 0, 1)
             : 0;
 
     /// <summary>Share that is left of the time in which this player cannot be attacked.</summary>
@@ -67,61 +69,63 @@ public sealed class MatchAttacks : Component
             : 0;
 
     /// <summary>Whether players get no protected time between two attacks in this kind of match.</summary>
-    bool IsUnrestricted => MatchFlow.Current?.Terms.kind is PVPType.PvP1vs1Champion or PVPType.PvPSocketInvite;
+    bool IsUnrestricted => MatchFlow.Current?.Terms.Kind is MatchKind.PvP1vs1Champion or MatchKind.PvPSocketInvite;
 
-    protected override void Start() => GameManager.Instance.EnableTraps();
+    protected override void Start() => BattleManager.Instance.EnableTraps();
 
     protected override void Update()
     {
-        if (MatchFlow.Current is not { State.phase: MatchPhase.Flying, Outcome: null } match)
+        if (MatchFlow.Current is not { State.Phase: MatchPhase.Flying, Outcome: null } match)
             return;
         for (int i = 0; i < match.Seats.Count; i++)
-            Watch(match, match.Seats[i], match.BattleSeconds);
-        if (!isBusy && waiting.Count > 0)
+            WatchShip(match, match.Seats[i], match.BattleSeconds);
+        if (!isAttackRunning && queuedAttacks.Count > 0)
             StartRoutine(RunNextAttack());
     }
 
-    void Watch(MatchFlow match, MatchSeat seat, double now)
+    void WatchShip(MatchFlow match, MatchSeat seat, double now)
     {
         if (!senders.TryGetValue(seat.Number, out Sender? sender))
             senders[seat.Number] = sender = new();
-        MatchRun run = seat.Run;
-        if (run.lives <= 0 || seat.Exit != null)
+        MatchProgress run = seat.Run;
+        if (run.ShipsLeft <= 0 || seat.Exit != null)
             return;
-        if ((run.ship, run.skill) != (sender.Ship, sender.Skill))
+        if ((run.Ship, run.Skill) != (sender.Ship, sender.Skill))
         {
-            bool hasSkill = MatchAttack.Of(run.ship, run.skill) != null || MatchAttack.IsHelp(run.ship, run.skill);
+            bool hasSkill =
+                MatchAttack.Of(run.Ship, run.Skill) != null || MatchAttack.IsSupportSkill(run.Ship, run.Skill);
             // The first ship of a match waits until all players have found their way. A ship that is collected later
             // attacks at once.
             float delay =
                 sender.Ship == 0
                     ? Math.Max(
-                        MatchAttack.FirstDelayOf(run.ship, run.skill, match.State.id, seat.Number),
+                        MatchAttack.FirstDelayOf(run.Ship, run.Skill, match.State.Id, seat.Number),
                         FirstAttackDelay
                     )
                     : 0;
-            sender.Ship = run.ship;
-            sender.Skill = run.skill;
-            sender.Wait = Math.Max(delay, 1);
-            sender.Next = hasSkill ? now + delay : Never;
+            sender.Ship = run.Ship;
+            sender.Skill = run.Skill;
+            sender.ChargeSeconds = Math.Max(delay, 1);
+            sender.NextAttackTime = hasSkill ? now + delay : Never;
         }
-        if (now >= sender.Next)
+        if (now >= sender.NextAttackTime)
         {
-            sender.Wait = MatchAttack.IntervalOf(run.ship, run.skill) * (run.isQuick ? QuickFactor : 1);
-            sender.Next = now + sender.Wait;
+            sender.ChargeSeconds =
+                MatchAttack.IntervalOf(run.Ship, run.Skill) * (run.IsSkillFrequent ? QuickIntervalFactor : 1);
+            sender.NextAttackTime = now + sender.ChargeSeconds;
             UseSkill(match, seat, now);
         }
-        if (run.wing != sender.Wing)
+        if (run.Wing != sender.Wing)
         {
-            sender.Wing = run.wing;
-            if (IsOpponent(match, seat) && EnemyBoostAttack.OfWing(run.wing) is { } attack)
+            sender.Wing = run.Wing;
+            if (IsOpponent(match, seat) && EnemyBoostAttack.OfWing(run.Wing) is { } attack)
                 QueueAttack(seat.Number, attack, isEvolved: false);
         }
-        if (run.drone != sender.Drone)
+        if (run.Drone != sender.Drone)
         {
-            sender.Drone = run.drone;
-            if (IsOpponent(match, seat) && ItemManager.combatPower >= MinTargetPower)
-                QueueDrone(seat, OpponentDroneAttack.Decode(run.drone), now);
+            sender.Drone = run.Drone;
+            if (IsOpponent(match, seat) && PlayerState.CombatPower >= MinTargetCombatPower)
+                QueueDrone(seat, OpponentDroneAttack.Decode(run.Drone), now);
         }
     }
 
@@ -129,26 +133,26 @@ public sealed class MatchAttacks : Component
 
     void UseSkill(MatchFlow match, MatchSeat seat, double now)
     {
-        MatchRun run = seat.Run;
-        bool isHelp = MatchAttack.IsHelp(run.ship, run.skill);
+        MatchProgress run = seat.Run;
+        bool isHelp = MatchAttack.IsSupportSkill(run.Ship, run.Skill);
         if (seat.IsMe)
         {
             if (isHelp)
-                DropPower();
+                DropPowerUp();
             else
-                SoundManager.Instance.PlaySoundFx("attack-sent");
-            if (MatchAttack.Of(run.ship, run.skill) is { } own)
+                SoundManager.Instance.PlayEffect("attack-sent");
+            if (MatchAttack.Of(run.Ship, run.Skill) is { } own)
                 Announced.Raise((seat.Number, own.Icon));
             return;
         }
         if (!IsOpponent(match, seat))
         {
-            Help(run);
+            HelpPartner(run);
             return;
         }
-        if (isHelp || ItemManager.combatPower < MinTargetPower)
+        if (isHelp || PlayerState.CombatPower < MinTargetCombatPower)
             return;
-        if (IsProtected(now) || TrapManager.CheckTrapAvoid())
+        if (IsProtected(now) || TrapManager.TryAvoidTrap())
         {
             Blocked.Raise(seat.Number);
             return;
@@ -156,16 +160,16 @@ public sealed class MatchAttacks : Component
         // The protected time begins at once, because others may attack at the same moment, and this attack may have to
         // wait until the field is free.
         protectedUntil = now + ProtectionSeconds;
-        QueueAttack(seat.Number, MatchAttack.Of(run.ship, run.skill)!, run.evolve > 0);
+        QueueAttack(seat.Number, MatchAttack.Of(run.Ship, run.Skill)!, run.EvolveLevel > 0);
     }
 
     /// <summary>
     /// Drops a power-up. In matches without protected time there may be two, with a chance that falls each time.
     /// </summary>
-    void DropPower()
+    void DropPowerUp()
     {
         float chance = SecondPowerUpChances[Math.Min(powerUpCount++, SecondPowerUpChances.Length - 1)];
-        PowerUpDrop.Drop(IsUnrestricted && Rng.Value < chance ? [new(-1.2f, 2), new(1.2f, 2)] : [new(0, 2)]);
+        PowerUpDrop.Drop(IsUnrestricted && GameRandom.Fraction < chance ? [new(-1.2f, 2), new(1.2f, 2)] : [new(0, 2)]);
     }
 
     bool IsProtected(double now)
@@ -175,29 +179,29 @@ public sealed class MatchAttacks : Component
             || (now < SkillImmunitySeconds && PlayerController.HasSquad(PilotSquad.Space))
         )
             return true;
-        if (TheShip.Controller is not { isShip10WithSkin5: true })
+        if (TheShip.Controller is not { IsShip10WithSkin5: true })
             return false;
-        float chance = PlayerController.ship10skin5_atkBlock.At(PlayerController.Instance.levelBull);
-        return Rng.Value < (IsUnrestricted ? 1.5f * chance : chance);
+        float chance = PlayerController.Ship10AttackBlockChances.At(PlayerController.Instance.WeaponPower);
+        return GameRandom.Fraction < (IsUnrestricted ? 1.5f * chance : chance);
     }
 
     /// <summary>
     /// Applies the support skills that two of the fifth skins have for a partner, unless the player's own ship is lost.
     /// </summary>
-    internal static void Help(MatchRun partner)
+    internal static void HelpPartner(MatchProgress partner)
     {
-        if (partner.skill != 5 || !Player.instanceExists || Player.Instance.isDead)
+        if (partner.Skill != 5 || !PlayerShip.HasInstance || PlayerShip.Instance.IsDead)
             return;
-        Player ship = Player.Instance;
-        if (partner.ship == 10)
+        PlayerShip ship = PlayerShip.Instance;
+        if (partner.Ship == 10)
         {
-            ship.SetShield(PartnerHelpSeconds);
-            ship.ActivateShip10ShieldBuff(true);
-            ship.Invoke(() => ship.ActivateShip10ShieldBuff(false), PartnerHelpSeconds);
+            ship.ExtendShield(PartnerHelpSeconds);
+            ship.ShowShip10Shield(true);
+            ship.CallLater(() => ship.ShowShip10Shield(false), PartnerHelpSeconds);
         }
-        else if (partner.ship == 9)
+        else if (partner.Ship == 9)
         {
-            ship.SuperPower(10 - PartnerHelpSeconds);
+            ship.StartSuperMode(10 - PartnerHelpSeconds);
         }
     }
 
@@ -205,16 +209,19 @@ public sealed class MatchAttacks : Component
     {
         if (
             attack == null
-            || now < nextDrone
-            || MatchFlow.Current!.Terms.kind is PVPType.PvP1vs1Super or PVPType.PvP1vs3Super or PVPType.PvP2vs2Super
+            || now < nextDroneTime
+            || MatchFlow.Current!.Terms.Kind
+                is MatchKind.PvP1vs1Super
+                    or MatchKind.PvP1vs3Super
+                    or MatchKind.PvP2vs2Super
         )
             return;
-        nextDrone = now + DroneInterval;
-        bool repels = TheShip.Index == RepellingShip && Player.Instance.evolveLevel >= 2;
+        nextDroneTime = now + DroneInterval;
+        bool repels = TheShip.Index == RepellingShip && PlayerShip.Instance.EvolveLevel >= 2;
         if (
             repels
             || (now > DroneImmunityStart && PlayerController.HasSquad(PilotSquad.Supernova))
-            || (drones++ < BlockedFirstDrones && PlayerController.HasSquad(PilotSquad.Spirit))
+            || (droneAttackCount++ < BlockedFirstDrones && PlayerController.HasSquad(PilotSquad.Spirit))
         )
             Blocked.Raise(seat.Number);
         else
@@ -223,26 +230,26 @@ public sealed class MatchAttacks : Component
 
     void QueueAttack(int seat, MatchAttack attack, bool isEvolved)
     {
-        if (attack.NeedsNoFreeField)
+        if (attack.CanOverlap)
         {
             Announced.Raise((seat, attack.Icon));
-            StartRoutine(attack.Send(isEvolved, IsUnrestricted));
+            StartRoutine(attack.Run(isEvolved, IsUnrestricted));
         }
-        else if (waiting.Count < MaxWaiting)
+        else if (queuedAttacks.Count < MaxQueuedAttacks)
         {
-            waiting.Enqueue((seat, attack, isEvolved));
+            queuedAttacks.Enqueue((seat, attack, isEvolved));
         }
     }
 
     /// <summary>Runs one attack at a time, because two at once might be impossible to dodge.</summary>
     IEnumerator RunNextAttack()
     {
-        isBusy = true;
-        (int seat, MatchAttack attack, bool isEvolved) = waiting.Dequeue();
+        isAttackRunning = true;
+        (int seat, MatchAttack attack, bool isEvolved) = queuedAttacks.Dequeue();
         Announced.Raise((seat, attack.Icon));
         if (attack is not OpponentDroneAttack && MatchFlow.Current is { } match)
             protectedUntil = match.BattleSeconds + ProtectionSeconds;
-        yield return attack.Send(isEvolved, IsUnrestricted);
-        isBusy = false;
+        yield return attack.Run(isEvolved, IsUnrestricted);
+        isAttackRunning = false;
     }
 }

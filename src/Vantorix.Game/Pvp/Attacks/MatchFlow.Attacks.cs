@@ -3,39 +3,39 @@ namespace Vantorix.Game;
 /// <summary>Data about this player's ship that the other clients need for its attacks.</summary>
 public sealed partial class MatchFlow
 {
-    const double ReportSeconds = 4;
+    const double AttackReportSeconds = 4;
 
-    double wingUntil;
-    double droneUntil;
-    int wing;
-    int drone;
+    double wingReportedUntil;
+    double droneReportedUntil;
+    int reportedWing;
+    int reportedDrone;
     int lentShip;
     int lentSkill;
 
     /// <summary>Seconds since the start of the battle.</summary>
     public double BattleSeconds => PhaseSeconds;
 
-    MatchRun WithSkills(MatchRun run) =>
+    MatchProgress WithAttackData(MatchProgress run) =>
         run with
         {
-            skill = SkillOf(run.ship, run.skin),
-            evolve = ItemManager.GetShipUnlockEvolve(run.ship),
-            isQuick = PlayerController.HasSquad(PilotSquad.Sniper),
-            wing = CurrentWing,
-            drone = CurrentDrone,
-            isGolden = UIGameplay.instance?.IsGoldenShip() == true,
-            costume = Costumes.EquippedCostume(run.ship),
+            Skill = MatchSkillOf(run.Ship, run.Skin),
+            EvolveLevel = PlayerState.GetEvolveStage(run.Ship),
+            IsSkillFrequent = PlayerController.HasSquad(PilotSquad.Sniper),
+            Wing = WingToReport,
+            Drone = DroneToReport,
+            IsGoldenGaugeFull = BattleScreen.Instance?.IsShipGolden() == true,
+            Costume = Costumes.EquippedCostume(run.Ship),
         };
 
-    int CurrentWing => PhaseSeconds < wingUntil ? wing : 0;
+    int WingToReport => PhaseSeconds < wingReportedUntil ? reportedWing : 0;
 
-    int CurrentDrone => PhaseSeconds < droneUntil ? drone : 0;
+    int DroneToReport => PhaseSeconds < droneReportedUntil ? reportedDrone : 0;
 
     /// <summary>
     /// Returns the match skill. Every fifth skin has one, and every third skin except that of the first ship. Two
     /// expert items can lend one to other skins.
     /// </summary>
-    int SkillOf(int ship, int skin)
+    int MatchSkillOf(int ship, int skin)
     {
         if (ship != lentShip)
         {
@@ -52,7 +52,7 @@ public sealed partial class MatchFlow
     /// </summary>
     static int RollLentSkill(int ship)
     {
-        static bool Lends(ExpertItemId id) => Rng.Range(0f, 100) < Inventory.GetValueNewExpertItem(id);
+        static bool Lends(ExpertItemId id) => GameRandom.Range(0f, 100) < Inventory.GetBattleRuleValue(id);
         return ship > 1 && Lends(ExpertItemId.ZorvaneCore) ? 3
             : Lends(ExpertItemId.PredatorCore) ? 5
             : 0;
@@ -61,14 +61,14 @@ public sealed partial class MatchFlow
     /// <summary>Reports the attack for some seconds, so that no client misses it.</summary>
     public void ReportWing(int number)
     {
-        wing = number;
-        wingUntil = PhaseSeconds + ReportSeconds;
+        reportedWing = number;
+        wingReportedUntil = PhaseSeconds + AttackReportSeconds;
     }
 
     /// <inheritdoc cref="ReportWing"/>
     public void ReportDrone(int number, int skin)
     {
-        drone = OpponentDroneAttack.Encode(number, skin);
-        droneUntil = PhaseSeconds + ReportSeconds;
+        reportedDrone = OpponentDroneAttack.Encode(number, skin);
+        droneReportedUntil = PhaseSeconds + AttackReportSeconds;
     }
 }

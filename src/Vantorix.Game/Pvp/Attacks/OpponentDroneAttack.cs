@@ -24,14 +24,14 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
 
     public override IEnumerable<string> DescriptionKeys => ["attack_Visit"];
 
-    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
+    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
         OpponentDrone drone = Pools.Spawn<OpponentDrone>(
             $"Attacks/Drones/{Number:00}",
-            new Vector2(Rng.Chance(50) ? StartX : -StartX, StartY)
+            new Vector2(GameRandom.Chance(50) ? StartX : -StartX, StartY)
         );
-        drone.Begin(Skin == StrongSkin, ShipLooks.PaletteOf(Skin));
-        yield return Wait.Seconds(drone.duration);
+        drone.StartAttack(Skin == StrongSkin, ShipLooks.PaletteOf(Skin));
+        yield return Wait.Seconds(drone.Duration);
     }
 }
 
@@ -41,29 +41,29 @@ public sealed class OpponentDrone : Component
     const float ArrivalSeconds = 0.6f;
     const float ArrivalHeight = 5;
 
-    public SpriteRenderer look = null!;
-    public GameObject plain = null!;
-    public GameObject strong = null!;
-    public float duration = 10;
+    public SpriteRenderer Picture = null!;
+    public GameObject PlainWeapons = null!;
+    public GameObject StrongWeapons = null!;
+    public float Duration = 10;
 
-    public void Begin(bool isStrong, string? palette)
+    public void StartAttack(bool isStrong, string? palette)
     {
-        look.Sprite = Sprite.Load(look.Sprite!.Name, palette);
-        plain.SetActive(false);
-        strong.SetActive(false);
+        Picture.Sprite = Sprite.Load(Picture.Sprite!.Name, palette);
+        PlainWeapons.SetActive(false);
+        StrongWeapons.SetActive(false);
         Vector2 position = Transform.Position;
         Transform.Position = position + new Vector2(0, ArrivalHeight);
         Transform
             .TweenPosition(position, ArrivalSeconds)
             .Ease(Ease.OutQuad)
-            .OnComplete(() => (isStrong ? strong : plain).SetActive(true));
-        SoundManager.Instance.PlaySoundFx("attack-drone");
-        Invoke(Leave, duration - ArrivalSeconds);
+            .OnComplete(() => (isStrong ? StrongWeapons : PlainWeapons).SetActive(true));
+        SoundManager.Instance.PlayEffect("attack-drone");
+        CallLater(Leave, Duration - ArrivalSeconds);
     }
 
     void Leave()
     {
         BattleEffects.Spawn("EffHitBull10", Transform.Position);
-        PoolUtils.Despawn(Transform);
+        BattlePool.Despawn(Transform);
     }
 }

@@ -49,7 +49,7 @@ sealed record SkinAttack(
     ];
 
     /// <summary>Positions from which strikes come, and their angle in degrees from straight down.</summary>
-    static readonly (Vector2 At, float Turn)[] Edges =
+    static readonly (Vector2 At, float Turn)[] StrikeStarts =
     [
         (new(-3.3f, 3.4f), 42),
         (new(-2, 5), 14),
@@ -62,7 +62,7 @@ sealed record SkinAttack(
 
     string Template(bool isEvolved) => $"Attacks/{Name}{(isEvolved && HasTwoLooks ? "Evolved" : "")}";
 
-    public override IEnumerator Send(bool isEvolved, bool isUnrestricted)
+    public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
         int strikes = (isUnrestricted ? FreeStrikes : Strikes)[isEvolved ? 1 : 0];
         if (Way == StrikeOrigin.OnEnemies)
@@ -73,33 +73,37 @@ sealed record SkinAttack(
         {
             (Vector2 at, float turn) = Way switch
             {
-                StrikeOrigin.FromEdges => PickEdge(unusedEdges, ref last),
-                StrikeOrigin.NearShip => (NearShip(), 0),
+                StrikeOrigin.FromEdges => PickStrikeStart(unusedEdges, ref last),
+                StrikeOrigin.NearShip => (PointNearShip(), 0),
                 _ => (new(strikes == 1 ? 0 : 3.2f * strike - 1.6f, 4.4f), 0),
             };
             Pools.Spawn(Template(isEvolved), at, turn);
-            yield return Wait.Seconds(Rng.Range(Pause[0], Pause[1]));
+            yield return Wait.Seconds(GameRandom.Range(Pause[0], Pause[1]));
         }
         yield return Wait.Seconds(Ends);
     }
 
     /// <summary>Uses each position once before any is repeated, and never the same one twice in a row.</summary>
-    static (Vector2 At, float Turn) PickEdge(List<(Vector2 At, float Turn)> unused, ref (Vector2 At, float Turn) last)
+    static (Vector2 At, float Turn) PickStrikeStart(
+        List<(Vector2 At, float Turn)> unused,
+        ref (Vector2 At, float Turn) last
+    )
     {
         const int MostDegrees = 10;
         if (unused.Count == 0)
-            unused.AddRange(Edges.Except([last]));
-        last = unused[Rng.Range(0, unused.Count)];
+            unused.AddRange(StrikeStarts.Except([last]));
+        last = unused[GameRandom.Range(0, unused.Count)];
         unused.Remove(last);
-        return (last.At, last.Turn + Rng.Range(-MostDegrees, MostDegrees));
+        return (last.At, last.Turn + GameRandom.Range(-MostDegrees, MostDegrees));
     }
 
     /// <summary>Returns a random point near the ship, always inside the field.</summary>
-    public static Vector2 NearShip()
+    public static Vector2 PointNearShip()
     {
         Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
-        Vector2 offset = Angles.Direction(Rng.Range(0, 360)) * (MaxShipDistance * MathF.Sqrt(Rng.Value));
-        Vector2 limit = new(GameManager.screenHalfWidth - EdgeMargin, GameManager.screenHalfHeight - 2 * EdgeMargin);
+        Vector2 offset =
+            Angles.Direction(GameRandom.Range(0, 360)) * (MaxShipDistance * MathF.Sqrt(GameRandom.Fraction));
+        Vector2 limit = new(BattleManager.FieldHalfWidth - EdgeMargin, BattleManager.FieldHalfHeight - 2 * EdgeMargin);
         return Vector2.Clamp(ship + offset, -limit, limit);
     }
 }

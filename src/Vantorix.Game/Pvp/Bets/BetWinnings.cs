@@ -7,16 +7,16 @@ namespace Vantorix.Game;
 public static class BetWinnings
 {
     /// <summary>
-    /// Winnings from which there is a fee, in units. One unit is one crystal, or <see cref="Gold"/> gold.
+    /// Winnings from which there is a fee, in units. One unit is one crystal, or <see cref="GoldPerUnit"/> gold.
     /// </summary>
-    public static int FeeFrom => Tuned(RemoteConfigKey.pvp_limit_bet_remote_40);
-    public static int ClosedFrom => Tuned(RemoteConfigKey.pvp_limit_bet_remote_60);
-    public static int Gold => Tuned(RemoteConfigKey.pvp_limit_bet_remote_gold_ratio);
+    public static int FeeThreshold => ConfiguredValue(RemoteConfigKey.pvp_limit_bet_remote_40);
+    public static int DailyLimit => ConfiguredValue(RemoteConfigKey.pvp_limit_bet_remote_60);
+    public static int GoldPerUnit => ConfiguredValue(RemoteConfigKey.pvp_limit_bet_remote_gold_ratio);
 
-    static int Tuned(RemoteConfigKey key) => RemoteConfigManager.Instance.GetIntValue(key);
+    static int ConfiguredValue(RemoteConfigKey key) => RemoteSettings.Instance.GetInt(key);
 
     const int FeePercent = 10;
-    const string WonKey = "pvpVirtualAmount";
+    const string WonTodayKey = "pvpVirtualAmount";
     const string ClosedKey = "noBetPlay";
     const string DayKey = "pvpDay2";
 
@@ -25,27 +25,27 @@ public static class BetWinnings
     /// <summary>When bets are open again.</summary>
     public static DateTime ReopensAt => Now.Date.AddDays(1);
 
-    public static float Won => IsToday ? MGEncryptedData.GetFloat(WonKey) : 0;
+    public static float WonToday => IsToday ? SaveData.GetFloat(WonTodayKey) : 0;
 
     /// <summary>Whether the player has reached the day's limit. Losses do not open bets again.</summary>
-    public static bool IsClosed => IsToday && MGEncryptedData.GetInt(ClosedKey) == 1;
+    public static bool IsDailyLimitReached => IsToday && SaveData.GetInt(ClosedKey) == 1;
 
-    static bool IsToday => MGEncryptedData.GetInt(DayKey) == DayOf(Now);
+    static bool IsToday => SaveData.GetInt(DayKey) == DayOf(Now);
 
     static int DayOf(DateTime time) => time.Year * 1000 + time.DayOfYear;
 
-    public static float UnitsOf(int amount, BetType currency) =>
-        currency == BetType.Crystal ? amount : amount / (float)Gold;
+    public static float UnitsOf(int amount, StakeCurrency currency) =>
+        currency == StakeCurrency.Crystal ? amount : amount / (float)GoldPerUnit;
 
     /// <summary>Returns what the winner receives, including the winner's own stake.</summary>
     public static int PrizeOf(MatchTerms terms)
     {
-        int pot = terms.bet * (terms.Form.Team > 1 ? 1 : terms.Form.Seats - 1);
-        bool isByCode = terms.code != "";
-        bool isCrystal = terms.currency == BetType.Crystal;
-        bool hasFee = isByCode || (!isCrystal && Won > FeeFrom);
+        int pot = terms.Stake * (terms.Format.PlayersPerTeam > 1 ? 1 : terms.Format.PlayerCount - 1);
+        bool isByCode = terms.RoomCode != "";
+        bool isCrystal = terms.Currency == StakeCurrency.Crystal;
+        bool hasFee = isByCode || (!isCrystal && WonToday > FeeThreshold);
         float fee = hasFee ? pot * FeePercent / 100f : 0;
-        return pot + terms.bet - (isCrystal ? (int)MathF.Round(fee) : RoundToLeadingDigit(fee));
+        return pot + terms.Stake - (isCrystal ? (int)MathF.Round(fee) : RoundToLeadingDigit(fee));
     }
 
     /// <summary>Rounds a fee down to its first digit: 1,500 becomes 1,000.</summary>
@@ -58,13 +58,13 @@ public static class BetWinnings
     }
 
     /// <param name="change">Gain or loss from the match, with the stake already deducted.</param>
-    public static void AddResult(int change, BetType currency)
+    public static void AddResult(int change, StakeCurrency currency)
     {
-        float won = Won + UnitsOf(change, currency);
-        bool isClosed = IsClosed || won >= ClosedFrom;
-        MGEncryptedData.SetInt(DayKey, DayOf(Now));
-        MGEncryptedData.SetFloat(WonKey, won);
-        MGEncryptedData.SetInt(ClosedKey, isClosed ? 1 : 0);
+        float won = WonToday + UnitsOf(change, currency);
+        bool isClosed = IsDailyLimitReached || won >= DailyLimit;
+        SaveData.SetInt(DayKey, DayOf(Now));
+        SaveData.SetFloat(WonTodayKey, won);
+        SaveData.SetInt(ClosedKey, isClosed ? 1 : 0);
     }
 
     /// <summary>
@@ -72,35 +72,40 @@ public static class BetWinnings
     /// but without a stake.
     /// </summary>
     public static MatchTerms TermsForPlayer(MatchTerms terms) =>
-        IsClosed && terms.kind is PVPType.PvP1vs1Clan or PVPType.PVP1vs1ClanTour ? terms with { bet = 0 } : terms;
+        IsDailyLimitReached && terms.Kind is MatchKind.PvP1vs1Clan or MatchKind.PVP1vs1ClanTour
+            ? terms with
+            {
+                Stake = 0,
+            }
+            : terms;
 
     /// <summary>
     /// Returns whether the player may bet on this match. If not, tells why and until when, or offers to buy what is
     /// missing.
     /// </summary>
-    public static bool MayBet(MatchTerms terms)
+    public static bool CheckCanBet(MatchTerms terms)
     {
-        if (terms.bet == 0)
+        if (terms.Stake == 0)
             return true;
-        if (IsClosed)
+        if (IsDailyLimitReached)
         {
-            string why = Localize("bet_closed", EventTime.Text(ReopensAt - Now));
-            bool isForClan = TermsForPlayer(terms).bet == 0;
+            string why = Localize("bet_closed", EventTime.FormatTimeLeft(ReopensAt - Now));
+            bool isForClan = TermsForPlayer(terms).Stake == 0;
             if (isForClan)
-                ToastManager.instance.Show(why);
+                ToastManager.Instance.Show(why);
             else
-                DialogConfirm.Instance.Show(why);
+                ConfirmPopup.Instance.Show(why);
             return isForClan;
         }
-        if (Rewards.Owned(CurrencyOf(terms)) >= terms.bet)
+        if (Rewards.OwnedAmount(CurrencyOf(terms)) >= terms.Stake)
             return true;
-        if (terms.currency == BetType.Gold)
-            UIDialogBuyItem.CallShowGoldEnough(terms.bet);
+        if (terms.Currency == StakeCurrency.Gold)
+            PurchasePopup.OfferMissingGold(terms.Stake);
         else
-            UIDialogBuyItem.ShowNotEnoughCrystal(terms.bet);
+            PurchasePopup.OfferMissingCrystals(terms.Stake);
         return false;
     }
 
-    public static TypeRewardAll CurrencyOf(MatchTerms terms) =>
-        terms.currency == BetType.Gold ? TypeRewardAll.GOLD : TypeRewardAll.CRYSTAL;
+    public static RewardType CurrencyOf(MatchTerms terms) =>
+        terms.Currency == StakeCurrency.Gold ? RewardType.GOLD : RewardType.CRYSTAL;
 }

@@ -5,24 +5,25 @@ public static partial class ResultParts
     /// <summary>Not shown after arena matches, because the arena has rewards of its own.</summary>
     public static readonly ResultPart Today = new("UI/ResultToday", 12)
     {
-        IsWanted = static match => match.Gain is { Worth.MovesPoints: true } && match.Terms.kind != PVPType.PVPArena,
+        ShouldShow = static match =>
+            match.Gain is { Worth.ChangesPoints: true } && match.Terms.Kind != MatchKind.PVPArena,
     };
 }
 
 /// <summary>Progress towards the day's next reward after a match.</summary>
-public sealed class ResultToday : Component
+public sealed class DailyRewardResultPanel : Component
 {
-    public Meter bar = null!;
-    public PrizeTag prize = null!;
+    public Meter ProgressBar = null!;
+    public PrizeTag Prize = null!;
 
     protected override void Start()
     {
-        DailyTrackStep next = DailyTrack.Steps[DailyTrack.Next];
-        bar.Show(
-            DailyTrack.Points / (float)next.Points,
-            $"{Number(DailyTrack.Points)} / {Number(next.Points)}",
+        DailyMatchReward next = DailyMatchRewards.Steps[DailyMatchRewards.NextStep];
+        ProgressBar.Show(
+            DailyMatchRewards.Points / (float)next.Points,
+            $"{Number(DailyMatchRewards.Points)} / {Number(next.Points)}",
             "green"
         );
-        prize.Show(next.Prize, isLocked: !DailyTrack.IsOpen(DailyTrack.Next));
+        Prize.Show(next.Prize, isLocked: !DailyMatchRewards.IsUnlocked(DailyMatchRewards.NextStep));
     }
 }

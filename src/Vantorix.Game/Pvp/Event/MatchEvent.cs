@@ -5,7 +5,12 @@ namespace Vantorix.Game;
 /// <summary>
 /// A kind of match in the match event: the number of beaten opponents, and the targets of its quests.
 /// </summary>
-sealed record MatchEventMode(string Text, Func<int> Beaten, Action<int> Count, int[] Targets);
+sealed record MatchEventMode(
+    string NameKey,
+    Func<int> BeatenOpponents,
+    Action<int> AddBeatenOpponents,
+    int[] QuestTargets
+);
 
 /// <summary>
 /// The match event: beaten opponents complete quests, quests pay coins, and coins buy goods. All counters are stored
@@ -13,28 +18,28 @@ sealed record MatchEventMode(string Text, Func<int> Beaten, Action<int> Count, i
 /// </summary>
 static class MatchEvent
 {
-    const int VideoCoins = 20;
-    const int VideoEnergy = 10;
-    const int VideosPerDay = 5;
-    const int SecondsBetweenVideos = 300;
+    const int FreeRewardCoins = 20;
+    const int FreeRewardEnergy = 10;
+    const int FreeRewardsPerDay = 5;
+    const int SecondsBetweenFreeRewards = 300;
 
-    static readonly int[] SmallTargets = [5, 10, 15, 20, 25, 30];
-    static readonly int[] Rewards = [50, 100, 150, 200, 250, 300];
+    static readonly int[] EasyTargets = [5, 10, 15, 20, 25, 30];
+    static readonly int[] CoinsByQuest = [50, 100, 150, 200, 250, 300];
 
     public static readonly MatchEventMode[] Modes =
     [
         new(
             "txt_online_pvp1vs1",
-            ItemManager.GetOPDefeatedPvP1vs1,
-            ItemManager.AddOPDefeatedPvP1vs1,
+            PlayerState.GetDefeatedIn1vs1,
+            PlayerState.AddDefeatedIn1vs1,
             [5, 10, 15, 20, 30, 40]
         ),
-        new("match_teams", ItemManager.GetOPDefeatedPvP2vs2, ItemManager.AddOPDefeatedPvP2vs2, SmallTargets),
-        new("txt_online_pvp1vs3", ItemManager.GetOPDefeatedPvP1vs3, ItemManager.AddOPDefeatedPvP1vs3, SmallTargets),
+        new("match_teams", PlayerState.GetDefeatedIn2vs2, PlayerState.AddDefeatedIn2vs2, EasyTargets),
+        new("txt_online_pvp1vs3", PlayerState.GetDefeatedIn1vs3, PlayerState.AddDefeatedIn1vs3, EasyTargets),
         new(
             "survival_title",
-            ItemManager.GetOPDefeatedSurvival,
-            ItemManager.AddOPDefeatedSurvival,
+            PlayerState.GetDefeatedInSurvival,
+            PlayerState.AddDefeatedInSurvival,
             [50, 100, 150, 200, 300, 400]
         ),
     ];
@@ -42,31 +47,31 @@ static class MatchEvent
     /// <param name="Good">A function, because each event draws its own pilot.</param>
     public sealed record Offer(int Cost, int Limit, Func<Prize> Good);
 
-    static Offer CreateOffer(int cost, int limit, TypeRewardAll good) => new(cost, limit, () => new(good, 1));
+    static Offer CreateOffer(int cost, int limit, RewardType good) => new(cost, limit, () => new(good, 1));
 
     public static readonly Offer[] Offers =
     [
-        CreateOffer(20, 20, TypeRewardAll.PILOT_ITEM_RECHARGE),
-        CreateOffer(40, 20, TypeRewardAll.TICKET_MINISHIP),
-        CreateOffer(70, 10, TypeRewardAll.RANDOM_EVOLVE_STONE),
-        CreateOffer(150, 10, TypeRewardAll.HEXTECH_KEY_PIECE),
-        CreateOffer(200, 10, TypeRewardAll.PIECE),
-        CreateOffer(1500, 2, TypeRewardAll.HEXTECH_CHEST),
-        new(2000, 1, static () => SalePilots.PrizeOf(GAMESTATE.NameOf(MiniEvent.PVP_CHAMPION), 1)),
-        CreateOffer(5000, 1, TypeRewardAll.DRONE4_SKIN3),
-        CreateOffer(6000, 1, TypeRewardAll.DRONE8_SKIN4),
+        CreateOffer(20, 20, RewardType.PILOT_ITEM_RECHARGE),
+        CreateOffer(40, 20, RewardType.TICKET_MINISHIP),
+        CreateOffer(70, 10, RewardType.RANDOM_EVOLVE_STONE),
+        CreateOffer(150, 10, RewardType.HEXTECH_KEY_PIECE),
+        CreateOffer(200, 10, RewardType.PIECE),
+        CreateOffer(1500, 2, RewardType.HEXTECH_CHEST),
+        new(2000, 1, static () => EventPilots.PrizeOf(GameState.MiniEventName(MiniEvent.PVP_CHAMPION), 1)),
+        CreateOffer(5000, 1, RewardType.DRONE4_SKIN3),
+        CreateOffer(6000, 1, RewardType.DRONE8_SKIN4),
     ];
 
-    public static readonly string[] Packs = ["pvpevent199", "pvpevent499", "pvpevent999", "pvpevent1999"];
+    public static readonly string[] PackSkus = ["pvpevent199", "pvpevent499", "pvpevent999", "pvpevent1999"];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static bool IsRunning => ItemManager.CheckMiniEvent(MiniEvent.PVP_CHAMPION);
+    public static bool IsRunning => PlayerState.IsMiniEventRunning(MiniEvent.PVP_CHAMPION);
 
-    public static int Coins => ItemManager.GetEventCoinPVP();
+    public static int Coins => PlayerState.GetPvpEventCoins();
 
     /// <summary>Counts the beaten opponents after a win.</summary>
-    public static void CountWin(MatchForm form, int opponents)
+    public static void CountWin(MatchFormat form, int opponents)
     {
         if (!IsRunning)
             return;
@@ -76,22 +81,22 @@ static class MatchEvent
         const int Four = 2;
         int mode = form switch
         {
-            { Team: > 1 } => Teams,
-            { Seats: > 2 } => Four,
+            { PlayersPerTeam: > 1 } => Teams,
+            { PlayerCount: > 2 } => Four,
             _ => Duel,
         };
-        Modes[mode].Count(opponents);
+        Modes[mode].AddBeatenOpponents(opponents);
     }
 
-    public static int RewardOf(int quest) => Rewards[quest];
+    public static int CoinsOf(int quest) => CoinsByQuest[quest];
 
-    public static bool IsClaimed(int mode, int quest) => ItemManager.GetMiniEventPvPClaim(mode, quest) == 1;
+    public static bool IsClaimed(int mode, int quest) => PlayerState.GetPvpEventRewardClaimed(mode, quest) == 1;
 
     public static bool CanClaim(int mode, int quest) =>
-        Modes[mode].Beaten() >= Modes[mode].Targets[quest] && !IsClaimed(mode, quest);
+        Modes[mode].BeatenOpponents() >= Modes[mode].QuestTargets[quest] && !IsClaimed(mode, quest);
 
     public static bool CanClaimInMode(int mode) =>
-        Enumerable.Range(0, Rewards.Length).Any(quest => CanClaim(mode, quest));
+        Enumerable.Range(0, CoinsByQuest.Length).Any(quest => CanClaim(mode, quest));
 
     public static bool CanClaimAny => Enumerable.Range(0, Modes.Length).Any(CanClaimInMode);
 
@@ -103,7 +108,7 @@ static class MatchEvent
     {
         get
         {
-            TimeSpan left = MiniEvents.LeftOf(MiniEvent.PVP_CHAMPION);
+            TimeSpan left = MiniEvents.TimeLeftOf(MiniEvent.PVP_CHAMPION);
             bool isLastDay = left > TimeSpan.Zero && left < TimeSpan.FromDays(1);
             return isLastDay && Enumerable.Range(0, Offers.Length).Any(CanBuy);
         }
@@ -115,15 +120,15 @@ static class MatchEvent
     {
         if (!CanClaim(mode, quest))
             return null;
-        ItemManager.SetMiniEventPvPClaim(mode, quest, 1);
-        return new RewardList().Grant(TypeRewardAll.EVENT_COIN_PVP, Rewards[quest], TransactionSource.MiniEventPvP);
+        PlayerState.SetPvpEventRewardClaimed(mode, quest, 1);
+        return new RewardList().Grant(RewardType.EVENT_COIN_PVP, CoinsByQuest[quest], TransactionSource.MiniEventPvP);
     }
 
-    public static int BoughtCount(int offer) => ItemManager.GetLimitExchangeEventPVP(offer + 1);
+    public static int BoughtCount(int offer) => PlayerState.GetPvpEventExchanges(offer + 1);
 
     /// <summary>Whether the player already owns an item that can be owned only once.</summary>
     public static bool IsOwned(int offer) =>
-        Offers[offer].Limit == 1 && Game.Rewards.Owned(Offers[offer].Good().Id) > 0;
+        Offers[offer].Limit == 1 && Game.Rewards.OwnedAmount(Offers[offer].Good().Id) > 0;
 
     static bool CanBuy(int offer) =>
         Coins >= Offers[offer].Cost && BoughtCount(offer) < Offers[offer].Limit && !IsOwned(offer);
@@ -132,50 +137,50 @@ static class MatchEvent
     {
         if (!CanBuy(offer))
             return null;
-        ItemManager.AddEventCoinPVP(-Offers[offer].Cost);
-        ItemManager.AddLimitExchangeEventPVP(offer + 1);
+        PlayerState.AddPvpEventCoins(-Offers[offer].Cost);
+        PlayerState.CountPvpEventExchange(offer + 1);
         Prize good = Offers[offer].Good();
-        TypeRewardAll id = good.Id == TypeRewardAll.RANDOM_EVOLVE_STONE ? ItemManager.GetTypeStoneRandom() : good.Id;
+        RewardType id = good.Id == RewardType.RANDOM_EVOLVE_STONE ? PlayerState.DrawRandomStone() : good.Id;
         RewardList rewards = new RewardList().Grant(id, 1, TransactionSource.MiniEventPvP);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnExchangeEventPvp(offer + 1, rewards.BindingToken);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogMatchEventExchange(offer + 1, rewards.BindingToken);
         return rewards;
     }
 
-    public static int VideosLeft => Math.Max(0, VideosPerDay - ItemManager.GetVideoEventCoinPVP());
+    public static int FreeRewardsLeft => Math.Max(0, FreeRewardsPerDay - PlayerState.GetPvpEventFreeRewards());
 
     /// <summary>
     /// Time until the next free reward. If the clock was set back, the stored time would be too far away, so it is
     /// ignored.
     /// </summary>
-    public static TimeSpan VideoCooldown
+    public static TimeSpan TimeToNextFreeReward
     {
         get
         {
-            TimeSpan left = ItemManager.ReadTimestamp(SaveKeys.VIDEO_EVENT_PVP_CD, Now) - Now;
-            bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenVideos;
+            TimeSpan left = PlayerState.ReadTimestamp(SaveKeys.MatchEventGiftCooldownEnd, Now) - Now;
+            bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= SecondsBetweenFreeRewards;
             return isValid ? left : TimeSpan.Zero;
         }
     }
 
-    public static bool CanWatchVideo => VideosLeft > 0 && VideoCooldown == TimeSpan.Zero;
+    public static bool CanTakeFreeReward => FreeRewardsLeft > 0 && TimeToNextFreeReward == TimeSpan.Zero;
 
-    public static readonly Prize[] VideoPrizes =
+    public static readonly Prize[] FreeRewardPrizes =
     [
-        new(TypeRewardAll.EVENT_COIN_PVP, VideoCoins),
-        new(TypeRewardAll.ENERGY, VideoEnergy),
+        new(RewardType.EVENT_COIN_PVP, FreeRewardCoins),
+        new(RewardType.ENERGY, FreeRewardEnergy),
     ];
 
     /// <summary>Grants the free reward, unless there is none at the moment.</summary>
-    public static IEnumerator PayVideoReward(Action<RewardList> done)
+    public static IEnumerator PayFreeReward(Action<RewardList> done)
     {
         yield return null;
-        if (!CanWatchVideo)
+        if (!CanTakeFreeReward)
             yield break;
-        ItemManager.WriteTimestamp(SaveKeys.VIDEO_EVENT_PVP_CD, Now.AddSeconds(SecondsBetweenVideos));
-        ItemManager.AddVideoEventCoinPVP(1);
+        PlayerState.WriteTimestamp(SaveKeys.MatchEventGiftCooldownEnd, Now.AddSeconds(SecondsBetweenFreeRewards));
+        PlayerState.AddPvpEventFreeRewards(1);
         RewardList rewards = new();
-        foreach (Prize prize in VideoPrizes)
+        foreach (Prize prize in FreeRewardPrizes)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.MiniEventPvP);
         done(rewards);
     }

@@ -5,12 +5,12 @@ public static partial class MatchEntries
 {
     public static readonly MatchEntry Stakes = new("table_stakes", "icons/league-gold", MatchHubSlot.Foot, 10)
     {
-        Open = static () => UIMatchTable.Open(isFriend: false),
-        Note = static () => SpecialMatches.AreRandomShipsOpen ? Localize("match_drawn_ships") : "",
+        OpenAction = static () => MatchSetupPopup.Open(isFriend: false),
+        Note = static () => SpecialMatchSchedule.AreRandomShipsOpen ? Localize("match_drawn_ships") : "",
     };
 
     public static readonly MatchEntry Friends = new("table_friends", "icons/friends", MatchHubSlot.Foot, 20)
     {
-        Open = static () => UIMatchTable.Open(isFriend: true),
+        OpenAction = static () => MatchSetupPopup.Open(isFriend: true),
     };
 }

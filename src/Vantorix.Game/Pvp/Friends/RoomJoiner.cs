@@ -13,18 +13,18 @@ public static class RoomJoiner
     /// <param name="refused">Called if the code leads to no room.</param>
     public static void Join(string typedCode, Action? refused = null)
     {
-        if (RoomCodes.Read(typedCode) is not { } code)
+        if (RoomCodes.Normalise(typedCode) is not { } code)
         {
             ShowRefusal(RoomRefusal.Unknown);
             refused?.Invoke();
             return;
         }
-        MatchGate.Enter(() => LookUpRoom(code, refused));
+        MatchGate.StartIfAllowed(() => LookUpRoom(code, refused));
     }
 
     static void LookUpRoom(string code, Action? refused)
     {
-        UIWaiting.Instance.Show();
+        WaitingPopup.Instance.Show();
         pendingLink?.Dispose();
         RoomLink link = pendingLink = new();
         // Ignores the response if another room has been looked up in the meantime.
@@ -34,7 +34,7 @@ public static class RoomJoiner
                 return;
             pendingLink = null;
             link.Dispose();
-            UIWaiting.Instance.Hide(next);
+            WaitingPopup.Instance.Hide(next);
         }
         link.RoomFound.Add(room => Finish(() => ConfirmJoin(code, room.Terms, room.Host)));
         link.Refused.Add(() =>
@@ -45,7 +45,7 @@ public static class RoomJoiner
             })
         );
         link.ConnectionLost.Add(() =>
-            Finish(static () => ToastManager.instance.Show(Localize("txt_msg_server_error")))
+            Finish(static () => ToastManager.Instance.Show(Localize("txt_msg_server_error")))
         );
         link.LookUp(code);
     }
@@ -54,35 +54,38 @@ public static class RoomJoiner
     /// Returns why this player cannot join, or an empty string. In the super league all ships are equally strong, so
     /// only team matches require combat power, as a sign of experience.
     /// </summary>
-    internal static string MissingFor(MatchTerms terms, MatchCard? host)
+    internal static string RefusalReasonFor(MatchTerms terms, MatchCard? host)
     {
-        int power = ItemManager.combatPower;
-        if (terms.kind == PVPType.PvP1vs1Chat && host != null && Math.Abs(host.power - power) > MaxPowerGap)
+        int power = PlayerState.CombatPower;
+        if (terms.Kind == MatchKind.PvP1vs1Chat && host != null && Math.Abs(host.CombatPower - power) > MaxPowerGap)
             return Localize("room_unlike");
-        if (terms is { IsSuper: true, Form.Team: > 1 } && power < MatchLeague.SuperPower)
-            return Localize("match_needs_power", Number(MatchLeague.SuperPower));
+        if (
+            terms is { HasFullStrengthShips: true, Format.PlayersPerTeam: > 1 }
+            && power < SpecialMatchRules.MinPowerForSuperLeague
+        )
+            return Localize("match_needs_power", Number(SpecialMatchRules.MinPowerForSuperLeague));
         return "";
     }
 
     static void ConfirmJoin(string code, MatchTerms terms, MatchCard? host)
     {
-        if (MissingFor(terms, host) is { Length: > 0 } missing)
-            ToastManager.instance.Show(missing);
-        else if (terms.bet == 0)
-            Enter(code);
-        else if (BetWinnings.MayBet(terms))
-            DialogConfirm.Instance.Show(
+        if (RefusalReasonFor(terms, host) is { Length: > 0 } missing)
+            ToastManager.Instance.Show(missing);
+        else if (terms.Stake == 0)
+            EnterRoom(code);
+        else if (BetWinnings.CheckCanBet(terms))
+            ConfirmPopup.Instance.Show(
                 Localize(
-                    terms.currency == BetType.Gold ? "room_join_gold" : "room_join_crystals",
-                    Text.Escape(host?.name ?? ""),
-                    Number(terms.bet),
+                    terms.Currency == StakeCurrency.Gold ? "room_join_gold" : "room_join_crystals",
+                    Text.Escape(host?.Name ?? ""),
+                    Number(terms.Stake),
                     Number(BetWinnings.PrizeOf(terms))
                 ),
-                () => Enter(code)
+                () => EnterRoom(code)
             );
     }
 
-    static void Enter(string code) => PopupManager.Instance.HideAllPopup(() => MatchFlow.Join(code));
+    static void EnterRoom(string code) => PopupManager.Instance.HideAllPopups(() => MatchFlow.JoinRoom(code));
 
-    public static void ShowRefusal(RoomRefusal reason) => ToastManager.instance.Show(Localize("room_" + reason));
+    public static void ShowRefusal(RoomRefusal reason) => ToastManager.Instance.Show(Localize("room_" + reason));
 }

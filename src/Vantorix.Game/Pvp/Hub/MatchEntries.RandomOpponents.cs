@@ -7,26 +7,26 @@ public static partial class MatchEntries
 
     public static readonly MatchEntry Duel = new("txt_online_pvp1vs1", "tiles/match-duel", MatchHubSlot.Wide, 10)
     {
-        Rules = "match_rules_Duel",
+        RulesKey = "match_rules_Duel",
         StartsMatch = true,
-        Open = static () => MatchFlow.Search(new(PVPType.PvP1vs1)),
+        OpenAction = static () => MatchFlow.SearchOpponents(new(MatchKind.PvP1vs1)),
     };
 
     public static readonly MatchEntry Four = new("txt_online_pvp1vs3", "tiles/match-four", MatchHubSlot.Tile, 10)
     {
-        Rules = "match_rules_Four",
+        RulesKey = "match_rules_Four",
         StartsMatch = true,
         NeedsFirstMatch = true,
-        Power = MinPowerForFour,
-        Open = static () => MatchFlow.Search(new(PVPType.PvP1vs3)),
+        MinCombatPower = MinPowerForFour,
+        OpenAction = static () => MatchFlow.SearchOpponents(new(MatchKind.PvP1vs3)),
     };
 
     public static readonly MatchEntry Teams = new("match_teams", "tiles/match-teams", MatchHubSlot.Tile, 20)
     {
-        Rules = "match_rules_Teams",
+        RulesKey = "match_rules_Teams",
         StartsMatch = true,
         NeedsFirstMatch = true,
-        Power = MinPowerForFour,
-        Open = static () => MatchFlow.Search(new(PVPType.PvP2vs2)),
+        MinCombatPower = MinPowerForFour,
+        OpenAction = static () => MatchFlow.SearchOpponents(new(MatchKind.PvP2vs2)),
     };
 }

@@ -6,19 +6,21 @@ public static partial class MatchEntries
     static MatchEntry[]? all;
 
     /// <summary>All entries in display order.</summary>
-    public static IReadOnlyList<MatchEntry> All => all ??= Find();
+    public static IReadOnlyList<MatchEntry> All => all ??= CollectEntries();
 
-    static MatchEntry[] Find()
+    static MatchEntry[] CollectEntries()
     {
         List<MatchEntry> found = [];
         foreach ((string name, MatchEntry entry) in NamedRows.Of<MatchEntry>(typeof(MatchEntries)))
         {
-            entry.Name = name;
+            entry.FieldName = name;
             found.Add(entry);
         }
         return
         [
-            .. found.OrderBy(static entry => entry.Order).ThenBy(static entry => entry.Name, StringComparer.Ordinal),
+            .. found
+                .OrderBy(static entry => entry.Order)
+                .ThenBy(static entry => entry.FieldName, StringComparer.Ordinal),
         ];
     }
 
@@ -28,13 +30,13 @@ public static partial class MatchEntries
         foreach (MatchEntry entry in All)
         {
             if (!Sprite.Exists(entry.Picture))
-                yield return $"MatchEntries.{entry.Name}: there is no sprite \"{entry.Picture}\"";
+                yield return $"MatchEntries.{entry.FieldName}: there is no sprite \"{entry.Picture}\"";
             if (entry.Scene != "" && !Scenes.Exists(entry.Scene))
-                yield return $"MatchEntries.{entry.Name}: there is no scene \"{entry.Scene}\"";
+                yield return $"MatchEntries.{entry.FieldName}: there is no scene \"{entry.Scene}\"";
             foreach (string key in TextKeysOf(entry))
             {
-                if (Localize(key) == LocalizationManager.missingTextString)
-                    yield return $"MatchEntries.{entry.Name}: there is no text \"{key}\"";
+                if (Localize(key) == LocalizationManager.MissingText)
+                    yield return $"MatchEntries.{entry.FieldName}: there is no text \"{key}\"";
             }
         }
     }
@@ -42,8 +44,10 @@ public static partial class MatchEntries
     /// <summary>Returns the keys of all texts that an entry needs. Small buttons show only their name.</summary>
     static string[] TextKeysOf(MatchEntry entry)
     {
-        if (entry.Place == MatchHubSlot.Foot)
-            return [entry.Text];
-        return entry.Rules == "" ? [entry.Text, entry.About] : [entry.Text, entry.About, entry.Rules];
+        if (entry.Slot == MatchHubSlot.Foot)
+            return [entry.NameKey];
+        return entry.RulesKey == ""
+            ? [entry.NameKey, entry.DescriptionKey]
+            : [entry.NameKey, entry.DescriptionKey, entry.RulesKey];
     }
 }

@@ -16,22 +16,22 @@ public enum MatchHubSlot
 /// </summary>
 public sealed class MatchEntry(string text, string picture, MatchHubSlot place, int order)
 {
-    public string Text => text;
+    public string NameKey => text;
     public string Picture => picture;
-    public MatchHubSlot Place => place;
+    public MatchHubSlot Slot => place;
     public int Order => order;
 
     /// <summary>The name of the field in <see cref="MatchEntries"/>, also used for the button.</summary>
-    public string Name { get; internal set; } = "";
+    public string FieldName { get; internal set; } = "";
 
     /// <summary>Key of the short description. Small buttons have none.</summary>
-    public string About => "match_about_" + Name;
+    public string DescriptionKey => "match_about_" + FieldName;
 
     /// <summary>Key of the text with the rules, which the help button shows.</summary>
-    public string Rules { get; init; } = "";
+    public string RulesKey { get; init; } = "";
 
     /// <summary>Combat power that the player needs.</summary>
-    public int Power { get; init; }
+    public int MinCombatPower { get; init; }
 
     /// <summary>Whether the player must have completed a match against one opponent first.</summary>
     public bool NeedsFirstMatch { get; init; }
@@ -39,40 +39,42 @@ public sealed class MatchEntry(string text, string picture, MatchHubSlot place, 
     /// <summary>Whether the entry starts a match, and therefore needs energy and a connection.</summary>
     public bool StartsMatch { get; init; }
 
-    /// <summary>The scene to load. <see cref="Open"/> can be set instead.</summary>
+    /// <summary>The scene to load. <see cref="OpenAction"/> can be set instead.</summary>
     public string Scene { get; init; } = "";
-    public Action? Open { get; init; }
+    public Action? OpenAction { get; init; }
 
     /// <summary>Whether the entry is visible at the moment.</summary>
-    public Func<bool> IsWanted { get; init; } = static () => true;
+    public Func<bool> IsVisible { get; init; } = static () => true;
 
     /// <summary>Number of rewards that wait to be claimed. Any number above 0 shows a red dot.</summary>
-    public Func<int> News { get; init; } = static () => 0;
+    public Func<int> ClaimableCount { get; init; } = static () => 0;
 
     /// <summary>A short text on the tile, such as the time left.</summary>
     public Func<string>? Note { get; init; }
 
     /// <summary>What the player still needs; empty if the entry is open.</summary>
-    public string Missing
+    public string ClosedReason
     {
         get
         {
             if (NeedsFirstMatch && !MatchGate.HasPlayed)
                 return Localize("text_noti_play_pvp1_first");
-            return ItemManager.combatPower < Power ? Localize("match_needs_power", Number(Power)) : "";
+            return PlayerState.CombatPower < MinCombatPower
+                ? Localize("match_needs_power", Number(MinCombatPower))
+                : "";
         }
     }
 
-    public void Go()
+    public void OpenIfAllowed()
     {
         SoundManager.PlayClick();
-        if (Missing is { Length: > 0 } missing)
+        if (ClosedReason is { Length: > 0 } missing)
         {
-            ToastManager.instance.Show(missing);
+            ToastManager.Instance.Show(missing);
             return;
         }
         if (StartsMatch)
-            MatchGate.Enter(OpenTarget);
+            MatchGate.StartIfAllowed(OpenTarget);
         else
             OpenTarget();
     }
@@ -80,13 +82,13 @@ public sealed class MatchEntry(string text, string picture, MatchHubSlot place, 
     public void ShowRules()
     {
         SoundManager.PlayClick();
-        DialogConfirm.Instance.Show(Localize(Rules), tit: Localize(Text));
+        ConfirmPopup.Instance.Show(Localize(RulesKey), tit: Localize(NameKey));
     }
 
     void OpenTarget()
     {
-        Open?.Invoke();
+        OpenAction?.Invoke();
         if (Scene.Length > 0)
-            WaitScene.LoadScene(Scene);
+            LoadingOverlay.LoadScene(Scene);
     }
 }

@@ -3,45 +3,45 @@ namespace Vantorix.Game;
 /// <summary>The button of an entry in the hub, with its lock, red dot and texts.</summary>
 public sealed class MatchEntryButton : Component
 {
-    static readonly Color Closed = new(0.35f, 0.42f, 0.55f);
+    static readonly Color ClosedColour = new(0.35f, 0.42f, 0.55f);
 
-    public Image icon = null!;
-    public Text words = null!;
-    public GameObject dot = null!;
-    public Text? about;
-    public Text? note;
-    public GameObject? padlock;
-    public GameObject? energy;
-    public Button? help;
+    public Image Icon = null!;
+    public Text NameText = null!;
+    public GameObject RedDot = null!;
+    public Text? DescriptionText;
+    public Text? NoteText;
+    public GameObject? LockIcon;
+    public GameObject? EnergyCost;
+    public Button? HelpButton;
 
     MatchEntry entry = null!;
 
     public static MatchEntryButton Create(MatchEntry entry, string template, Transform parent)
     {
         GameObject tile = Templates.Create(template, parent: parent);
-        tile.Name = entry.Name;
-        tile.Get<Button>()!.OnClick.Set(entry.Go);
+        tile.Name = entry.FieldName;
+        tile.Get<Button>()!.OnClick.SetOnlyListener(entry.OpenIfAllowed);
         MatchEntryButton button = tile.Get<MatchEntryButton>()!;
         button.entry = entry;
-        button.icon.Sprite = Sprite.Load(entry.Picture);
-        button.words.Key = entry.Text;
-        button.help?.GameObject.SetActive(entry.Rules != "");
-        button.help?.OnClick.Set(entry.ShowRules);
+        button.Icon.Sprite = Sprite.Load(entry.Picture);
+        button.NameText.Key = entry.NameKey;
+        button.HelpButton?.GameObject.SetActive(entry.RulesKey != "");
+        button.HelpButton?.OnClick.SetOnlyListener(entry.ShowRules);
         return button;
     }
 
     public void Show()
     {
-        GameObject.SetActive(entry.IsWanted());
-        string missing = entry.Missing;
+        GameObject.SetActive(entry.IsVisible());
+        string missing = entry.ClosedReason;
         bool isOpen = missing == "";
-        dot.SetActive(isOpen && entry.News() > 0);
-        icon.Color = isOpen ? Color.White : Closed;
-        padlock?.SetActive(!isOpen);
-        if (about != null)
-            about.Value = isOpen ? Localize(entry.About) : missing;
-        if (note != null)
-            note.Value = isOpen ? entry.Note?.Invoke() ?? "" : "";
-        energy?.SetActive(isOpen && entry.StartsMatch);
+        RedDot.SetActive(isOpen && entry.ClaimableCount() > 0);
+        Icon.Color = isOpen ? Color.White : ClosedColour;
+        LockIcon?.SetActive(!isOpen);
+        if (DescriptionText != null)
+            DescriptionText.Value = isOpen ? Localize(entry.DescriptionKey) : missing;
+        if (NoteText != null)
+            NoteText.Value = isOpen ? entry.Note?.Invoke() ?? "" : "";
+        EnergyCost?.SetActive(isOpen && entry.StartsMatch);
     }
 }

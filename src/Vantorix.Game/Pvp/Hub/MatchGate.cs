@@ -6,21 +6,21 @@ public static class MatchGate
     const string PlayedKey = "PvP1Played";
 
     /// <summary>Whether the player has completed at least one match against an opponent.</summary>
-    public static bool HasPlayed => MGEncryptedData.GetInt(PlayedKey) == 1;
+    public static bool HasPlayed => SaveData.GetInt(PlayedKey) == 1;
 
-    public static void MarkPlayed() => MGEncryptedData.SetInt(PlayedKey, 1);
+    public static void MarkPlayed() => SaveData.SetInt(PlayedKey, 1);
 
     /// <summary>Starts a match after all checks. The server makes the final decision.</summary>
-    public static void Enter(Action start)
+    public static void StartIfAllowed(Action start)
     {
-        if (!CanPlay())
+        if (!CheckCanPlay())
             return;
-        UIInputName.EnsureName(() =>
+        PlayerNamePopup.EnsureName(() =>
         {
-            WaitScene.ShowLoadingLite();
-            GameRequests.ValidateBeforePlay(isAllowed =>
+            LoadingOverlay.ShowSpinner();
+            GameRequests.CheckMatchAllowed(isAllowed =>
             {
-                WaitScene.HideLoading();
+                LoadingOverlay.Close();
                 if (isAllowed)
                     start();
             });
@@ -31,24 +31,24 @@ public static class MatchGate
     /// Checks the terms again before each further match, because an offer may have closed in the meantime and the money
     /// may be spent.
     /// </summary>
-    public static bool CanPlay(MatchTerms terms)
+    public static bool CheckCanPlay(MatchTerms terms)
     {
-        if (MatchOffer.MissingFor(terms) is not { Length: > 0 } missing)
-            return BetWinnings.MayBet(terms) && CanPlay();
-        ToastManager.instance.Show(missing);
+        if (MatchOffer.ClosedReasonFor(terms) is not { Length: > 0 } missing)
+            return BetWinnings.CheckCanBet(terms) && CheckCanPlay();
+        ToastManager.Instance.Show(missing);
         return false;
     }
 
-    static bool CanPlay()
+    static bool CheckCanPlay()
     {
-        if (!EnergyTimeManager.CheckEnoughEnergy(ItemManager.costEnergyPVP))
+        if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerState.PvpEnergyCost))
         {
-            PopupBonusEnergy.Show();
+            EnergyOfferPopup.Show();
             return false;
         }
         if (!ServerLink.MayAnswer)
         {
-            ToastManager.instance.Show(Localize("txt_msg_server_error"));
+            ToastManager.Instance.Show(Localize("txt_msg_server_error"));
             return false;
         }
         return true;

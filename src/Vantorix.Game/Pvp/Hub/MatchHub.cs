@@ -10,10 +10,10 @@ public sealed class MatchHub : Component
     const float RefreshInterval = 0.5f;
     const float SeasonCheckInterval = 4;
 
-    public Transform wide = null!;
-    public Transform tiles = null!;
-    public Transform foot = null!;
-    public MatchStanding standing = null!;
+    public Transform WideTileParent = null!;
+    public Transform TileParent = null!;
+    public Transform SmallButtonParent = null!;
+    public MatchStanding Standing = null!;
 
     readonly List<MatchEntryButton> buttons = [];
 
@@ -21,42 +21,42 @@ public sealed class MatchHub : Component
     /// Whether the last match was arranged in the public chat. The chat then opens again, so that the player can find
     /// the next opponent there.
     /// </summary>
-    internal static bool isFromChat;
+    internal static bool ShouldOpenChat;
 
     static MatchHub() =>
         World.OnReset(static () =>
         {
             endedSeason = null;
-            shown = null;
-            isFromChat = false;
+            lastShownSeason = null;
+            ShouldOpenChat = false;
         });
 
     protected override void Start()
     {
-        SoundManager.Instance.PlayMenuMusicBg();
+        SoundManager.Instance.PlayMenuMusic();
         foreach (MatchEntry entry in MatchEntries.All)
         {
-            (string template, Transform parent) = entry.Place switch
+            (string template, Transform parent) = entry.Slot switch
             {
-                MatchHubSlot.Wide => ("UI/MatchTileWide", wide),
-                MatchHubSlot.Tile => ("UI/MatchTile", tiles),
-                _ => ("UI/MatchFoot", foot),
+                MatchHubSlot.Wide => ("UI/MatchTileWide", WideTileParent),
+                MatchHubSlot.Tile => ("UI/MatchTile", TileParent),
+                _ => ("UI/MatchFoot", SmallButtonParent),
             };
             buttons.Add(MatchEntryButton.Create(entry, template, parent));
             // Most other modes open after the first match, so this button pulses until then.
             if (entry == MatchEntries.Duel && !MatchGate.HasPlayed)
-                buttons[^1].GameObject.Add<Pulse>().grow = 0.012f;
+                buttons[^1].GameObject.Add<Pulse>().MaxScale = 0.012f;
         }
-        if (isFromChat)
-            PopupChatSocket.ShowPublic();
-        isFromChat = false;
+        if (ShouldOpenChat)
+            ChatPopup.ShowLastPublicTab();
+        ShouldOpenChat = false;
         GrantWelcomeRewards();
         RequestSeason();
-        InvokeRepeating(nameof(WatchSeason), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
-        InvokeRepeating(nameof(Show), 0, RefreshInterval, unscaled: true);
-        if (ItemManager.isShowSurvival)
-            MatchEntries.Survival.Go();
-        ItemManager.isShowSurvival = false;
+        CallRepeatedly(nameof(WatchSeason), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
+        CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
+        if (PlayerState.ShouldOpenSurvival)
+            MatchEntries.Survival.OpenIfAllowed();
+        PlayerState.ShouldOpenSurvival = false;
     }
 
     internal const string WelcomeKey = "FirstEnergyPVP";
@@ -68,17 +68,17 @@ public sealed class MatchHub : Component
     static void GrantWelcomeRewards()
     {
         const int Energy = 20;
-        RewardList? firstOfDay = DailyTrack.ClaimFirstMatchTicket();
-        if (MGEncryptedData.GetInt(WelcomeKey) == 0)
+        RewardList? firstOfDay = DailyMatchRewards.ClaimFirstMatchTicket();
+        if (SaveData.GetInt(WelcomeKey) == 0)
         {
-            MGEncryptedData.SetInt(WelcomeKey, 1);
-            RewardList welcome = new RewardList().Grant(TypeRewardAll.ENERGY, Energy, TransactionSource.PvP);
-            welcome.Add(firstOfDay);
-            UIRewardAll.instance.Show(welcome, Localize("match_first_energy"));
+            SaveData.SetInt(WelcomeKey, 1);
+            RewardList welcome = new RewardList().Grant(RewardType.ENERGY, Energy, TransactionSource.PvP);
+            welcome.AppendAll(firstOfDay);
+            RewardPopup.Instance.Show(welcome, Localize("match_first_energy"));
         }
         else if (firstOfDay != null)
         {
-            UIRewardAll.instance.Show(firstOfDay, Localize("today_first"));
+            RewardPopup.Instance.Show(firstOfDay, Localize("today_first"));
         }
     }
 
@@ -89,10 +89,10 @@ public sealed class MatchHub : Component
     /// The last season whose result was shown. If it was closed without claiming the rewards, they remain available on
     /// the season's page.
     /// </summary>
-    static (int Season, int Points)? shown;
+    static (int Season, int Points)? lastShownSeason;
 
     /// <summary>Whether the result was shown during this visit, so that it does not open again.</summary>
-    static bool hasShownEnd;
+    static bool hasShownSeasonResult;
 
     /// <summary>
     /// Asks the server for the season. The earlier answer is dropped, because its rewards may have been claimed in the
@@ -101,43 +101,49 @@ public sealed class MatchHub : Component
     public static void RequestSeason()
     {
         endedSeason = null;
-        hasShownEnd = false;
-        MatchSeasons.RequestUpdate(static (season, points) => endedSeason = hasShownEnd ? null : (season, points));
+        hasShownSeasonResult = false;
+        MatchSeasons.RequestUpdate(
+            static (season, points) => endedSeason = hasShownSeasonResult ? null : (season, points)
+        );
     }
 
     /// <summary>Handles a season that ends while this screen is open.</summary>
     void WatchSeason()
     {
-        if (MatchSeasons.Current > 0 && !MatchSeasons.IsRunning && endedSeason == null && !hasShownEnd)
+        if (MatchSeasons.CurrentSeason > 0 && !MatchSeasons.IsRunning && endedSeason == null && !hasShownSeasonResult)
             RequestSeason();
     }
 
     void Show()
     {
-        SpecialMatches.Refresh();
+        SpecialMatchSchedule.RequestIfOutdated();
         buttons.ForEach(static button => button.Show());
-        int points = DecodeData.Get(SaveKeys.PVP_POINT);
-        if (points != standing.Points)
-            standing.Show(points);
+        int points = ProtectedData.Get(SaveKeys.PvpPoints);
+        if (points != Standing.ShownPoints)
+            Standing.Show(points);
         if (endedSeason is { } season && PopupManager.IsScreenFree && Input.IsIdle)
-            ShowEnd(season);
+            ShowSeasonResult(season);
     }
 
-    static void ShowEnd((int Season, int Points) result)
+    static void ShowSeasonResult((int Season, int Points) result)
     {
         endedSeason = null;
-        shown = result;
-        hasShownEnd = true;
-        UIPVPSeasonClaim.Instance.Show(result.Season, result.Points);
+        lastShownSeason = result;
+        hasShownSeasonResult = true;
+        SeasonResultPopup.Instance.Show(result.Season, result.Points);
     }
 
     /// <summary>Opens the result of a season that has just ended, or else the page of the current one.</summary>
     public static void OpenSeason()
     {
-        if (!MatchSeasons.IsRunning && (endedSeason ?? shown) is { } result && result.Season == MatchSeasons.Current)
-            ShowEnd(result);
+        if (
+            !MatchSeasons.IsRunning
+            && (endedSeason ?? lastShownSeason) is { } result
+            && result.Season == MatchSeasons.CurrentSeason
+        )
+            ShowSeasonResult(result);
         else
-            UIPVPSeason.Instance.Show();
+            MatchSeasonPopup.Instance.Show();
     }
 
     public void ClickHome()

@@ -5,36 +5,36 @@ public sealed class MatchStanding : Component
 {
     static readonly string[] Medals = ["bronze", "silver", "gold", "platinum", "diamond"];
 
-    public Image medal = null!;
-    public Image[] stars = [];
-    public Text txtPoints = null!;
-    public Meter bar = null!;
+    public Image MedalImage = null!;
+    public Image[] Stars = [];
+    public Text PointsText = null!;
+    public Meter ProgressBar = null!;
 
     /// <summary>The points currently shown.</summary>
-    public int Points { get; private set; }
+    public int ShownPoints { get; private set; }
 
     public static Sprite MedalOf(int points) =>
-        Sprite.Load("icons/league-" + Medals[(int)MatchLevels.BadgeOf(points) - 1]);
+        Sprite.Load("icons/league-" + Medals[(int)MatchPointLevels.BadgeOf(points) - 1]);
 
     /// <summary>Returns how many of the medal's three stars are lit.</summary>
     public static int StarsOf(int points) =>
-        MatchLevels.Of(points) is > 0 and var level ? (level - 1) % MatchLevels.StarsEach + 1 : 0;
+        MatchPointLevels.LevelOf(points) is > 0 and var level ? (level - 1) % MatchPointLevels.LevelsPerBadge + 1 : 0;
 
-    protected override void Wake() => Show(DecodeData.Get(SaveKeys.PVP_POINT));
+    protected override void Wake() => Show(ProtectedData.Get(SaveKeys.PvpPoints));
 
     public void Show(int points)
     {
-        Points = points;
-        medal.Sprite = MedalOf(points);
+        ShownPoints = points;
+        MedalImage.Sprite = MedalOf(points);
         int lit = StarsOf(points);
-        for (int i = 0; i < stars.Length; i++)
-            stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
-        txtPoints.Value = Localize("match_points", Number(points));
-        (int from, int to) = MatchLevels.StretchOf(points);
+        for (int i = 0; i < Stars.Length; i++)
+            Stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
+        PointsText.Value = Localize("match_points", Number(points));
+        (int from, int to) = MatchPointLevels.PointRangeAt(points);
         int done = points - from;
         int needed = to - from;
         bool isHighestLevel = needed == 0;
-        bar.Show(
+        ProgressBar.Show(
             isHighestLevel ? 1 : done / (float)needed,
             isHighestLevel ? "" : $"{Number(done)} / {Number(needed)}",
             "gold"

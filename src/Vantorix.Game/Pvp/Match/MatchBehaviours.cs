@@ -2,19 +2,21 @@ namespace Vantorix.Game;
 
 // Requests to the server before, between and after matches. Without a response, most callbacks receive null or false.
 
-public sealed class ValidatePvPPrivilegeBehaviour
-    : RequestBehaviour<ValidatePvPPrivilegeRequest, ValidatePvPPrivilegeResponse>
+public sealed class CheckMatchPermissionBehaviour : RequestBehaviour<AskToPlayMatchesRequest, AskToPlayMatchesResponse>
 {
     /// <summary>If the answer is no, the callback also receives a reason that can be shown to the player.</summary>
     public void Request(Action<bool, string> done) =>
         SendRequest(
-            new() { id = SyncUtils.GetDeviceId() },
+            new() { PlayerId = ServerIdentity.GetDeviceId() },
             reply =>
             {
-                if (reply is not { status: ReplyStatus.Ok })
+                if (reply is not { Status: ReplyStatus.Ok })
                     done(false, Localize("txt_msg_server_error"));
                 else
-                    done(reply.ok, reply.msgCode == "" ? reply.msg : Localize(reply.msgCode));
+                    done(
+                        reply.IsAllowed,
+                        reply.RefusalTextKey == "" ? reply.RefusalText : Localize(reply.RefusalTextKey)
+                    );
             }
         );
 }
@@ -23,60 +25,60 @@ public sealed class ValidatePvPPrivilegeBehaviour
 /// Requests which special matches are open. Without a response the callback does not run, so the known settings stay
 /// valid.
 /// </summary>
-public sealed class PvPSetting : RequestBehaviour<ReadSettingRequest, ReadSettingResponse>
+public sealed class ReadSpecialMatchesBehaviour : RequestBehaviour<ReadMatchSettingsRequest, ReadMatchSettingsResponse>
 {
-    public void Request(Action<PvPRandomSetting, PvPChampionRoomSetting> done) =>
+    public void Request(Action<RandomShipMatchTimes, ChampionRoomTerms> done) =>
         SendRequest(
             new(),
             reply =>
             {
-                if (reply is { status: ReplyStatus.Ok })
-                    done(reply.pvpR, reply.champ);
+                if (reply is { Status: ReplyStatus.Ok })
+                    done(reply.RandomShipMatches, reply.ChampionRoom);
             },
             timeout: 5
         );
 }
 
-public sealed class UpdatePvPLeaderboardBehaviour
+public sealed class ReportMatchPointsBehaviour
     : RequestBehaviour<UpdatePvPLeaderboardRequest, UpdatePvPLeaderboardResponse>
 {
-    public void UpdateUserData(int points, Action<bool>? done = null, string match = "", int change = 0) =>
+    public void ReportPoints(int points, Action<bool>? done = null, string match = "", int change = 0) =>
         SendRequest(
             new()
             {
-                match = match,
-                change = change,
-                season = ItemManager.GetSeasonJoinPVP(),
-                day = DailyTrack.Day,
-                score = new()
+                MatchId = match,
+                PointChange = change,
+                Season = PlayerState.GetJoinedSeason(),
+                LocalDay = DailyMatchRewards.Day,
+                Score = new()
                 {
-                    pvpPoint = points,
-                    nickname = SyncDataUtil.GetNameUser(""),
-                    idCountry = GAMESTATE.Us.idCountry ?? "",
-                    avaOff = Avatars.Own,
-                    userLv = Inventory.GetUserProfileLevel(),
-                    clanName = OwnClan.Name,
-                    clanAvatar = OwnClan.Emblem,
-                    vip = DecodeData.Get(SaveKeys.VIP),
-                    pvpD = DailyTrack.Points,
+                    Points = points,
+                    PlayerName = ProgressStore.GetPlayerName(""),
+                    CountryCode = GameState.OwnProfile.CountryCode ?? "",
+                    Avatar = Avatars.OwnAvatar,
+                    PlayerLevel = Inventory.GetProfileLevel(),
+                    ClanName = OwnClan.Name,
+                    ClanEmblem = OwnClan.Emblem,
+                    VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
+                    PointsToday = DailyMatchRewards.Points,
                 },
             },
-            reply => done?.Invoke(reply?.status == ReplyStatus.Ok)
+            reply => done?.Invoke(reply?.Status == ReplyStatus.Ok)
         );
 }
 
-public sealed class QueryPvPLeaderboardBehaviour
+public sealed class ReadMatchLeaderboardBehaviour
     : RequestBehaviour<QueryPvPLeaderboardRequest, QueryPvPLeaderboardResponse>
 {
-    const int Rows = 100;
+    const int RowCount = 100;
 
     public void RequestLeaderboard(bool global, PvPBadge badge, Action<QueryPvPLeaderboardResponse?> done) =>
         SendRequest(
             new()
             {
-                global = global,
-                badge = badge,
-                size = Rows,
+                IsForAllBadges = global,
+                Badge = badge,
+                RowCount = RowCount,
             },
             done,
             timeout: 3,
@@ -84,76 +86,78 @@ public sealed class QueryPvPLeaderboardBehaviour
         );
 
     public void RequestToday(Action<QueryPvPLeaderboardResponse?> done) =>
-        SendRequest(new() { day = DailyTrack.Day, size = Rows }, done, timeout: 3, tries: 2);
+        SendRequest(new() { DailyBoardDay = DailyMatchRewards.Day, RowCount = RowCount }, done, timeout: 3, tries: 2);
 }
 
-public sealed class PvPDailyRanking : RequestBehaviour<ReadPvPDailyRankingRequest, ReadPvPDailyRankingResponse>
+public sealed class ReadDailyRankBehaviour : RequestBehaviour<ReadPvPDailyRankingRequest, ReadPvPDailyRankingResponse>
 {
     public void Request(Action<ReadPvPDailyRankingResponse> result) =>
         SendRequest(
-            new() { day = DailyTrack.Day },
+            new() { LocalDay = DailyMatchRewards.Day },
             reply =>
             {
-                if (reply is { status: ReplyStatus.Ok })
+                if (reply is { Status: ReplyStatus.Ok })
                     result(reply);
             }
         );
 }
 
-public sealed class ReadPvPUserScoreBehaviour : RequestBehaviour<ReadPvPUserScoreRequest, ReadPvPUserScoreResponse>
+public sealed class ReadSeasonStateBehaviour : RequestBehaviour<ReadSeasonStateRequest, ReadSeasonStateResponse>
 {
-    public void ReadPvP(Action<ReadPvPUserScoreResponse?> done) => SendRequest(new(), done, timeout: 10);
+    public void Read(Action<ReadSeasonStateResponse?> done) => SendRequest(new(), done, timeout: 10);
 }
 
-public sealed class ClaimPVPSeasonBehaviour : RequestBehaviour<ClaimPVPSeasonRequest, ClaimPVPSeasonResponse>
+public sealed class ClaimSeasonBehaviour : RequestBehaviour<ClaimPVPSeasonRequest, ClaimPVPSeasonResponse>
 {
     /// <param name="mark">
     /// Identifies the claim. It stays the same until there is a response, so that a retry is not paid twice.
     /// </param>
-    public void ClaimPVP(long mark, Action<ClaimPVPSeasonResponse?> done) =>
-        SendRequest(new() { mark = mark }, done, timeout: 10);
+    public void Claim(long mark, Action<ClaimPVPSeasonResponse?> done) =>
+        SendRequest(new() { ClaimId = mark }, done, timeout: 10);
 }
 
 public sealed class ReadSeasonHistoryBehaviour
     : RequestBehaviour<ReadPvPSeasonHistoryRequest, ReadPvPSeasonHistoryResponse>
 {
-    public void ReadSeasonHistory(Action<ReadPvPSeasonHistoryResponse?> done) => ReadOf("", done);
+    public void ReadOwn(Action<ReadPvPSeasonHistoryResponse?> done) => ReadOfPlayer("", done);
 
-    public void ReadOf(string player, Action<ReadPvPSeasonHistoryResponse?> done) =>
-        SendRequest(new() { player = player }, done, timeout: 10);
+    public void ReadOfPlayer(string player, Action<ReadPvPSeasonHistoryResponse?> done) =>
+        SendRequest(new() { PlayerId = player }, done, timeout: 10);
 }
 
-public sealed class ReadUserPvPHistory : RequestBehaviour<ReadPvPUserHistoryRequest, ReadPvPUserHistoryResponse>
+public sealed class ReadMatchHistoryBehaviour : RequestBehaviour<ReadPlayedMatchesRequest, ReadPlayedMatchesResponse>
 {
     const int MaxRecords = 50;
 
     /// <summary>The callback receives null if there is no response.</summary>
-    public void Request(string id, Action<List<PvPUserHistory>?> done) =>
+    public void Request(string id, Action<List<MatchHistoryEntry>?> done) =>
         SendRequest(
-            new() { id = id, limit = MaxRecords },
-            reply => done(reply is { status: ReplyStatus.Ok } ? reply.records : null),
+            new() { PlayerId = id, MaxCount = MaxRecords },
+            reply => done(reply is { Status: ReplyStatus.Ok } ? reply.Matches : null),
             timeout: 5
         );
 }
 
 public partial class GameRequests
 {
-    public static ValidatePvPPrivilegeBehaviour ValidatePvPPrivilege => Sender<ValidatePvPPrivilegeBehaviour>();
-    public static PvPSetting mPvPSetting => Sender<PvPSetting>();
-    public static UpdatePvPLeaderboardBehaviour UpdatePvPLeaderboard => Sender<UpdatePvPLeaderboardBehaviour>();
-    public static QueryPvPLeaderboardBehaviour QueryPvPLeaderboard => Sender<QueryPvPLeaderboardBehaviour>();
-    public static PvPDailyRanking mDailyRanking => Sender<PvPDailyRanking>();
-    public static ReadPvPUserScoreBehaviour ReadPvPUserScore => Sender<ReadPvPUserScoreBehaviour>();
-    public static ClaimPVPSeasonBehaviour ClaimPvPSeason => Sender<ClaimPVPSeasonBehaviour>();
-    public static ReadUserPvPHistory mReadUserPvPHistory => Sender<ReadUserPvPHistory>();
-    public static ReadSeasonHistoryBehaviour ReadSeasonHistory => Sender<ReadSeasonHistoryBehaviour>();
+    public static CheckMatchPermissionBehaviour CheckMatchPermission =>
+        GetOrAddBehaviour<CheckMatchPermissionBehaviour>();
+    public static ReadSpecialMatchesBehaviour ReadSpecialMatches => GetOrAddBehaviour<ReadSpecialMatchesBehaviour>();
+    public static ReportMatchPointsBehaviour ReportMatchPoints => GetOrAddBehaviour<ReportMatchPointsBehaviour>();
+    public static ReadMatchLeaderboardBehaviour ReadMatchLeaderboard =>
+        GetOrAddBehaviour<ReadMatchLeaderboardBehaviour>();
+    public static ReadDailyRankBehaviour ReadDailyRank => GetOrAddBehaviour<ReadDailyRankBehaviour>();
+    public static ReadSeasonStateBehaviour ReadSeasonState => GetOrAddBehaviour<ReadSeasonStateBehaviour>();
+    public static ClaimSeasonBehaviour ClaimSeason => GetOrAddBehaviour<ClaimSeasonBehaviour>();
+    public static ReadMatchHistoryBehaviour ReadMatchHistory => GetOrAddBehaviour<ReadMatchHistoryBehaviour>();
+    public static ReadSeasonHistoryBehaviour ReadSeasonHistory => GetOrAddBehaviour<ReadSeasonHistoryBehaviour>();
 
     /// <summary>
     /// Asks the server whether the player may start a match. If not, shows the reason, and calls back once the player
     /// has closed the dialog.
     /// </summary>
-    public static void ValidateBeforePlay(Action<bool> resultCallback) =>
-        ValidatePvPPrivilege.Request(
+    public static void CheckMatchAllowed(Action<bool> resultCallback) =>
+        CheckMatchPermission.Request(
             (isAllowed, reason) =>
             {
                 if (isAllowed)
@@ -161,8 +165,8 @@ public partial class GameRequests
                     resultCallback(true);
                     return;
                 }
-                WaitScene.HideLoading();
-                DialogConfirm.Instance.Show(reason, OnNoAction: () => resultCallback(false));
+                LoadingOverlay.Close();
+                ConfirmPopup.Instance.Show(reason, OnNoAction: () => resultCallback(false));
             }
         );
 }

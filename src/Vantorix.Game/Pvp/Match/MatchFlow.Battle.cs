@@ -9,84 +9,87 @@ public sealed partial class MatchFlow
     /// <summary>Seconds between two reports to the other players. Changes are reported at once.</summary>
     const double ReportInterval = 1;
 
-    string loaded = "";
+    string loadedMatchId = "";
 
     /// <summary>Whether this is a rematch with the same players. A random ship is then kept.</summary>
-    public bool IsRematch => loaded != "";
+    public bool IsRematch => loadedMatchId != "";
 
-    bool isReady;
-    MatchRun run = null!;
-    double waveStart;
-    double nextReport;
-    double loadingStart;
+    bool isBattleLoaded;
+    MatchProgress lastReportedRun = null!;
+    double waveStartSeconds;
+    double nextReportSeconds;
+    double loadingStartTime;
 
-    static int RangeOf(int power) => new CombatPowerManager().GetPvPRangeByCombat(power, null);
+    static int PowerRangeOf(int power) => new CombatPowerCalculator().GetMatchRange(power, null);
 
     /// <summary>
     /// Generates the level if the server has chosen this client for it. An older server chooses nobody, and leaves it
     /// to the first player.
     /// </summary>
-    void CreateLevel(RoomState room)
+    void CreateLevelIfChosen(RoomState room)
     {
-        bool isPreparing = State.phase is MatchPhase.Counting or MatchPhase.Loading;
-        bool isChosen = State.leader == 0 ? link.IsLeader : State.leader == room.you;
-        if (!isPreparing || !isChosen || Read<MatchLevel>(room.values, MatchLevel.Key)?.match == State.id)
+        bool isPreparing = State.Phase is MatchPhase.CountingDown or MatchPhase.Loading;
+        bool isChosen = State.LeaderNumber == 0 ? link.IsLeader : State.LeaderNumber == room.OwnNumber;
+        if (!isPreparing || !isChosen || ReadValue<MatchWaves>(room.Values, MatchWaves.Key)?.MatchId == State.Id)
             return;
-        PvPLevelGenerator.Instance.CreateLevelData((CPRange)RangeOf(ItemManager.combatPower), isSurvival: false);
-        link.ChangeRoom(MatchLevel.Key, new MatchLevel(State.id, PvPLevelGenerator.Instance.Levels));
+        MatchLevelGenerator.Instance.CreateWaves(
+            (CombatPowerRange)PowerRangeOf(PlayerState.CombatPower),
+            isSurvival: false
+        );
+        link.ChangeRoom(MatchWaves.Key, new MatchWaves(State.Id, MatchLevelGenerator.Instance.Waves));
     }
 
-    void Load(RoomState room)
+    void LoadBattle(RoomState room)
     {
-        if (loaded == State.id)
+        if (loadedMatchId == State.Id)
         {
-            if (isReady)
+            if (isBattleLoaded)
                 ReportLoaded();
             return;
         }
-        if (Read<MatchLevel>(room.values, MatchLevel.Key) is not { } level || level.match != State.id)
+        if (ReadValue<MatchWaves>(room.Values, MatchWaves.Key) is not { } level || level.MatchId != State.Id)
             return;
-        loaded = State.id;
-        isReady = false;
-        loadingStart = Time.RealSinceStart;
+        loadedMatchId = State.Id;
+        isBattleLoaded = false;
+        loadingStartTime = Time.SecondsSinceLaunch;
         MatchTerms terms = BetWinnings.TermsForPlayer(Terms);
         if (!Stakes.TryTake(StakeOf(terms)))
         {
             // The energy or the money has been spent since the player asked for the match.
-            if (BetWinnings.MayBet(terms))
-                ToastManager.instance.Show(Localize("match_no_energy"));
+            if (BetWinnings.CheckCanBet(terms))
+                ToastManager.Instance.Show(Localize("match_no_energy"));
             Leave();
             return;
         }
-        ApplyLevel(Terms, level.waves, seats.Values.Select(static seat => seat.Card.power));
-        PvPGameManager.playerData = new() { life = Terms.Form.Lives };
-        run = new(0, State.id, 1, 0, 0, Terms.Form.Lives);
-        wingUntil = 0;
-        droneUntil = 0;
-        MatchLeague.Enter(Terms);
-        GoTo(MatchMode.Of(Terms.Form).Loading);
+        ApplyLevel(Terms, level.Waves, seats.Values.Select(static seat => seat.Card.CombatPower));
+        MatchGameManager.OwnState = new() { Lives = Terms.Format.ShipsPerPlayer };
+        lastReportedRun = new(0, State.Id, 1, 0, 0, Terms.Format.ShipsPerPlayer);
+        wingReportedUntil = 0;
+        droneReportedUntil = 0;
+        SpecialMatchRules.ApplyToBattle(Terms);
+        ClosePopupsAndLoad(MatchMode.Of(Terms.Format).LoadingScene);
     }
 
     /// <summary>
     /// In the super league and among champions, all players meet the same enemies. Elsewhere, these also depend on the
     /// player's own combat power.
     /// </summary>
-    internal static void ApplyLevel(MatchTerms terms, PvPLevelData[] waves, IEnumerable<int> powers)
+    internal static void ApplyLevel(MatchTerms terms, MatchWave[] waves, IEnumerable<int> powers)
     {
-        bool isSameForAll = terms.IsSuper || terms.kind == PVPType.PvP1vs1Champion;
-        CPRange? ownRange = isSameForAll ? null : (CPRange)RangeOf(ItemManager.combatPower);
-        double averageLeague = powers.Average(static power => RangeOf(power) - 1);
-        PvPLevelGenerator.Instance.UseLevels(waves, ownRange, (int)Math.Round(averageLeague));
+        bool isSameForAll = terms.HasFullStrengthShips || terms.Kind == MatchKind.PvP1vs1Champion;
+        CombatPowerRange? ownRange = isSameForAll ? null : (CombatPowerRange)PowerRangeOf(PlayerState.CombatPower);
+        double averageLeague = powers.Average(static power => PowerRangeOf(power) - 1);
+        MatchLevelGenerator.Instance.UseWaves(waves, ownRange, (int)Math.Round(averageLeague));
     }
 
     Stake StakeOf(MatchTerms terms) =>
         new(
-            State.id,
+            State.Id,
             ServerLink.Address,
             TrustedTime.Instance.UtcNow,
-            ItemManager.costEnergyPVP,
+            PlayerState.PvpEnergyCost,
             BetWinnings.CurrencyOf(terms),
-            terms.bet,
+            terms.Stake,
             BetWinnings.PrizeOf(terms),
             Worth
         );
@@ -94,21 +97,21 @@ public sealed partial class MatchFlow
     /// <summary>Called when the battle is loaded and waits. Repeated until the server has received it.</summary>
     public void ReportLoaded()
     {
-        isReady = true;
-        if (link.Me is { } me && !HasConfirmed(me, MatchWords.Ready))
-            link.ChangeSelf(MatchWords.Ready, loaded);
+        isBattleLoaded = true;
+        if (link.Me is { } me && !HasConfirmed(me, MatchValueKeys.Ready))
+            link.ChangeSelf(MatchValueKeys.Ready, loadedMatchId);
     }
 
     void StartBattle()
     {
         SetDifficulty();
-        PvPLevelGenerator.IncreaseMatchCount();
-        MatchLeague.Count(Terms);
-        Stakes.StoreWorth(State.id, Worth);
-        MatchScores.AddOpponents(Worth.Rivals);
+        MatchLevelGenerator.CountPlayedMatch();
+        SpecialMatchRules.CountStartedMatch(Terms);
+        Stakes.StoreWorth(State.Id, Worth);
+        MatchScores.AddOpponents(Worth.RivalIds);
         link.Clock.StartComparison();
-        waveStart = 0;
-        nextReport = 0;
+        waveStartSeconds = 0;
+        nextReportSeconds = 0;
         LevelManager.Instance.StartEndless();
     }
 
@@ -118,73 +121,80 @@ public sealed partial class MatchFlow
     /// </summary>
     void SetDifficulty()
     {
-        PvPGameManager.pvpDifficultyHandler = new(PvPLevelGenerator.GetMatchCount());
-        PvPGameManager.pvpStartHPController = new(
-            MatchLeague.StartFirepower,
-            [.. Rivals.Select(static seat => seat.Card.strength)],
-            PvPLevelGenerator.Instance.League
+        MatchGameManager.BeginnerMoveLimits = new(MatchLevelGenerator.PlayedMatchCount());
+        MatchGameManager.EnemyHealthFloor = new(
+            SpecialMatchRules.StartFirepower,
+            [.. Rivals.Select(static seat => seat.Card.StrengthPercent)],
+            MatchLevelGenerator.Instance.StrengthLevel
         );
         // In the arena, the opponents get better instead.
-        int[] rivals = Terms.kind == PVPType.PVPArena ? [] : [.. Rivals.Select(static seat => seat.Card.winPoint)];
-        RoomManager.impactHPOnWinPercentage = PVPDifficultController.GetBonusHPPercentage(rivals);
-        RoomManager.impactAdditionShipCooldown = PVPDifficultController.GetBonusCooldownShipDuration(rivals);
-        AnalyticsManager.Instance.PVPDifficultControl((int)Terms.kind, RoomManager.impactHPOnWinPercentage);
+        int[] rivals =
+            Terms.Kind == MatchKind.PVPArena ? [] : [.. Rivals.Select(static seat => seat.Card.RecentWinPoints)];
+        MatchDifficulty.EnemyHealthBonusPercent = WinnerHandicap.EnemyHealthBonusPercent(rivals);
+        MatchDifficulty.ShipCooldownBonusSeconds = WinnerHandicap.ShipCooldownBonusSeconds(rivals);
+        AnalyticsManager.Instance.ReportMatchHealthAdjustment((int)Terms.Kind, MatchDifficulty.EnemyHealthBonusPercent);
     }
 
     /// <summary>Resets the difficulty, so that other battles are not affected.</summary>
     static void ResetDifficulty()
     {
-        PvPGameManager.pvpDifficultyHandler = null;
-        PvPGameManager.pvpStartHPController = null;
-        RoomManager.impactHPOnWinPercentage = 0;
-        RoomManager.impactAdditionShipCooldown = 0;
+        MatchGameManager.BeginnerMoveLimits = null;
+        MatchGameManager.EnemyHealthFloor = null;
+        MatchDifficulty.EnemyHealthBonusPercent = 0;
+        MatchDifficulty.ShipCooldownBonusSeconds = 0;
     }
 
     protected override void Update()
     {
         CheckConnection();
-        if (State.phase != MatchPhase.Flying || Outcome != null || !LevelManager.instanceExists)
+        if (State.Phase != MatchPhase.Flying || Outcome != null || !LevelManager.InstanceExists)
             return;
-        if (PhaseSeconds < nextReport && !HasProgressed)
+        if (PhaseSeconds < nextReportSeconds && !HasNewsToReport)
             return;
-        run = WithSkills(Now());
-        nextReport = PhaseSeconds + ReportInterval;
-        link.ChangeSelf(MatchRun.Key, run);
+        lastReportedRun = WithAttackData(CurrentRun());
+        nextReportSeconds = PhaseSeconds + ReportInterval;
+        link.ChangeSelf(MatchProgress.Key, lastReportedRun);
     }
 
     /// <summary>Whether anything has changed since the last report that the other players must see at once.</summary>
-    bool HasProgressed =>
-        (WaveNow, LivesNow, PlayerController.Instance.typeBull + 1, CurrentWing, CurrentDrone)
-        != (run.wave, run.lives, run.ship, run.wing, run.drone);
+    bool HasNewsToReport =>
+        (CurrentWave, CurrentLives, PlayerController.Instance.CurrentShipIndex + 1, WingToReport, DroneToReport)
+        != (
+            lastReportedRun.Wave,
+            lastReportedRun.ShipsLeft,
+            lastReportedRun.Ship,
+            lastReportedRun.Wing,
+            lastReportedRun.Drone
+        );
 
-    static int WaveNow => Math.Max(1, LevelManager.Instance.countWave);
+    static int CurrentWave => Math.Max(1, LevelManager.Instance.WaveNumber);
 
-    static int LivesNow =>
-        Player.instanceExists && Player.Instance.isDead ? 0 : Math.Max(0, PvPGameManager.playerData.life);
+    static int CurrentLives =>
+        PlayerShip.HasInstance && PlayerShip.Instance.IsDead ? 0 : Math.Max(0, MatchGameManager.OwnState.Lives);
 
-    MatchRun Now()
+    MatchProgress CurrentRun()
     {
         // After the last ship is lost, the player's progress does not change any more.
-        if (run.lives <= 0)
-            return run with { n = run.n + 1 };
-        int wave = WaveNow;
-        if (wave != run.wave)
-            waveStart = PhaseSeconds;
-        return run with
+        if (lastReportedRun.ShipsLeft <= 0)
+            return lastReportedRun with { SequenceNumber = lastReportedRun.SequenceNumber + 1 };
+        int wave = CurrentWave;
+        if (wave != lastReportedRun.Wave)
+            waveStartSeconds = PhaseSeconds;
+        return lastReportedRun with
         {
-            n = run.n + 1,
-            wave = wave,
-            second = Math.Round(PhaseSeconds - waveStart, 2),
-            flown = Math.Round(PhaseSeconds, 2),
-            lives = LivesNow,
-            ship = PlayerController.Instance.typeBull + 1,
-            skin = RoomManager.GetShipSkinIndex(PlayerController.Instance.typeBull),
+            SequenceNumber = lastReportedRun.SequenceNumber + 1,
+            Wave = wave,
+            SecondsInWave = Math.Round(PhaseSeconds - waveStartSeconds, 2),
+            SecondsFlown = Math.Round(PhaseSeconds, 2),
+            ShipsLeft = CurrentLives,
+            Ship = PlayerController.Instance.CurrentShipIndex + 1,
+            Skin = MatchDifficulty.SkinOfShip(PlayerController.Instance.CurrentShipIndex),
         };
     }
 
     static void EndBattle(MatchOutcome outcome)
     {
-        if (GameManager.hasInstance)
-            GameManager.Instance.EndMatch(outcome);
+        if (BattleManager.HasInstance)
+            BattleManager.Instance.EndMatch(outcome);
     }
 }

@@ -12,31 +12,31 @@ public sealed partial class MatchFlow
     /// </summary>
     public static void RejoinByCode(MatchTerms terms)
     {
-        MatchFlow match = Begin(terms);
+        MatchFlow match = EnterWaitingRoom(terms);
         match.isRejoining = true;
-        match.link.Join(terms.code);
+        match.link.Join(terms.RoomCode);
     }
 
     bool isRejoining;
     int joinAttempts;
     double nextJoinAttempt;
 
-    void OnRefused()
+    void RetryOrLeave()
     {
         bool isNew = isRejoining && State == MatchState.None;
         if (isNew && link.Refusal is RoomRefusal.Unknown or RoomRefusal.UsedUp)
         {
-            link.Create(Terms.code, Terms.Form.Seats, Terms);
+            link.Create(Terms.RoomCode, Terms.Format.PlayerCount, Terms);
         }
         else if (isNew && link.Refusal == RoomRefusal.Taken)
         {
-            link.Join(Terms.code);
+            link.Join(Terms.RoomCode);
         }
         else if (isNew && link.Refusal == RoomRefusal.Full && ++joinAttempts < MaxJoinAttempts)
         {
             // A friend is still reading the last result in the room, so try again a little later.
-            nextJoinAttempt = Time.RealSinceStart + RetrySeconds;
-            Invoke(() => link.Join(Terms.code), RetrySeconds, unscaled: true);
+            nextJoinAttempt = Time.SecondsSinceLaunch + RetrySeconds;
+            CallLater(() => link.Join(Terms.RoomCode), RetrySeconds, unscaled: true);
         }
         else
         {
@@ -66,11 +66,11 @@ public sealed partial class MatchFlow
             isRejoining = true;
             State = MatchState.None;
             link.ClearRoom();
-            link.Join(Terms.code);
+            link.Join(Terms.RoomCode);
         }
-        else if (!HasOpenStake || link.Clock.Silence > ReconnectTimeout)
+        else if (!HasOpenStake || link.Clock.SecondsSinceLastMessage > ReconnectTimeout)
         {
-            ToastManager.instance.ShowInTurn(Localize("txt_msg_server_error"));
+            ToastManager.Instance.ShowInTurn(Localize("txt_msg_server_error"));
             Leave("");
         }
         else if (link.Room != null)
@@ -79,7 +79,7 @@ public sealed partial class MatchFlow
         }
         else
         {
-            link.RequestResult(State.id);
+            link.RequestResult(State.Id);
         }
     }
 
@@ -92,11 +92,11 @@ public sealed partial class MatchFlow
     bool CanRejoin()
     {
         if (link.Room != null)
-            rejoinDeadline = Time.RealSinceStart + ReconnectTimeout;
-        return !HasOpenStake && CanMeetAgain && !IsInvited && Time.RealSinceStart < rejoinDeadline;
+            rejoinDeadline = Time.SecondsSinceLaunch + ReconnectTimeout;
+        return !HasOpenStake && CanMeetAgainByCode && !IsInvited && Time.SecondsSinceLaunch < rejoinDeadline;
     }
 
-    double lastFrame;
+    double lastFrameTime;
     double silenceDeadline;
 
     /// <summary>
@@ -106,10 +106,10 @@ public sealed partial class MatchFlow
     void CheckConnection()
     {
         const double Standstill = 1;
-        double now = Time.RealSinceStart;
-        if (!IsConnectionLost || now - lastFrame > Standstill)
+        double now = Time.SecondsSinceLaunch;
+        if (!IsConnectionLost || now - lastFrameTime > Standstill)
             silenceDeadline = now + SilenceTimeout;
-        lastFrame = now;
+        lastFrameTime = now;
         if (now < silenceDeadline)
             return;
         silenceDeadline = now + SilenceTimeout;
@@ -135,7 +135,7 @@ public sealed partial class MatchFlow
         if (Outcome != null)
             Changed.Raise();
         else if (HasOpenStake)
-            link.RequestResult(State.id);
+            link.RequestResult(State.Id);
         else
             Leave();
     }

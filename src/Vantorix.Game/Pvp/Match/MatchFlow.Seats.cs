@@ -9,35 +9,35 @@ public sealed record MatchSeat(
     int Number,
     string Id,
     bool IsMe,
-    bool IsHere,
+    bool IsConnected,
     int Side,
     MatchCard Card,
-    MatchRun Run,
+    MatchProgress Run,
     MatchExit? Exit,
-    bool WantsAgain
+    bool WantsRematch
 )
 {
     /// <summary>
     /// The ship as its own player sees it. Before the first report from the battle, it is the one on the player's card.
     /// </summary>
-    public Sprite Ship
+    public Sprite ShipSprite
     {
         get
         {
-            if (Run.ship == 0)
-                return PictureOf(Card.ship, Costumes.PaletteOf(Card.costume, Card.skin));
-            return PictureOf(Run.ship, Run.isGolden ? "golden" : Costumes.PaletteOf(Run.costume, Run.skin));
+            if (Run.Ship == 0)
+                return PictureOf(Card.Ship, Costumes.PaletteOf(Card.Costume, Card.Skin));
+            return PictureOf(Run.Ship, Run.IsGoldenGaugeFull ? "golden" : Costumes.PaletteOf(Run.Costume, Run.Skin));
         }
     }
 
     static Sprite PictureOf(int ship, string? palette) =>
-        Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(ship, 1, GameNumbers.MAX_SHIP)), palette);
+        Sprite.Load(ShipLooks.SpriteOf(Math.Clamp(ship, 1, GameNumbers.ShipCount)), palette);
 }
 
 /// <summary>The players in the match, their progress and their ranking.</summary>
 public sealed partial class MatchFlow
 {
-    static readonly MatchCard Nobody = new("", 1, "", 1, 0, 0, 1, 0);
+    static readonly MatchCard UnknownCard = new("", 1, "", 1, 0, 0, 1, 0);
 
     readonly Dictionary<int, MatchSeat> seats = [];
 
@@ -48,14 +48,14 @@ public sealed partial class MatchFlow
     /// Seconds left to overtake a leader whose ships are all lost; null while the leader is still playing.
     /// </summary>
     public double? TimeToOvertake =>
-        State.phase == MatchPhase.Flying && overtakeDeadline > 0
-            ? Math.Max(0, Math.Min(overtakeDeadline, MatchRules.Length) - PhaseSeconds)
+        State.Phase == MatchPhase.Flying && overtakeDeadline > 0
+            ? Math.Max(0, Math.Min(overtakeDeadline, MatchRules.MaxSeconds) - PhaseSeconds)
             : null;
 
     double overtakeDeadline;
 
     /// <summary>The only seat known until the server has answered.</summary>
-    MatchSeat OwnSeat => new(0, "", true, true, 0, link.Card!, new(0, "", 1, 0, 0, 0), null, false);
+    MatchSeat OwnSeat => new(0, "", true, true, 0, link.OwnCard!, new(0, "", 1, 0, 0, 0), null, false);
 
     /// <summary>
     /// What the player can win or lose in this match. It changes when players join or leave, and is fixed once the
@@ -80,11 +80,11 @@ public sealed partial class MatchFlow
 
     int DeriveSideOf(int number)
     {
-        int[][] sides = MatchSides.Of(
+        int[][] sides = MatchTeams.Divide(
             Terms,
             [
                 .. link.Players.Select(static player =>
-                    (player.number, (IReadOnlyDictionary<string, JsonElement>)player.values)
+                    (player.Number, (IReadOnlyDictionary<string, JsonElement>)player.Values)
                 ),
             ]
         );
@@ -92,13 +92,13 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Whether the player may change teams. Friends can do so while they wait.</summary>
-    public bool MayChangeSide =>
-        Terms is { code: not "", Form.Team: > 1 } && State.phase == MatchPhase.Gathering && Me != null;
+    public bool CanChangeSide =>
+        Terms is { RoomCode: not "", Format.PlayersPerTeam: > 1 } && State.Phase == MatchPhase.Gathering && Me != null;
 
     public void ChangeSide()
     {
-        if (MayChangeSide)
-            link.ChangeSelf(MatchSides.Key, 1 - SideOf(Me!));
+        if (CanChangeSide)
+            link.ChangeSelf(MatchTeams.Key, 1 - SideOf(Me!));
     }
 
     MatchSeat? Teammate =>
@@ -110,33 +110,33 @@ public sealed partial class MatchFlow
     /// The number of this player's seat. It is kept after a removal from the match, so that the player can still see
     /// how it ends.
     /// </summary>
-    int own;
+    int ownSeatNumber;
 
-    public MatchSeat? Me => seats.GetValueOrDefault(own);
+    public MatchSeat? Me => seats.GetValueOrDefault(ownSeatNumber);
 
     void UpdateSeats()
     {
-        own = link.Room!.you;
-        bool isFlight = State.phase is MatchPhase.Flying or MatchPhase.Over;
+        ownSeatNumber = link.Room!.OwnNumber;
+        bool isFlight = State.Phase is MatchPhase.Flying or MatchPhase.Over;
         // Players who leave during a match keep their entry.
-        int[] outdated = [.. seats.Keys.Where(number => !isFlight || !TakesPart(number))];
+        int[] outdated = [.. seats.Keys.Where(number => !isFlight || !WasPresentAtStart(number))];
         foreach (int number in outdated)
             seats.Remove(number);
         foreach ((int number, MatchSeat seat) in seats)
-            seats[number] = seat with { IsHere = false, Exit = ExitOf(number) };
+            seats[number] = seat with { IsConnected = false, Exit = ExitOf(number) };
         foreach (RoomPlayer player in link.Players)
             UpdateSeat(player);
         if (!isFlight)
         {
-            Seats = [.. link.Players.Select(player => seats[player.number])];
+            Seats = [.. link.Players.Select(player => seats[player.Number])];
             overtakeDeadline = 0;
             return;
         }
-        Rank();
+        UpdateRanking();
     }
 
     /// <summary>Whether the player with this number was in the match when it began.</summary>
-    bool TakesPart(int number) => Array.Exists(State.sides, side => side.Contains(number));
+    bool WasPresentAtStart(int number) => Array.Exists(State.Teams, side => side.Contains(number));
 
     /// <summary>
     /// Players report their progress many times a second. Nothing else in the room has changed then, so only the
@@ -145,45 +145,48 @@ public sealed partial class MatchFlow
     void UpdateProgress(RoomPlayer player)
     {
         UpdateSeat(player);
-        Rank();
+        UpdateRanking();
         Changed.Raise();
     }
 
     void UpdateSeat(RoomPlayer player)
     {
-        MatchSeat seat = ReadSeat(player);
-        if (seat is { IsMe: false, WantsAgain: true } && seats.GetValueOrDefault(seat.Number) is { WantsAgain: false })
-            AnalyticsManager.Instance.RegisterReplayInGame(2);
+        MatchSeat seat = CreateSeat(player);
+        if (
+            seat is { IsMe: false, WantsRematch: true }
+            && seats.GetValueOrDefault(seat.Number) is { WantsRematch: false }
+        )
+            AnalyticsManager.Instance.ReportRematch(2);
         seats[seat.Number] = seat;
     }
 
-    void Rank()
+    void UpdateRanking()
     {
         MatchVerdict verdict = MatchRules.Judge(
             [.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Side, seat.Run, seat.Exit))],
             PhaseSeconds
         );
-        overtakeDeadline = verdict.Until;
+        overtakeDeadline = verdict.OvertakenUntil;
         // The server sends the order when the match is over.
-        int[] order = State.order.Length > 0 ? State.order : verdict.Order;
+        int[] order = State.Ranking.Length > 0 ? State.Ranking : verdict.Ranking;
         Seats = [.. order.Where(seats.ContainsKey).Select(number => seats[number])];
     }
 
-    MatchExit? ExitOf(int number) => State.exits.TryGetValue(number, out MatchExit exit) ? exit : null;
+    MatchExit? ExitOf(int number) => State.Exits.TryGetValue(number, out MatchExit exit) ? exit : null;
 
-    MatchSeat ReadSeat(RoomPlayer player)
+    MatchSeat CreateSeat(RoomPlayer player)
     {
-        MatchRun? run = Read<MatchRun>(player.values, MatchRun.Key);
+        MatchProgress? run = ReadValue<MatchProgress>(player.Values, MatchProgress.Key);
         return new(
-            player.number,
-            player.id,
-            player.number == link.Room!.you,
-            player.isHere,
-            Array.FindIndex(State.sides, side => side.Contains(player.number)),
+            player.Number,
+            player.PlayerId,
+            player.Number == link.Room!.OwnNumber,
+            player.IsConnected,
+            Array.FindIndex(State.Teams, side => side.Contains(player.Number)),
             CardOf(player),
-            run?.match == State.id ? run : new(0, State.id, 1, 0, 0, Terms.Form.Lives),
-            ExitOf(player.number),
-            HasConfirmed(player, MatchWords.Again)
+            run?.MatchId == State.Id ? run : new(0, State.Id, 1, 0, 0, Terms.Format.ShipsPerPlayer),
+            ExitOf(player.Number),
+            HasConfirmed(player, MatchValueKeys.Rematch)
         );
     }
 
@@ -191,16 +194,16 @@ public sealed partial class MatchFlow
     MatchCard CardOf(RoomPlayer player)
     {
         if (
-            State.phase == MatchPhase.Flying
-            && seats.TryGetValue(player.number, out MatchSeat? known)
-            && known.Card != Nobody
+            State.Phase == MatchPhase.Flying
+            && seats.TryGetValue(player.Number, out MatchSeat? known)
+            && known.Card != UnknownCard
         )
             return known.Card;
-        return Read<MatchCard>(player.values, MatchCard.Key) ?? Nobody;
+        return ReadValue<MatchCard>(player.Values, MatchCard.Key) ?? UnknownCard;
     }
 
     bool HasConfirmed(RoomPlayer player, string word) =>
-        player.values.TryGetValue(word, out JsonElement match)
+        player.Values.TryGetValue(word, out JsonElement match)
         && match.ValueKind == JsonValueKind.String
-        && match.GetString() == State.id;
+        && match.GetString() == State.Id;
 }

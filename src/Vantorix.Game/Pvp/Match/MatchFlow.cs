@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public sealed partial class MatchFlow : Component
 {
     /// <summary>The scene in which players wait for the others.</summary>
-    public const string Room = "MatchRoom";
+    public const string RoomScene = "MatchRoom";
 
     /// <summary>Seconds of silence, in real time, after which the connection counts as lost.</summary>
     internal static double SilenceTimeout = 4;
@@ -36,7 +36,8 @@ public sealed partial class MatchFlow : Component
     /// <summary>
     /// Whether the player has lost because the server received nothing from this client for too long.
     /// </summary>
-    public bool WasDisconnected => Outcome == MatchOutcome.Lost && (hasLostSeat || Me?.Exit == MatchExit.Silent);
+    public bool HasLostByTimeout =>
+        Outcome == MatchOutcome.Lost && (hasLostSeat || Me?.Exit == MatchExit.ConnectionLost);
 
     bool hasLostSeat;
 
@@ -48,74 +49,76 @@ public sealed partial class MatchFlow : Component
     /// tell.
     /// </summary>
     public bool IsConnectionLost =>
-        State.phase == MatchPhase.Flying && Outcome == null && link.Clock.Silence > SilenceTimeout;
+        State.Phase == MatchPhase.Flying && Outcome == null && link.Clock.SecondsSinceLastMessage > SilenceTimeout;
 
     /// <summary>What the last match has changed, such as the player's points; null if it was called off.</summary>
     public MatchGain? Gain { get; private set; }
 
     /// <summary>Seconds left in the current phase.</summary>
-    public double Left => Math.Max(0, State.until - link.Clock.Now) / 1000;
+    public double SecondsLeft => Math.Max(0, State.PhaseEnd - link.Clock.NowMilliseconds) / 1000;
 
     /// <summary>Seconds since the current phase began.</summary>
-    double PhaseSeconds => (link.Clock.Now - State.since) / 1000;
+    double PhaseSeconds => (link.Clock.NowMilliseconds - State.PhaseStart) / 1000;
 
     /// <summary>Searches for opponents who want a match on the same terms.</summary>
-    public static void Search(MatchTerms terms) => Begin(terms).link.Search([(int)terms.kind], terms.Form.Seats, terms);
+    public static void SearchOpponents(MatchTerms terms) =>
+        EnterWaitingRoom(terms).link.Search([(int)terms.Kind], terms.Format.PlayerCount, terms);
 
     /// <summary>Opens a room that others can find only by its code.</summary>
-    public static void Open(MatchTerms terms) => Begin(terms).link.Create(terms.code, terms.Form.Seats, terms);
+    public static void OpenRoom(MatchTerms terms) =>
+        EnterWaitingRoom(terms).link.Create(terms.RoomCode, terms.Format.PlayerCount, terms);
 
     /// <summary>Joins a room by its code, on the terms of the player who opened it.</summary>
-    public static void Join(string code, PVPType kind = PVPType.PvP1vs1) =>
-        Begin(new(kind, code: code)).link.Join(code);
+    public static void JoinRoom(string code, MatchKind kind = MatchKind.PvP1vs1) =>
+        EnterWaitingRoom(new(kind, RoomCode: code)).link.Join(code);
 
-    static MatchFlow Begin(MatchTerms terms)
+    static MatchFlow EnterWaitingRoom(MatchTerms terms)
     {
         Current?.GameObject.DestroyNow();
-        MatchLeague.SelectShip(terms);
+        SpecialMatchRules.SelectShip(terms);
         GameObject owner = new("Match");
-        owner.Persist();
+        owner.KeepAcrossScenes();
         current = owner.Add<MatchFlow>();
         current.Terms = terms;
         current.Seats = [current.OwnSeat];
-        GoTo(Room);
+        ClosePopupsAndLoad(RoomScene);
         return current;
     }
 
     protected override void Wake()
     {
-        link = new() { Card = OwnCard };
+        link = new() { OwnCard = OwnCard };
         link.Entered.Add(UpdateFromRoom);
         link.ValuesChanged.Add(news =>
         {
-            if (news.Player is { } player && State.phase == MatchPhase.Flying && seats.ContainsKey(player.number))
+            if (news.Player is { } player && State.Phase == MatchPhase.Flying && seats.ContainsKey(player.Number))
                 UpdateProgress(player);
             else
                 UpdateFromRoom();
         });
         link.PlayersChanged.Add(UpdateFromRoom);
-        link.ConnectionLost.Add(() => Invoke(nameof(Reconnect), RetrySeconds, unscaled: true));
-        link.Refused.Add(OnRefused);
+        link.ConnectionLost.Add(() => CallLater(nameof(Reconnect), RetrySeconds, unscaled: true));
+        link.Refused.Add(RetryOrLeave);
         link.Left.Add(() =>
         {
-            bool wasWaiting = State.phase == MatchPhase.Gathering && State.until > 0;
+            bool wasWaiting = State.Phase == MatchPhase.Gathering && State.PhaseEnd > 0;
             // After such a long wait the player may be looking elsewhere, so show a dialog that stays open. A clan
             // match waits for one opponent only, and not as long.
-            if (wasWaiting && (Left <= 0 || Terms.kind == PVPType.PvP1vs1Clan))
-                DialogConfirm.Instance.Show(Localize("room_nobody"), OnNoAction: Leave);
+            if (wasWaiting && (SecondsLeft <= 0 || Terms.Kind == MatchKind.PvP1vs1Clan))
+                ConfirmPopup.Instance.Show(Localize("room_nobody"), OnNoAction: Leave);
             else
                 HandleLostSeat();
         });
         link.Settled.Add(result =>
         {
             hasLostSeat = true;
-            End(result.Outcome);
+            EndMatch(result.Outcome);
         });
         World.MustWait = IsAheadOfRoom;
         Scenes.Loaded += OnSceneLoaded;
     }
 
-    bool IsAheadOfRoom() => link.Room != null ? link.Clock.IsGameAhead : Time.RealSinceStart < nextJoinAttempt;
+    bool IsAheadOfRoom() => link.Room != null ? link.Clock.IsGameAhead : Time.SecondsSinceLaunch < nextJoinAttempt;
 
     protected override void OnDestroy()
     {
@@ -123,37 +126,37 @@ public sealed partial class MatchFlow : Component
         if (World.MustWait == IsAheadOfRoom)
             World.MustWait = null;
         if (current == this)
-            MatchLeague.Leave();
+            SpecialMatchRules.Reset();
         ResetDifficulty();
         link.Dispose();
     }
 
     static MatchCard OwnCard =>
         new(
-            SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
-            Avatars.Own,
-            GAMESTATE.Us.idCountry ?? "",
-            DecodeData.Get(SaveKeys.LEVEL),
-            ItemManager.combatPower,
-            DecodeData.Get(SaveKeys.PVP_POINT),
-            MatchLeague.ShownShip.Ship,
-            MatchLeague.ShownShip.Skin,
-            Inventory.GetUserProfileLevel(),
-            ItemManager.GetPVPSeasonWinrate(),
-            PVPDifficultController.WinPoint,
+            ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
+            Avatars.OwnAvatar,
+            GameState.OwnProfile.CountryCode ?? "",
+            ProtectedData.Get(SaveKeys.CampaignLevel),
+            PlayerState.CombatPower,
+            ProtectedData.Get(SaveKeys.PvpPoints),
+            SpecialMatchRules.ShownShip.Ship,
+            SpecialMatchRules.ShownShip.Skin,
+            Inventory.GetProfileLevel(),
+            PlayerState.GetSeasonWinPercent(),
+            WinnerHandicap.WinPoints,
             OwnClan.Name,
-            DecodeData.Get(SaveKeys.VIP),
-            PilotManager.GetPilotUsing(),
-            ItemManager.GetLastSeasonTitle(),
+            ProtectedData.Get(SaveKeys.VipLevel),
+            PilotManager.GetCaptain(),
+            PlayerState.GetLastSeasonTitle(),
             ArenaRun.Hearts,
-            MatchLeague.StartFirepower,
-            Costumes.EquippedCostume(MatchLeague.ShownShip.Ship),
-            ItemManager.GetShipUnlockEvolve(MatchLeague.ShownShip.Ship),
+            SpecialMatchRules.StartFirepower,
+            Costumes.EquippedCostume(SpecialMatchRules.ShownShip.Ship),
+            PlayerState.GetEvolveStage(SpecialMatchRules.ShownShip.Ship),
             OwnClan.Emblem
         );
 
     /// <summary>Whether the stake has been taken and the match is not decided yet.</summary>
-    bool HasOpenStake => State.phase is MatchPhase.Loading or MatchPhase.Flying;
+    bool HasOpenStake => State.Phase is MatchPhase.Loading or MatchPhase.Flying;
 
     /// <summary>
     /// Updates everything from the state of the room. Receiving the same message twice changes nothing.
@@ -163,8 +166,8 @@ public sealed partial class MatchFlow : Component
         if (link.Room is not { } room)
             return;
         MatchState previous = State;
-        MatchState received = Read<MatchState>(room.values, MatchState.Key) ?? State;
-        if (HasOpenStake && received.id != State.id)
+        MatchState received = ReadValue<MatchState>(room.Values, MatchState.Key) ?? State;
+        if (HasOpenStake && received.Id != State.Id)
         {
             // The server has restarted, and a friend has opened the room again. Leave it, because nobody may get into
             // another match without asking for one.
@@ -172,22 +175,22 @@ public sealed partial class MatchFlow : Component
             return;
         }
         State = received;
-        Terms = Read<MatchTerms>(room.values, MatchTerms.Key) ?? Terms;
-        ItemManager.isPvpFullSkill = Terms.IsSuper;
-        bool isWaiting = previous.phase < MatchPhase.Loading && State.phase < MatchPhase.Loading;
+        Terms = ReadValue<MatchTerms>(room.Values, MatchTerms.Key) ?? Terms;
+        PlayerState.IsSuperLeagueMatch = Terms.HasFullStrengthShips;
+        bool isWaiting = previous.Phase < MatchPhase.Loading && State.Phase < MatchPhase.Loading;
         // Announce friends who leave, but only in rooms for two: in rooms for four, simulated players leave to make
         // room for friends.
-        bool announcesLeaving = isWaiting && HasCode && Terms.Form.Seats == 2;
+        bool announcesLeaving = isWaiting && HasCode && Terms.Format.PlayerCount == 2;
         MatchSeat? friend = announcesLeaving ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
         UpdateSeats();
-        if (friend is { Card.name: not "" } && !seats.ContainsKey(friend.Number))
-            ToastManager.instance.ShowInTurn(Localize("duel_Gone", Text.Escape(friend.Card.name)));
-        CreateLevel(room);
-        if (State.phase == MatchPhase.Loading)
-            Load(room);
+        if (friend is { Card.Name: not "" } && !seats.ContainsKey(friend.Number))
+            ToastManager.Instance.ShowInTurn(Localize("duel_Gone", Text.Escape(friend.Card.Name)));
+        CreateLevelIfChosen(room);
+        if (State.Phase == MatchPhase.Loading)
+            LoadBattle(room);
         bool hasStarted =
-            State.phase == MatchPhase.Flying || State is { phase: MatchPhase.Over, end: not MatchEnd.CalledOff };
-        if (hasStarted && loaded != State.id)
+            State.Phase == MatchPhase.Flying || State is { Phase: MatchPhase.Over, EndReason: not MatchEnd.CalledOff };
+        if (hasStarted && loadedMatchId != State.Id)
         {
             // The match was started before this app was restarted. Stakes will request its result.
             Leave("");
@@ -195,30 +198,30 @@ public sealed partial class MatchFlow : Component
         }
         // Check the phase, because older servers keep the exit from the last match while the room waits for the next
         // one.
-        if (State.phase >= MatchPhase.Flying && Me?.Exit != null)
-            End(MatchOutcome.Lost);
-        if (previous.id != State.id || previous.phase != State.phase)
+        if (State.Phase >= MatchPhase.Flying && Me?.Exit != null)
+            EndMatch(MatchOutcome.Lost);
+        if (previous.Id != State.Id || previous.Phase != State.Phase)
             OnPhaseChanged();
         Changed.Raise();
     }
 
     void OnPhaseChanged()
     {
-        switch (State.phase)
+        switch (State.Phase)
         {
-            case MatchPhase.Gathering or MatchPhase.Counting when Scenes.Active != Room && Outcome != null:
+            case MatchPhase.Gathering or MatchPhase.CountingDown when Scenes.Active != RoomScene && Outcome != null:
                 Outcome = null;
                 hasLostSeat = false;
-                GoTo(Room);
+                ClosePopupsAndLoad(RoomScene);
                 break;
             case MatchPhase.Flying:
                 if (IsInvited)
-                    AnalyticsManager.Instance.JoinPvPFromChat(Terms.bet);
+                    AnalyticsManager.Instance.ReportMatchJoinedFromChat(Terms.Stake);
                 IsInvited = false;
                 StartBattle();
                 break;
             case MatchPhase.Over:
-                End(OwnOutcome);
+                EndMatch(OwnOutcome);
                 break;
         }
     }
@@ -228,35 +231,43 @@ public sealed partial class MatchFlow : Component
     {
         get
         {
-            if (State.end == MatchEnd.CalledOff)
+            if (State.EndReason == MatchEnd.CalledOff)
                 return MatchOutcome.CalledOff;
-            return State.winners.Contains(link.Room!.you) ? MatchOutcome.Won : MatchOutcome.Lost;
+            return State.Winners.Contains(link.Room!.OwnNumber) ? MatchOutcome.Won : MatchOutcome.Lost;
         }
     }
 
-    void End(MatchOutcome outcome)
+    void EndMatch(MatchOutcome outcome)
     {
         if (Outcome != null)
             return;
         Outcome = outcome;
-        bool hasMissedStart = outcome == MatchOutcome.CalledOff && State.phase == MatchPhase.Loading && Left <= 0;
+        bool hasMissedStart =
+            outcome == MatchOutcome.CalledOff && State.Phase == MatchPhase.Loading && SecondsLeft <= 0;
         // If the server does not know the room, the server itself was away.
         if (hasMissedStart && link.Refusal != RoomRefusal.Unknown)
         {
             // A client that has been loading for nearly all of the time is slow, and one that began later had no
             // connection.
             double minLoadingTime = 3 * SilenceTimeout;
-            bool isSlow = loaded == State.id && !isReady && Time.RealSinceStart - loadingStart > minLoadingTime;
+            bool isSlow =
+                loadedMatchId == State.Id
+                && !isBattleLoaded
+                && Time.SecondsSinceLaunch - loadingStartTime > minLoadingTime;
             MissedStartReason = Localize(isSlow ? "msg_load_game_timeout" : "match_was_away");
         }
         ResetDifficulty();
-        if (outcome == MatchOutcome.Won && Terms is { code: "", Form.Team: > 1 } && Teammate is { } mate)
-            Stakes.RaiseWorth(State.id, Me!.Run.wave, mate.Run.wave, Seats.Select(static seat => seat.Run.wave));
-        Gain = Stakes.Settle(State.id, outcome, Me?.Run.wave ?? 0);
+        if (
+            outcome == MatchOutcome.Won
+            && Terms is { RoomCode: "", Format.PlayersPerTeam: > 1 }
+            && Teammate is { } mate
+        )
+            Stakes.RaiseWorth(State.Id, Me!.Run.Wave, mate.Run.Wave, Seats.Select(static seat => seat.Run.Wave));
+        Gain = Stakes.Settle(State.Id, outcome, Me?.Run.Wave ?? 0);
         // Close the question whether to leave, which no longer applies.
-        if (DialogConfirm.hasInstance)
-            DialogConfirm.Instance.Hide();
-        if (loaded == State.id)
+        if (ConfirmPopup.HasInstance)
+            ConfirmPopup.Instance.Hide();
+        if (loadedMatchId == State.Id)
             EndBattle(outcome);
         else
             ShowEndDialog();
@@ -266,31 +277,31 @@ public sealed partial class MatchFlow : Component
     /// <summary>Reports the end in a dialog, because there is no battle yet that could show a result.</summary>
     void ShowEndDialog()
     {
-        WaitScene.HideLoading();
-        DialogConfirm.Instance.Show(
-            MatchReason.Of(this, MatchOutcome.CalledOff),
+        LoadingOverlay.Close();
+        ConfirmPopup.Instance.Show(
+            MatchResultExplanation.Of(this, MatchOutcome.CalledOff),
             OnNoAction: Leave,
             tit: Localize("match_called_off")
         );
     }
 
     /// <summary>Loads a scene. Open popups are closed first, because they would cover it.</summary>
-    static void GoTo(string scene)
+    static void ClosePopupsAndLoad(string scene)
     {
-        PopupManager.Instance.HideAllPopup();
-        WaitScene.LoadScene(scene);
+        PopupManager.Instance.HideAllPopups();
+        LoadingOverlay.LoadScene(scene);
     }
 
     /// <summary>Leaves the match. While it is running, this counts as a defeat, so the player is asked first.</summary>
     public void AskToLeave()
     {
-        if (State.phase == MatchPhase.Flying && Outcome == null)
-            DialogConfirm.Instance.Show(Localize("match_leave_ask"), Leave);
+        if (State.Phase == MatchPhase.Flying && Outcome == null)
+            ConfirmPopup.Instance.Show(Localize("match_leave_ask"), Leave);
         else
             Leave();
     }
 
-    void Leave() => Leave(State.id);
+    void Leave() => Leave(State.Id);
 
     /// <param name="givenUp">
     /// The match that the player gives up on purpose. Empty if the player did not choose to leave, and must therefore
@@ -299,14 +310,14 @@ public sealed partial class MatchFlow : Component
     void Leave(string givenUp)
     {
         LeaveRoom(givenUp);
-        MatchHub.isFromChat = Terms.kind == PVPType.PvP1vs1Chat && ServerLink.MayAnswer;
-        WaitScene.LoadScene(ExitScene);
+        MatchHub.ShouldOpenChat = Terms.Kind == MatchKind.PvP1vs1Chat && ServerLink.MayAnswer;
+        LoadingOverlay.LoadScene(ExitScene);
     }
 
     void LeaveRoom(string givenUp)
     {
         Scenes.Loaded -= OnSceneLoaded;
-        GameManager.LeaveMatch();
+        BattleManager.GrantExperienceForLeftMatch();
         link.Leave();
         // The match does not run on this client any more, so its stake counts as open from here on.
         State = MatchState.None;
@@ -320,19 +331,22 @@ public sealed partial class MatchFlow : Component
     /// </summary>
     void OnSceneLoaded(string scene)
     {
-        if (WaitScene.nameSceneNext != Room && BattleMode.ForLoadingScene(WaitScene.nameSceneNext) is not MatchMode)
-            LeaveRoom(State.id);
+        if (
+            LoadingOverlay.NextScene != RoomScene
+            && BattleMode.ForLoadingScene(LoadingOverlay.NextScene) is not MatchMode
+        )
+            LeaveRoom(State.Id);
     }
 
     string ExitScene =>
-        Terms.kind switch
+        Terms.Kind switch
         {
-            PVPType.PVPArena => ArenaHome.Scene,
-            PVPType.PvP1vs1Clan => ClanPvPManager.Scene,
-            PVPType.PVP1vs1ClanTour => ClanTourManager.Scene,
+            MatchKind.PVPArena => ArenaScreen.Scene,
+            MatchKind.PvP1vs1Clan => ClanBattleScreen.SceneName,
+            MatchKind.PVP1vs1ClanTour => ClanTourScreen.SceneName,
             _ => MatchHub.Scene,
         };
 
-    static T? Read<T>(IReadOnlyDictionary<string, JsonElement> values, string key)
+    static T? ReadValue<T>(IReadOnlyDictionary<string, JsonElement> values, string key)
         where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
 }

@@ -8,38 +8,38 @@ namespace Vantorix.Game;
 /// </summary>
 static class MissedMatchResults
 {
-    static readonly Queue<(string Title, string Words)> waiting = [];
+    static readonly Queue<(string Title, string Words)> queuedResults = [];
 
-    static MissedMatchResults() => World.OnReset(waiting.Clear);
+    static MissedMatchResults() => World.OnReset(queuedResults.Clear);
 
     public static void QueueResult(Stake stake, MatchOutcome outcome, MatchGain? gain)
     {
-        waiting.Enqueue(Describe(stake, outcome, gain));
-        if (waiting.Count == 1)
-            MGRoutineHost.StartCor(Show());
+        queuedResults.Enqueue(Describe(stake, outcome, gain));
+        if (queuedResults.Count == 1)
+            RoutineHost.Run(ShowQueuedResults());
     }
 
     internal static (string Title, string Words) Describe(Stake stake, MatchOutcome outcome, MatchGain? gain)
     {
-        bool isRace = stake.race != null;
+        bool isRace = stake.Race != null;
         (string titleKey, string textKey, int change) = outcome switch
         {
             MatchOutcome.Won => (
                 isRace ? "survival_won" : "match_won",
                 "match_unheard",
-                isRace ? 0 : stake.prize - stake.bet
+                isRace ? 0 : stake.Prize - stake.Bet
             ),
-            MatchOutcome.Lost => (isRace ? "survival_out" : "match_lost", "match_unheard", -stake.bet),
+            MatchOutcome.Lost => (isRace ? "survival_out" : "match_lost", "match_unheard", -stake.Bet),
             _ => ("match_called_off", "match_given_back", 0),
         };
-        int ChangeOf(TypeRewardAll currency) =>
-            (currency == stake.currency ? change : 0) + (gain?.AmountGained(currency) ?? 0);
-        int pointChange = gain == null ? 0 : gain.Points - gain.PointsBefore;
+        int ChangeOf(RewardType currency) =>
+            (currency == stake.Currency ? change : 0) + (gain?.AmountGained(currency) ?? 0);
+        int pointChange = gain == null ? 0 : gain.PointsAfter - gain.PointsBefore;
         string[] lines =
         [
             Localize(textKey),
-            ChangeText("match_change_crystals", ChangeOf(TypeRewardAll.CRYSTAL)),
-            ChangeText("match_change_gold", ChangeOf(TypeRewardAll.GOLD)),
+            ChangeText("match_change_crystals", ChangeOf(RewardType.CRYSTAL)),
+            ChangeText("match_change_gold", ChangeOf(RewardType.GOLD)),
             ChangeText("match_points", pointChange),
         ];
         return (Localize(titleKey), string.Join('\n', lines.Where(static line => line != "")));
@@ -52,21 +52,21 @@ static class MissedMatchResults
     {
         get
         {
-            if (WaitScene.isLoading)
+            if (LoadingOverlay.IsLoadingScene)
                 return false;
-            if (HomeController.instanceExists)
-                return HomeController.Instance is { IsDailyGiftHandled: true, IsReadyForPopup: true };
+            if (HomeScreen.HasInstance)
+                return HomeScreen.Instance is { IsDailyGiftHandled: true, IsReadyForPopup: true };
             return Scenes.Active == MatchHub.Scene && PopupManager.IsScreenFree && Input.IsIdle;
         }
     }
 
-    static IEnumerator Show()
+    static IEnumerator ShowQueuedResults()
     {
-        while (waiting.Count > 0)
+        while (queuedResults.Count > 0)
         {
             yield return Wait.Until(static () => CanShowNow);
-            (string title, string text) = waiting.Dequeue();
-            DialogConfirm.Instance.Show(text, tit: title);
+            (string title, string text) = queuedResults.Dequeue();
+            ConfirmPopup.Instance.Show(text, tit: title);
         }
     }
 }

@@ -14,16 +14,16 @@ public sealed class RoomClock
     double serverTime;
     double serverTimeSetAt;
     double lastMessageAt;
-    double gameStart;
-    double roomStart;
+    double gameTimeAtStart;
+    double roomTimeAtStart;
 
     static double RealSeconds => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency;
 
     /// <summary>Room time in milliseconds.</summary>
-    public double Now => serverTime + (RealSeconds - serverTimeSetAt) * 1000 * pace;
+    public double NowMilliseconds => serverTime + (RealSeconds - serverTimeSetAt) * 1000 * pace;
 
     /// <summary>Real seconds since the last message from the room.</summary>
-    public double Silence => RealSeconds - lastMessageAt;
+    public double SecondsSinceLastMessage => RealSeconds - lastMessageAt;
 
     public void Begin(long time, double pace)
     {
@@ -35,7 +35,7 @@ public sealed class RoomClock
     }
 
     /// <summary>
-    /// Leaves a standstill of this client out of <see cref="Silence"/>, because no message could be received during it.
+    /// Leaves a standstill of this client out of <see cref="SecondsSinceLastMessage"/>, because no message could be received during it.
     /// </summary>
     public void IgnoreStandstill(double seconds) => lastMessageAt += seconds;
 
@@ -44,7 +44,7 @@ public sealed class RoomClock
     {
         const double Standstill = 5000;
         lastMessageAt = RealSeconds;
-        if (time <= Now && Now - time <= Standstill * pace)
+        if (time <= NowMilliseconds && NowMilliseconds - time <= Standstill * pace)
             return;
         serverTime = time;
         serverTimeSetAt = RealSeconds;
@@ -53,13 +53,13 @@ public sealed class RoomClock
     /// <summary>Starts the comparison of the game's own time with the room's.</summary>
     public void StartComparison()
     {
-        gameStart = Time.UnscaledNow;
-        roomStart = Now;
+        gameTimeAtStart = Time.NowIncludingPauses;
+        roomTimeAtStart = NowMilliseconds;
     }
 
     /// <summary>
     /// Whether the game must wait for the room's time. Without a window, it would otherwise run through a match within
     /// a second.
     /// </summary>
-    public bool IsGameAhead => (Time.UnscaledNow - gameStart) * 1000 > Now - roomStart;
+    public bool IsGameAhead => (Time.NowIncludingPauses - gameTimeAtStart) * 1000 > NowMilliseconds - roomTimeAtStart;
 }

@@ -42,7 +42,7 @@ public sealed class RoomLink : IDisposable
     public RoomClock Clock { get; } = new();
 
     readonly List<RoomPlayer> players = [];
-    LiveLink? link;
+    WebSocketLink? connection;
 
     /// <summary>The current room, or null.</summary>
     public RoomState? Room { get; private set; }
@@ -50,37 +50,44 @@ public sealed class RoomLink : IDisposable
     /// <summary>All players in order of arrival.</summary>
     public IReadOnlyList<RoomPlayer> Players => players;
 
-    public RoomPlayer? Me => players.Find(player => player.number == Room?.you);
+    public RoomPlayer? Me => players.Find(player => player.Number == Room?.OwnNumber);
 
     /// <summary>Whether this player is the first one in the room whose client is connected.</summary>
-    public bool IsLeader => players.Find(static player => player.isHere) is { } first && first == Me;
+    public bool IsLeader => players.Find(static player => player.IsConnected) is { } first && first == Me;
 
     /// <summary>Data about this player that the others receive as soon as the player joins.</summary>
-    public MatchCard? Card { get; init; }
+    public MatchCard? OwnCard { get; init; }
 
-    Dictionary<string, JsonElement>? Own => Card == null ? null : ToValues(MatchCard.Key, Card);
+    Dictionary<string, JsonElement>? OwnValues => OwnCard == null ? null : ToValues(MatchCard.Key, OwnCard);
 
     /// <summary>
     /// Joins a room of the given size with one of these filters, in order of preference, or opens a new room.
     /// </summary>
     public void Search(int[] filters, int seats, MatchTerms? terms = null) =>
         SendOrConnect(
-            new(RoomDoor.Search, version: Version, seats: seats, filters: filters, values: Own, terms: terms)
+            new(
+                RoomProtocol.Search,
+                Version: Version,
+                SeatCount: seats,
+                Filters: filters,
+                ChangedValues: OwnValues,
+                Terms: terms
+            )
         );
 
     public void Create(string name, int seats, MatchTerms? terms = null) =>
-        SendOrConnect(new(RoomDoor.Create, name, Version, seats, values: Own, terms: terms));
+        SendOrConnect(new(RoomProtocol.Create, name, Version, seats, ChangedValues: OwnValues, Terms: terms));
 
-    public void Join(string name) => SendOrConnect(new(RoomDoor.Join, name, Version, values: Own));
+    public void Join(string name) => SendOrConnect(new(RoomProtocol.Join, name, Version, ChangedValues: OwnValues));
 
-    public void LookUp(string name) => SendOrConnect(new(RoomDoor.Look, name, Version));
+    public void LookUp(string name) => SendOrConnect(new(RoomProtocol.LookUpRoom, name, Version));
 
-    public void RequestResult(string match) => SendOrConnect(new(RoomDoor.Settle, match));
+    public void RequestResult(string match) => SendOrConnect(new(RoomProtocol.AskForResult, match));
 
     public void Rejoin()
     {
         if (Room is { } room)
-            Join(room.name);
+            Join(room.Name);
     }
 
     /// <summary>
@@ -88,7 +95,7 @@ public sealed class RoomLink : IDisposable
     /// </summary>
     public void ReplaceConnection()
     {
-        if (Room == null || link is not { IsOpen: true } silent)
+        if (Room == null || connection is not { IsOpen: true } silent)
             return;
         silent.Dispose();
         Rejoin();
@@ -101,19 +108,21 @@ public sealed class RoomLink : IDisposable
         players.Clear();
     }
 
-    public void Leave() => Send(new(RoomDoor.Leave));
+    public void Leave() => Send(new(RoomProtocol.Leave));
 
-    public void ChangeSelf(string key, object value) => Send(new(RoomDoor.ChangeSelf, values: ToValues(key, value)));
+    public void ChangeSelf(string key, object value) =>
+        Send(new(RoomProtocol.ChangeSelf, ChangedValues: ToValues(key, value)));
 
-    public void ChangeRoom(string key, object value) => Send(new(RoomDoor.ChangeRoom, values: ToValues(key, value)));
+    public void ChangeRoom(string key, object value) =>
+        Send(new(RoomProtocol.ChangeRoom, ChangedValues: ToValues(key, value)));
 
     public void SendEvent(int code, object data) =>
-        Send(new(RoomDoor.Raise, code: code, data: JsonSerializer.SerializeToElement(data)));
+        Send(new(RoomProtocol.RaiseEvent, EventCode: code, EventData: JsonSerializer.SerializeToElement(data)));
 
     static Dictionary<string, JsonElement> ToValues(string key, object value) =>
         new() { [key] = JsonSerializer.SerializeToElement(value) };
 
-    void Send(RoomWish wish) => link?.Send(JsonSerializer.Serialize(wish));
+    void Send(RoomRequest wish) => connection?.Send(JsonSerializer.Serialize(wish));
 
     bool isWaiting;
 
@@ -121,7 +130,7 @@ public sealed class RoomLink : IDisposable
     /// Makes the game wait for the server. Without a window, it would otherwise simulate minutes until the response
     /// arrives.
     /// </summary>
-    void SetWaiting(bool isOn)
+    void SetGameWaiting(bool isOn)
     {
         if (isWaiting == isOn)
             return;
@@ -129,65 +138,65 @@ public sealed class RoomLink : IDisposable
         ServerLink.AddPendingResponses(isOn ? 1 : -1);
     }
 
-    void SendOrConnect(RoomWish wish)
+    void SendOrConnect(RoomRequest wish)
     {
-        SetWaiting(true);
-        if (link is { IsOpen: true })
+        SetGameWaiting(true);
+        if (connection is { IsOpen: true })
         {
             Send(wish);
             return;
         }
-        link?.Dispose();
-        LiveLink newLink = link = new LiveLink();
+        connection?.Dispose();
+        WebSocketLink newLink = connection = new WebSocketLink();
         newLink.Opened.Add(() => Send(wish));
         newLink.Received.Add(HandleMessage);
         newLink.Closed.Add(() =>
         {
-            if (link != newLink)
+            if (connection != newLink)
                 return;
-            SetWaiting(false);
+            SetGameWaiting(false);
             if (Room == null)
-                AnalyticsManager.Instance.TrackingEventPvPConnectionFailed("closed");
+                AnalyticsManager.Instance.ReportMatchConnectionFailure("closed");
             else
-                AnalyticsManager.Instance.TrackingEventMyPvPDisconnected(null);
+                AnalyticsManager.Instance.ReportOwnDisconnection(null);
             ConnectionLost.Raise();
         });
-        newLink.Connect(RoomDoor.Path);
+        newLink.Connect(RoomProtocol.Path);
     }
 
     void HandleMessage(string text)
     {
-        SetWaiting(false);
+        SetGameWaiting(false);
         using JsonDocument message = JsonDocument.Parse(text);
         int code = message.RootElement.GetProperty("c").GetInt32();
-        if (code == RoomDoor.Entered)
+        if (code == RoomProtocol.Entered)
         {
             Room = JsonSerializer.Deserialize<RoomState>(text)!;
             players.Clear();
-            players.AddRange(Room.players);
-            Clock.Begin(Room.t, Room.pace);
-            AnalyticsManager.Instance.TrackingEventReconnect();
+            players.AddRange(Room.Players);
+            Clock.Begin(Room.RoomTime, Room.ClockSpeed);
+            AnalyticsManager.Instance.ReportReconnection();
             Entered.Raise();
             return;
         }
-        RoomNews news = JsonSerializer.Deserialize<RoomNews>(text)!;
+        RoomEvent news = JsonSerializer.Deserialize<RoomEvent>(text)!;
         // Messages from outside a room contain no time.
-        if (news.t > 0)
-            Clock.Synchronise(news.t);
-        if (code == RoomDoor.Settled)
+        if (news.RoomTime > 0)
+            Clock.Synchronise(news.RoomTime);
+        if (code == RoomProtocol.MatchResult)
         {
-            Settled.Raise((news.data?.GetString() ?? "", (MatchOutcome)news.code));
+            Settled.Raise((news.EventData?.GetString() ?? "", (MatchOutcome)news.EventCode));
         }
-        else if (code == RoomDoor.Seen)
+        else if (code == RoomProtocol.RoomFound)
         {
-            bool hasHost = (news.values ?? []).TryGetValue(MatchCard.Key, out JsonElement card);
-            RoomFound.Raise((news.terms!, hasHost ? card.Deserialize<MatchCard>() : null));
+            bool hasHost = (news.ChangedValues ?? []).TryGetValue(MatchCard.Key, out JsonElement card);
+            RoomFound.Raise((news.Terms!, hasHost ? card.Deserialize<MatchCard>() : null));
         }
-        else if (code is RoomDoor.Refused or RoomDoor.Left)
+        else if (code is RoomProtocol.Refused or RoomProtocol.Left)
         {
-            Refusal = (RoomRefusal)news.code;
+            Refusal = (RoomRefusal)news.EventCode;
             ClearRoom();
-            (code == RoomDoor.Left ? Left : Refused).Raise();
+            (code == RoomProtocol.Left ? Left : Refused).Raise();
         }
         else if (Room != null)
         {
@@ -195,48 +204,48 @@ public sealed class RoomLink : IDisposable
         }
     }
 
-    void ApplyNews(RoomState room, RoomNews news)
+    void ApplyNews(RoomState room, RoomEvent news)
     {
-        int index = players.FindIndex(player => player.number == news.number);
-        switch (news.c)
+        int index = players.FindIndex(player => player.Number == news.PlayerNumber);
+        switch (news.Code)
         {
-            case RoomDoor.Came when index < 0:
-                players.Add(news.player!);
+            case RoomProtocol.PlayerCame when index < 0:
+                players.Add(news.Player!);
                 PlayersChanged.Raise();
                 break;
-            case RoomDoor.Came or RoomDoor.Went when index >= 0:
-                if (news.player == null)
+            case RoomProtocol.PlayerCame or RoomProtocol.PlayerWent when index >= 0:
+                if (news.Player == null)
                     players.RemoveAt(index);
                 else
-                    players[index] = news.player;
-                if (news.c == RoomDoor.Went)
-                    AnalyticsManager.Instance.TrackingEventOpponentPvPDisconnected();
+                    players[index] = news.Player;
+                if (news.Code == RoomProtocol.PlayerWent)
+                    AnalyticsManager.Instance.ReportOpponentDisconnected();
                 PlayersChanged.Raise();
                 break;
-            case RoomDoor.PlayerChanged when index >= 0:
-                ApplyValues(players[index], players[index].values, news);
+            case RoomProtocol.PlayerChanged when index >= 0:
+                ApplyValues(players[index], players[index].Values, news);
                 break;
-            case RoomDoor.RoomChanged:
-                Room = room with { filter = news.filter, isOpen = news.isOpen };
-                ApplyValues(null, room.values, news);
+            case RoomProtocol.RoomChanged:
+                Room = room with { Filter = news.Filter, IsOpen = news.IsOpen };
+                ApplyValues(null, room.Values, news);
                 break;
-            case RoomDoor.Raised:
-                EventReceived.Raise((news.number, news.code, news.data ?? default));
+            case RoomProtocol.EventRaised:
+                EventReceived.Raise((news.PlayerNumber, news.EventCode, news.EventData ?? default));
                 break;
         }
     }
 
-    void ApplyValues(RoomPlayer? player, Dictionary<string, JsonElement> values, RoomNews news)
+    void ApplyValues(RoomPlayer? player, Dictionary<string, JsonElement> values, RoomEvent news)
     {
-        foreach ((string key, JsonElement value) in news.values ?? [])
+        foreach ((string key, JsonElement value) in news.ChangedValues ?? [])
             values[key] = value;
-        ValuesChanged.Raise((player, news.values ?? []));
+        ValuesChanged.Raise((player, news.ChangedValues ?? []));
     }
 
     public void Dispose()
     {
-        SetWaiting(false);
-        link?.Dispose();
-        link = null;
+        SetGameWaiting(false);
+        connection?.Dispose();
+        connection = null;
     }
 }

@@ -1,24 +1,25 @@
 using System.Collections;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
 /// <summary>What a match has taken from the player, and what a win pays.</summary>
-/// <param name="server">Address of the server that ran the match. Only this server knows the result.</param>
-/// <param name="worth">Points, and everything else that changes with the result.</param>
-/// <param name="race">Set for survival races, which grant their own rewards.</param>
-/// <param name="pilots">Pilots on board. Each of them has paid as much energy as the player.</param>
+/// <param name="ServerAddress">Address of the server that ran the match. Only this server knows the result.</param>
+/// <param name="Worth">Points, and everything else that changes with the result.</param>
+/// <param name="Race">Set for survival races, which grant their own rewards.</param>
+/// <param name="Pilots">Pilots on board. Each of them has paid as much energy as the player.</param>
 public sealed record Stake(
-    string match,
-    string server,
-    DateTime since,
-    int energy,
-    TypeRewardAll currency = TypeRewardAll.NONE,
-    int bet = 0,
-    int prize = 0,
-    MatchWorth? worth = null,
-    SurvivalResult.Race? race = null,
-    int[]? pilots = null
+    [property: JsonPropertyName("match")] string MatchId,
+    [property: JsonPropertyName("server")] string ServerAddress,
+    [property: JsonPropertyName("since")] DateTime TakenAt,
+    [property: JsonPropertyName("energy")] int Energy,
+    [property: JsonPropertyName("currency")] RewardType Currency = RewardType.NONE,
+    [property: JsonPropertyName("bet")] int Bet = 0,
+    [property: JsonPropertyName("prize")] int Prize = 0,
+    [property: JsonPropertyName("worth")] MatchWorth? Worth = null,
+    [property: JsonPropertyName("race")] SurvivalResult.Race? Race = null,
+    [property: JsonPropertyName("pilots")] int[]? Pilots = null
 );
 
 /// <summary>
@@ -39,30 +40,30 @@ public static class Stakes
     static RoomLink? pendingLink;
 
     /// <summary>The match that the player has left on purpose, and whose result therefore need not be shown.</summary>
-    static string abandonedMatch = "";
+    static string abandonedMatchId = "";
 
     static Stakes() =>
         World.OnReset(static () =>
         {
             pendingLink?.Dispose();
-            abandonedMatch = "";
+            abandonedMatchId = "";
         });
 
     static Stake[] OpenStakes
     {
-        get => MGEncryptedData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<Stake[]>(text)! : [];
+        get => SaveData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<Stake[]>(text)! : [];
         set
         {
-            MGEncryptedData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
-            MGEncryptedData.Save(false);
+            SaveData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
+            SaveData.Save(false);
         }
     }
 
     /// <summary>Whether no match is open.</summary>
-    public static bool AllSettled => OpenStakes.Length == 0;
+    public static bool HasNoOpenMatch => OpenStakes.Length == 0;
 
     /// <summary>Whether a match of this kind is still undecided.</summary>
-    public static bool IsOpen(PVPType kind) => Array.Exists(OpenStakes, stake => stake.worth?.Kind == kind);
+    public static bool HasOpenMatch(MatchKind kind) => Array.Exists(OpenStakes, stake => stake.Worth?.Kind == kind);
 
     /// <summary>
     /// Takes the stake and records the match. Returns false, and takes nothing, if the player cannot pay. A second call
@@ -70,35 +71,35 @@ public static class Stakes
     /// </summary>
     public static bool TryTake(Stake stake)
     {
-        if (Array.Exists(OpenStakes, open => open.match == stake.match))
+        if (Array.Exists(OpenStakes, open => open.MatchId == stake.MatchId))
             return true;
-        if (!ItemManager.TryStakeEnergy(stake.energy, hasPilots: stake.race == null))
+        if (!PlayerState.TryStakeEnergy(stake.Energy, hasPilots: stake.Race == null))
             return false;
-        stake = stake with { pilots = ItemManager.PilotsAboard };
-        if (stake.bet > 0 && !Rewards.TryPay(stake.currency, stake.bet, TransactionSource.PvPBet, stake.match))
+        stake = stake with { Pilots = PlayerState.PilotsAboard };
+        if (stake.Bet > 0 && !Rewards.TryPay(stake.Currency, stake.Bet, TransactionSource.PvPBet, stake.MatchId))
         {
             RefundEnergy(stake);
             return false;
         }
-        if (stake.worth?.Kind == PVPType.PVPArena)
+        if (stake.Worth?.Kind == MatchKind.PVPArena)
             ArenaRun.TakeHeart();
         OpenStakes = [.. OpenStakes, stake];
-        BattleEvents.ReportMatchStart(stake);
+        BattleReports.ReportMatchStart(stake);
         return true;
     }
 
     static void RefundEnergy(Stake stake)
     {
-        Rewards.Grant(TypeRewardAll.ENERGY, stake.energy, TransactionSource.PvP, stake.match);
-        foreach (int pilot in stake.pilots ?? [])
-            PilotManager.RefundEnergy(pilot, stake.energy);
+        Rewards.Grant(RewardType.ENERGY, stake.Energy, TransactionSource.PvP, stake.MatchId);
+        foreach (int pilot in stake.Pilots ?? [])
+            PilotManager.RefundEnergy(pilot, stake.Energy);
     }
 
     /// <summary>
     /// Stores what the match is worth once it has started, because only then the opponents are certain.
     /// </summary>
     public static void StoreWorth(string match, MatchWorth worth) =>
-        OpenStakes = [.. OpenStakes.Select(stake => stake.match == match ? stake with { worth = worth } : stake)];
+        OpenStakes = [.. OpenStakes.Select(stake => stake.MatchId == match ? stake with { Worth = worth } : stake)];
 
     /// <summary>
     /// Raises the worth of a win with a weak partner. Nothing else that has changed since the start counts, such as a
@@ -108,10 +109,10 @@ public static class Stakes
     public static void RaiseWorth(string match, int ownWaves, int mateWaves, IEnumerable<int> allWaves) =>
         OpenStakes = [
             .. OpenStakes.Select(stake =>
-                stake.match == match
+                stake.MatchId == match
                     ? stake with
                     {
-                        worth = stake.worth?.WithCarryBonus(ownWaves, mateWaves, allWaves),
+                        Worth = stake.Worth?.WithCarryBonus(ownWaves, mateWaves, allWaves),
                     }
                     : stake
             ),
@@ -124,28 +125,28 @@ public static class Stakes
     /// <param name="waves">Waves that the player reached, if this client still knows the number.</param>
     public static MatchGain? Settle(string match, MatchOutcome outcome, int waves = 0)
     {
-        if (Array.Find(OpenStakes, open => open.match == match) is not { } stake)
+        if (Array.Find(OpenStakes, open => open.MatchId == match) is not { } stake)
             return null;
         bool isCalledOff = outcome == MatchOutcome.CalledOff;
         if (isCalledOff)
         {
             RefundEnergy(stake);
-            SurvivalJoinCost.RefundRace(match);
+            SurvivalPricing.UncountRace(match);
         }
         else
         {
-            ItemManager.CountSpentEnergy(stake.energy);
+            PlayerState.CountSpentEnergy(stake.Energy);
         }
-        if (stake.worth?.Kind == PVPType.PVPArena)
+        if (stake.Worth?.Kind == MatchKind.PVPArena)
             ArenaRun.ApplyResult(outcome);
         int change = PayOut(stake, outcome);
         MatchGain? gain = null;
-        if (!isCalledOff && stake.race == null)
+        if (!isCalledOff && stake.Race == null)
         {
-            gain = MatchGain.Apply(stake.worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
-            gain = gain with { Stake = change };
+            gain = MatchGain.Apply(stake.Worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, match);
+            gain = gain with { StakeChange = change };
         }
-        OpenStakes = [.. OpenStakes.Where(open => open.match != match)];
+        OpenStakes = [.. OpenStakes.Where(open => open.MatchId != match)];
         return gain;
     }
 
@@ -155,28 +156,31 @@ public static class Stakes
         bool isCalledOff = outcome == MatchOutcome.CalledOff;
         int payout = outcome switch
         {
-            MatchOutcome.CalledOff => stake.bet,
-            MatchOutcome.Won => stake.prize,
+            MatchOutcome.CalledOff => stake.Bet,
+            MatchOutcome.Won => stake.Prize,
             _ => 0,
         };
-        int change = payout - stake.bet;
-        if (isCalledOff && stake.currency == TypeRewardAll.GOLD)
+        int change = payout - stake.Bet;
+        if (isCalledOff && stake.Currency == RewardType.GOLD)
             Wallet.RefundGold(payout);
-        else if (isCalledOff && stake.currency == TypeRewardAll.CRYSTAL)
-            Wallet.RefundCrystals(payout, stake.match, TransactionSource.PvPBet);
+        else if (isCalledOff && stake.Currency == RewardType.CRYSTAL)
+            Wallet.RefundCrystals(payout, stake.MatchId, TransactionSource.PvPBet);
         else
-            Rewards.Grant(stake.currency, payout, TransactionSource.PvPBet, stake.match);
-        if (outcome == MatchOutcome.Won && stake.currency == TypeRewardAll.GOLD)
-            DailyTaskManager.UpdateData(0, 0, 0, change);
-        if (!isCalledOff && stake.bet > 0)
-            BetWinnings.AddResult(change, stake.currency == TypeRewardAll.CRYSTAL ? BetType.Crystal : BetType.Gold);
+            Rewards.Grant(stake.Currency, payout, TransactionSource.PvPBet, stake.MatchId);
+        if (outcome == MatchOutcome.Won && stake.Currency == RewardType.GOLD)
+            DailyGoldTasks.AddBattleGold(0, 0, 0, change);
+        if (!isCalledOff && stake.Bet > 0)
+            BetWinnings.AddResult(
+                change,
+                stake.Currency == RewardType.CRYSTAL ? StakeCurrency.Crystal : StakeCurrency.Gold
+            );
         return change;
     }
 
     /// <summary>Called when the player leaves a match without waiting for its result.</summary>
     public static void AbandonMatch(string match)
     {
-        abandonedMatch = match;
+        abandonedMatchId = match;
         RequestOpenResults();
     }
 
@@ -185,8 +189,8 @@ public static class Stakes
     {
         pendingLink?.Dispose();
         pendingLink = null;
-        CancelExpired(static stake => stake.server != ServerLink.Address);
-        if (Array.Find(InterruptedStakes, static stake => stake.server == ServerLink.Address) is not { } next)
+        CancelExpired(static stake => stake.ServerAddress != ServerLink.Address);
+        if (Array.Find(StakesNotRunningHere, static stake => stake.ServerAddress == ServerLink.Address) is not { } next)
             return;
         RoomLink link = pendingLink = new();
         link.Settled.Add(result =>
@@ -196,10 +200,10 @@ public static class Stakes
         });
         link.ConnectionLost.Add(() =>
         {
-            CancelExpired(static stake => stake.server == ServerLink.Address);
-            MGRoutineHost.StartCor(RetryRequest(link));
+            CancelExpired(static stake => stake.ServerAddress == ServerLink.Address);
+            RoutineHost.Run(RetryRequest(link));
         });
-        link.RequestResult(next.match);
+        link.RequestResult(next.MatchId);
     }
 
     /// <summary>
@@ -215,21 +219,21 @@ public static class Stakes
     }
 
     /// <summary>Open matches that are not running on this client.</summary>
-    static Stake[] InterruptedStakes =>
+    static Stake[] StakesNotRunningHere =>
         Array.FindAll(
             OpenStakes,
             static stake =>
-                stake.match != MatchFlow.Current?.State.id && stake.match != SurvivalManager.Current?.Room.roomId
+                stake.MatchId != MatchFlow.Current?.State.Id && stake.MatchId != SurvivalRace.Current?.Room.Id
         );
 
     static void SettleMissed(string match, MatchOutcome outcome)
     {
-        if (Array.Find(OpenStakes, open => open.match == match) is not { } stake)
+        if (Array.Find(OpenStakes, open => open.MatchId == match) is not { } stake)
             return;
-        if (outcome != MatchOutcome.CalledOff && stake.race is { } race)
+        if (outcome != MatchOutcome.CalledOff && stake.Race is { } race)
             SurvivalResult.PayOutMissedRace(race, outcome == MatchOutcome.Won, match);
         MatchGain? gain = Settle(match, outcome);
-        if (match != abandonedMatch)
+        if (match != abandonedMatchId)
             MissedMatchResults.QueueResult(stake, outcome, gain);
     }
 
@@ -237,11 +241,11 @@ public static class Stakes
     static void CancelExpired(Predicate<Stake> isServerSilent)
     {
         DateTime now = TrustedTime.Instance.UtcNow;
-        foreach (Stake stake in InterruptedStakes)
+        foreach (Stake stake in StakesNotRunningHere)
         {
-            bool isExpired = (now - stake.since).Duration() > ResponseTimeout;
+            bool isExpired = (now - stake.TakenAt).Duration() > ResponseTimeout;
             if (isExpired && isServerSilent(stake))
-                SettleMissed(stake.match, MatchOutcome.CalledOff);
+                SettleMissed(stake.MatchId, MatchOutcome.CalledOff);
         }
     }
 }

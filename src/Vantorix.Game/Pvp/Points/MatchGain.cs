@@ -10,7 +10,7 @@ public sealed record MatchGain(
     MatchWorth Worth,
     bool IsWon,
     int PointsBefore,
-    int Points,
+    int PointsAfter,
     int Streak,
     int Gold,
     Prize[] Prizes,
@@ -18,13 +18,13 @@ public sealed record MatchGain(
 )
 {
     /// <summary>Net gain or loss from the stake, in its currency.</summary>
-    public int Stake { get; init; }
+    public int StakeChange { get; init; }
 
     /// <summary>Returns the amount gained in a currency, not counting the stake.</summary>
-    public int AmountGained(TypeRewardAll currency)
+    public int AmountGained(RewardType currency)
     {
         int fromPrizes = Prizes.Where(prize => prize.Id == currency).Sum(static prize => prize.Amount);
-        return currency == TypeRewardAll.GOLD ? Gold + fromPrizes : fromPrizes;
+        return currency == RewardType.GOLD ? Gold + fromPrizes : fromPrizes;
     }
 
     const int MaxGold = 600;
@@ -42,63 +42,63 @@ public sealed record MatchGain(
     /// <param name="waves">Waves reached; 0 if unknown, because the match ended without the player.</param>
     public static MatchGain Apply(MatchWorth worth, bool isWon, int waves, string match)
     {
-        int before = DecodeData.Get(SaveKeys.PVP_POINT);
+        int before = ProtectedData.Get(SaveKeys.PvpPoints);
         int after = before;
-        if (worth.MovesPoints)
-            after = Math.Max(0, isWon ? before + worth.Win : before - worth.Lose);
+        if (worth.ChangesPoints)
+            after = Math.Max(0, isWon ? before + worth.PointsForWin : before - worth.PointsForDefeat);
         if (!isWon)
         {
-            AchievementManager.PayBeforeLoss(after);
-            SeasonTrack.PayBeforeLoss(after);
+            AchievementManager.ClaimStepsBeforePointLoss(after);
+            MatchLevelRewards.PayBeforeLoss(after);
         }
-        DecodeData.Set(SaveKeys.PVP_POINT, after);
-        DailyTrack.Count(after - before);
+        ProtectedData.Set(SaveKeys.PvpPoints, after);
+        DailyMatchRewards.AddPoints(after - before);
         MatchGate.MarkPlayed();
-        MatchForm form = MatchForm.Of(worth.Kind);
-        ItemManager.CountMatch(form, isWon);
+        MatchFormat form = MatchFormat.ForKind(worth.Kind);
+        PlayerState.CountMatch(form, isWon);
         if (isWon)
-            MatchEvent.CountWin(form, worth.IsByCode ? 0 : worth.Rivals.Length);
-        if (worth.Rivals.Length == 1)
-            MatchScores.Count(worth.Rivals[0], isWon);
-        bool isWinWithoutPoints = isWon && worth.Win <= 0;
-        if (worth.Kind != PVPType.PVPArena && form.Team == 1 && !isWinWithoutPoints)
-            AdjustDifficulty(isWon, form.Seats == 2);
-        bool countsForStreak = worth.Win >= MinPointsForStreak + PVPPointCalculator.MaxBonus;
+            MatchEvent.CountWin(form, worth.IsByCode ? 0 : worth.RivalIds.Length);
+        if (worth.RivalIds.Length == 1)
+            MatchScores.CountResult(worth.RivalIds[0], isWon);
+        bool isWinWithoutPoints = isWon && worth.PointsForWin <= 0;
+        if (worth.Kind != MatchKind.PVPArena && form.PlayersPerTeam == 1 && !isWinWithoutPoints)
+            AdjustDifficulty(isWon, form.PlayerCount == 2);
+        bool countsForStreak = worth.PointsForWin >= MinPointsForStreak + MatchPointCalculator.MaxWinBonus;
         if (!isWon)
-            ItemManager.ResetWinStreak();
+            PlayerState.ResetWinStreak();
         else if (countsForStreak)
-            ItemManager.AddWinStreak();
+            PlayerState.ExtendWinStreak();
         int gold = GoldOf(worth, isWon, waves, after);
         // Without waves the result is a late one, and other pilots may be aboard by then.
         if (waves > 0)
-            gold = EndGameGoldManager.WithPilots(gold);
-        Rewards.Grant(TypeRewardAll.GOLD, gold, TransactionSource.PvP, match);
-        Prize[] prizes = worth.IsByCode ? [] : WinStreak.Claim(match);
-        float eventCoins = isWon && GameManager.hasInstance ? GameManager.Instance.eventCoinPercent : 0;
-        int coins = EndRewards.GrantEventCoins("PvP", eventCoins, MaxEventCoinsPerDay, EventCoinSource.Pvp);
+            gold = BattleGold.AddPilotBonus(gold);
+        Rewards.Grant(RewardType.GOLD, gold, TransactionSource.PvP, match);
+        Prize[] prizes = worth.IsByCode ? [] : WinStreakRewards.Claim(match);
+        float eventCoins = isWon && BattleManager.HasInstance ? BattleManager.Instance.EventCoinPercent : 0;
+        int coins = BattleEndRewards.GrantEventCoins("PvP", eventCoins, MaxEventCoinsPerDay, EventCoinSource.Pvp);
         CountForQuests(worth, isWon, gold);
-        Report(worth, isWon, match);
+        ReportResult(worth, isWon, match);
         PointReports.AddReport(match, after - before);
-        return new(worth, isWon, before, after, ItemManager.GetWinStreak(), gold, prizes, coins);
+        return new(worth, isWon, before, after, PlayerState.GetWinStreak(), gold, prizes, coins);
     }
 
-    static void Report(MatchWorth worth, bool isWon, string match)
+    static void ReportResult(MatchWorth worth, bool isWon, string match)
     {
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnPlayPvp(match, worth.Kind, isWon, match);
-        TypePvP size = worth.Rivals.Length > 1 ? TypePvP.PVP4 : TypePvP.PVP2;
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogMatch(match, worth.Kind, isWon, match);
+        MatchSize size = worth.RivalIds.Length > 1 ? MatchSize.PVP4 : MatchSize.PVP2;
         if (isWon)
-            AnalyticsManager.Instance.WinPVP(size, worth.Win);
+            AnalyticsManager.Instance.ReportMatchWin(size, worth.PointsForWin);
         else
-            AnalyticsManager.Instance.LosePVP(size, worth.Lose);
+            AnalyticsManager.Instance.ReportMatchLoss(size, worth.PointsForDefeat);
     }
 
     static void AdjustDifficulty(bool isWon, bool isDuel)
     {
         if (isWon)
-            PVPDifficultController.Win(isDuel);
+            WinnerHandicap.CountWin(isDuel);
         else
-            PVPDifficultController.Lose(isDuel);
+            WinnerHandicap.CountDefeat(isDuel);
     }
 
     /// <summary>
@@ -106,12 +106,12 @@ public sealed record MatchGain(
     /// </summary>
     static int GoldOf(MatchWorth worth, bool isWon, int waves, int points)
     {
-        int level = PVPPointCalculator.GetLevelPvP(points);
+        int level = MatchPointCalculator.LevelOf(points);
         int goldForWaves = waves * (level / 2 + 5);
-        int goldForWin = isWon ? worth.Win * (level + 3) : 0;
+        int goldForWin = isWon ? worth.PointsForWin * (level + 3) : 0;
         int gold = Math.Min(MaxGold, goldForWaves + goldForWin);
-        gold += Math.Min(MaxLevelBonus, gold * Inventory.GetUserProfileLevel() / 300);
-        if (worth.Kind is PVPType.PVP1vs1Random or PVPType.PVP1vs3Random)
+        gold += Math.Min(MaxLevelBonus, gold * Inventory.GetProfileLevel() / 300);
+        if (worth.Kind is MatchKind.PVP1vs1Random or MatchKind.PVP1vs3Random)
             gold += gold / 5;
         // Rounded down to tens. Matches with a room code pay only a third.
         return worth.IsByCode ? gold / 30 * 10 : gold / 10 * 10;
@@ -119,35 +119,35 @@ public sealed record MatchGain(
 
     static void CountForQuests(MatchWorth worth, bool isWon, int gold)
     {
-        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.FlyMatch, 1);
-        NewbieEventManager.CompleteQuest(NewbieQuest.PVP, 1);
-        DailyTaskManager.UpdateData(0, 0, 0, gold);
-        AchievementManager.timesPlayPVP++;
+        QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
+        NewbieEvents.AddQuestProgress(NewbieQuest.PVP, 1);
+        DailyGoldTasks.AddBattleGold(0, 0, 0, gold);
+        AchievementManager.MatchesPlayed++;
         if (!isWon)
-            AchievementManager.timeWinPVPConsecutive = 0;
-        else if (CountsAsConsecutive(worth))
-            AchievementManager.timeWinPVPConsecutive++;
-        if (isWon && worth.Win > 0)
+            AchievementManager.MatchesWonInARow = 0;
+        else if (IsCountedAsConsecutive(worth))
+            AchievementManager.MatchesWonInARow++;
+        if (isWon && worth.PointsForWin > 0)
         {
-            NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.WinPoints, worth.Win);
-            OnlineQuestManager.AddProgress((int)TypeBattleQuest.PVP_QUEST, 1);
-            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.PvP, worth.Win);
+            QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.WinPoints, worth.PointsForWin);
+            MissionTrack.AddProgress((int)BattlePassQuestKind.PvpQuest, 1);
+            GameRequests.Instance.EarnClanPoints(ClanPointSource.PvP, worth.PointsForWin);
         }
         // Matches among friends are worth no points, but a win still contributes to the clan.
-        if (isWon && worth.Kind == PVPType.PvPSocketInvite)
-            GameRequests.Instance.ContributeClanPoint(ClanPointSupply.PvPFriends, FriendMatchClanPoints);
-        AchievementManager.UpdateData();
+        if (isWon && worth.Kind == MatchKind.PvPSocketInvite)
+            GameRequests.Instance.EarnClanPoints(ClanPointSource.PvPFriends, FriendMatchClanPoints);
+        AchievementManager.Save();
     }
 
     /// <summary>Whether a win counts for the achievement for consecutive wins.</summary>
-    static bool CountsAsConsecutive(MatchWorth worth)
+    static bool IsCountedAsConsecutive(MatchWorth worth)
     {
         // Clan matches use room codes like matches among friends, but they count.
-        if (worth.IsByCode && worth.Kind != PVPType.PvP1vs1Clan)
+        if (worth.IsByCode && worth.Kind != MatchKind.PvP1vs1Clan)
             return false;
-        if (worth.Rivals.Length != 1)
+        if (worth.RivalIds.Length != 1)
             return true;
-        string rival = worth.Rivals[0];
-        return MatchScores.LastOpponents.Count(opponent => opponent == rival) <= MaxRepeatsForStreak;
+        string rival = worth.RivalIds[0];
+        return MatchScores.RecentOpponentIds.Count(opponent => opponent == rival) <= MaxRepeatsForStreak;
     }
 }

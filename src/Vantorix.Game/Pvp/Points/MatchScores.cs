@@ -1,11 +1,13 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
 /// <summary>Recent opponents, oldest first.</summary>
-public sealed class LastOpponentId
+public sealed class RecentOpponents
 {
-    public List<string> opponents { get; set; } = [];
+    [JsonPropertyName("opponents")]
+    public List<string> OpponentIds { get; set; } = [];
 }
 
 /// <summary>The player's recent opponents, and the wins and losses against each of them.</summary>
@@ -16,7 +18,8 @@ public static class MatchScores
     const int MaxOpponents = 19;
     const int MaxScores = 200;
 
-    public static IReadOnlyList<string> LastOpponents => Read<LastOpponentId>(OpponentsKey)?.opponents ?? [];
+    public static IReadOnlyList<string> RecentOpponentIds =>
+        ReadStored<RecentOpponents>(OpponentsKey)?.OpponentIds ?? [];
 
     /// <summary>
     /// Returns the player's wins and losses against an opponent. Only the opponents met most recently are kept.
@@ -24,18 +27,18 @@ public static class MatchScores
     public static (int Wins, int Losses) ScoreAgainst(string opponent) =>
         Scores.Find(score => score.Id == opponent) is { } known ? (known.Wins, known.Losses) : (0, 0);
 
-    static List<Score> Scores => Read<List<Score>>(ScoresKey) ?? [];
+    static List<Score> Scores => ReadStored<List<Score>>(ScoresKey) ?? [];
 
     sealed record Score(string Id, int Wins, int Losses);
 
     public static void AddOpponents(IEnumerable<string> opponents)
     {
-        string[] all = [.. LastOpponents, .. opponents.Where(static id => id != "")];
-        Write(OpponentsKey, new LastOpponentId { opponents = [.. all.TakeLast(MaxOpponents)] });
+        string[] all = [.. RecentOpponentIds, .. opponents.Where(static id => id != "")];
+        Store(OpponentsKey, new RecentOpponents { OpponentIds = [.. all.TakeLast(MaxOpponents)] });
     }
 
     /// <summary>Counts a win or a defeat against an opponent.</summary>
-    public static void Count(string opponent, bool isWon)
+    public static void CountResult(string opponent, bool isWon)
     {
         (int wins, int losses) = ScoreAgainst(opponent);
         if (isWon)
@@ -43,15 +46,15 @@ public static class MatchScores
         else
             losses++;
         IEnumerable<Score> others = Scores.Where(score => score.Id != opponent);
-        Write(ScoresKey, others.Append(new(opponent, wins, losses)).TakeLast(MaxScores));
+        Store(ScoresKey, others.Append(new(opponent, wins, losses)).TakeLast(MaxScores));
     }
 
-    static T? Read<T>(string key)
+    static T? ReadStored<T>(string key)
         where T : class
     {
         try
         {
-            return MGEncryptedData.GetString(key) is { Length: > 0 } text ? JsonSerializer.Deserialize<T>(text) : null;
+            return SaveData.GetString(key) is { Length: > 0 } text ? JsonSerializer.Deserialize<T>(text) : null;
         }
         catch (JsonException)
         {
@@ -59,5 +62,5 @@ public static class MatchScores
         }
     }
 
-    static void Write<T>(string key, T value) => MGEncryptedData.SetString(key, JsonSerializer.Serialize(value));
+    static void Store<T>(string key, T value) => SaveData.SetString(key, JsonSerializer.Serialize(value));
 }

@@ -1,27 +1,30 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
 /// <summary>
 /// Points to win or lose in a match, fixed at its start. They are stored with the stake, so that a late result counts
 /// the same.
 /// </summary>
-/// <param name="Bonus">Part of the win that comes from combat power and win streak.</param>
-/// <param name="Rivals">User ids of all opponents.</param>
-/// <param name="Best">Part of the win that comes from having been the best player.</param>
+/// <param name="WinBonus">Part of the win that comes from combat power and win streak.</param>
+/// <param name="RivalIds">User ids of all opponents.</param>
+/// <param name="BestPlayerBonus">Part of the win that comes from having been the best player.</param>
 public sealed record MatchWorth(
-    PVPType Kind,
+    MatchKind Kind,
     bool IsByCode,
-    int Win,
-    int Bonus,
-    int Lose,
-    string[] Rivals,
-    int Best = 0
+    [property: JsonPropertyName("Win")] int PointsForWin,
+    [property: JsonPropertyName("Bonus")] int WinBonus,
+    [property: JsonPropertyName("Lose")] int PointsForDefeat,
+    [property: JsonPropertyName("Rivals")] string[] RivalIds,
+    [property: JsonPropertyName("Best")] int BestPlayerBonus = 0
 )
 {
     /// <summary>
     /// Whether the match changes the player's own points. Matches among friends and for the clan do not, but a win in
     /// the clan tour still brings gold, quest progress and clan points.
     /// </summary>
-    public bool MovesPoints => !IsByCode && Kind != PVPType.PVP1vs1ClanTour;
+    [JsonPropertyName("MovesPoints")]
+    public bool ChangesPoints => !IsByCode && Kind != MatchKind.PVP1vs1ClanTour;
 
     public static readonly MatchWorth Nothing = new(0, true, 0, 0, 0, []);
 
@@ -42,8 +45,8 @@ public sealed record MatchWorth(
                 _ => 0,
             };
         }
-        int bonus = Win * percent / 100;
-        return this with { Win = Win + bonus, Best = bonus };
+        int bonus = PointsForWin * percent / 100;
+        return this with { PointsForWin = PointsForWin + bonus, BestPlayerBonus = bonus };
     }
 
     /// <summary>Returns what the match is worth for the player. Matches with a room code are worth no points.</summary>
@@ -55,28 +58,28 @@ public sealed record MatchWorth(
     )
     {
         string[] ids = [.. rivals.Select(static seat => seat.Id)];
-        if (terms.code != "" || rivals.Count == 0)
-            return new(terms.kind, terms.code != "", 0, 0, 0, ids);
-        PVPPointCalculator points = new(terms.kind);
-        int ownPoints = me.Card.points;
-        int[] theirPoints = [.. rivals.Select(static seat => seat.Card.points)];
-        int[] teamPoints = [ownPoints, .. mates.Select(static seat => seat.Card.points)];
+        if (terms.RoomCode != "" || rivals.Count == 0)
+            return new(terms.Kind, terms.RoomCode != "", 0, 0, 0, ids);
+        MatchPointCalculator points = new(terms.Kind);
+        int ownPoints = me.Card.MatchPoints;
+        int[] theirPoints = [.. rivals.Select(static seat => seat.Card.MatchPoints)];
+        int[] teamPoints = [ownPoints, .. mates.Select(static seat => seat.Card.MatchPoints)];
         int bonus;
-        (int win, int lose) = terms.Form switch
+        (int win, int lose) = terms.Format switch
         {
-            { Team: > 1 } => (
-                points.GetPVP2Vs2WinPoint(teamPoints, ids, theirPoints, out bonus),
-                points.GetPVP2Vs2LosePoint(teamPoints, ids, theirPoints)
+            { PlayersPerTeam: > 1 } => (
+                points.TeamWinPoints(teamPoints, ids, theirPoints, out bonus),
+                points.TeamDefeatPoints(teamPoints, ids, theirPoints)
             ),
-            { Seats: > 2 } => (
-                points.GetPVP4WinPoint(ownPoints, theirPoints, ids, out bonus),
-                points.GetPVP4LosePoint(ownPoints, theirPoints, ids)
+            { PlayerCount: > 2 } => (
+                points.FourPlayerWinPoints(ownPoints, theirPoints, ids, out bonus),
+                points.FourPlayerDefeatPoints(ownPoints, theirPoints, ids)
             ),
             _ => (
-                points.GetPVP2WinPoint(ownPoints, ids[0], theirPoints[0], out bonus),
-                points.GetPVP2LosePoint(ownPoints, ids[0], theirPoints[0])
+                points.DuelWinPoints(ownPoints, ids[0], theirPoints[0], out bonus),
+                points.DuelDefeatPoints(ownPoints, ids[0], theirPoints[0])
             ),
         };
-        return new(terms.kind, false, Math.Max(0, win), bonus, lose, ids);
+        return new(terms.Kind, false, Math.Max(0, win), bonus, lose, ids);
     }
 }

@@ -5,14 +5,14 @@ public static partial class MatchEntries
     public static readonly MatchEntry Ranking = new("match_ranking", "icons/trophy", MatchHubSlot.Foot, 30)
     {
         NeedsFirstMatch = true,
-        Open = static () => UIPVPRanking.Open(RankingBoard.Today),
+        OpenAction = static () => MatchRankingScreen.Open(RankingBoard.Today),
     };
 
     public static readonly MatchEntry Season = new("match_season", "icons/medal", MatchHubSlot.Foot, 40)
     {
         NeedsFirstMatch = true,
-        Open = MatchHub.OpenSeason,
-        News = static () => MatchSeasons.ClaimableCount,
-        Note = static () => MatchSeasons.IsRunning ? EventTime.Text(MatchSeasons.Left) : "",
+        OpenAction = MatchHub.OpenSeason,
+        ClaimableCount = static () => MatchSeasons.ClaimableCount,
+        Note = static () => MatchSeasons.IsRunning ? EventTime.FormatTimeLeft(MatchSeasons.TimeLeft) : "",
     };
 }

@@ -13,7 +13,7 @@ public sealed record RankingEntry(
     string Name,
     string Country,
     string Clan,
-    int Face,
+    int Avatar,
     int UserLevel,
     int Score,
     int Points,
@@ -23,7 +23,7 @@ public sealed record RankingEntry(
     public int Vip { get; init; }
 
     /// <summary>Emblem of the clan; negative if unknown.</summary>
-    public int Emblem { get; init; } = -1;
+    public int ClanEmblem { get; init; } = -1;
 
     static int ParsePlace(string rank) =>
         int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
@@ -31,159 +31,159 @@ public sealed record RankingEntry(
     /// <summary>
     /// Returns the entry for a score, or the player's own entry from local data if there is no score.
     /// </summary>
-    public static RankingEntry Of(RankingBoard board, PvPUserScore? score, string rank)
+    public static RankingEntry Of(RankingBoard board, MatchPointsScore? score, string rank)
     {
         if (score != null)
             return new(
                 ParsePlace(rank),
-                score.id,
-                score.nickname,
-                score.idCountry,
-                score.clanName,
-                score.avaOff,
-                score.userLv,
-                board == RankingBoard.Today ? score.pvpD : score.pvpPoint,
-                score.pvpPoint
+                score.PlayerId,
+                score.PlayerName,
+                score.CountryCode,
+                score.ClanName,
+                score.Avatar,
+                score.PlayerLevel,
+                board == RankingBoard.Today ? score.PointsToday : score.Points,
+                score.Points
             )
             {
-                Vip = score.vip,
-                Emblem = score.clanAvatar,
+                Vip = score.VipLevel,
+                ClanEmblem = score.ClanEmblem,
             };
-        int points = DecodeData.Get(SaveKeys.PVP_POINT);
+        int points = ProtectedData.Get(SaveKeys.PvpPoints);
         bool isArena = board == RankingBoard.Arena;
         int ownScore = board switch
         {
-            RankingBoard.Today => DailyTrack.Points,
+            RankingBoard.Today => DailyMatchRewards.Points,
             RankingBoard.Arena => ArenaRun.Wins,
             _ => points,
         };
         return new(
             ParsePlace(rank),
-            GAMESTATE.user_id,
-            SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
-            GAMESTATE.Us.idCountry ?? "",
+            GameState.PlayerId,
+            ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
+            GameState.OwnProfile.CountryCode ?? "",
             OwnClan.Name,
-            Avatars.Own,
-            Inventory.GetUserProfileLevel(),
+            Avatars.OwnAvatar,
+            Inventory.GetProfileLevel(),
             ownScore,
             isArena ? -1 : points,
             isArena ? ArenaRun.Hearts : -1
         )
         {
-            Vip = DecodeData.Get(SaveKeys.VIP),
-            Emblem = OwnClan.Emblem,
+            Vip = ProtectedData.Get(SaveKeys.VipLevel),
+            ClanEmblem = OwnClan.Emblem,
         };
     }
 
-    public static RankingEntry Of(PvPArenaRecord record, int index) =>
+    public static RankingEntry Of(ArenaRunScore record, int index) =>
         new(
             index + 1,
-            record.userId,
-            record.nickname,
-            record.countryCode,
-            record.clanName,
-            record.avaOff,
-            record.userLv,
-            record.win,
+            record.UserId,
+            record.PlayerName,
+            record.CountryCode,
+            record.ClanName,
+            record.Avatar,
+            record.PlayerLevel,
+            record.Wins,
             -1,
-            record.lose
+            record.HeartsLeft
         )
         {
-            Vip = record.vip,
-            Emblem = record.clanAvatar,
+            Vip = record.VipLevel,
+            ClanEmblem = record.ClanEmblem,
         };
 }
 
-public sealed class RankingList : MGRecyclableList<RankingEntry>
+public sealed class RankingList : RecycledList<RankingEntry>
 {
-    float ScrollRange => recyclableScrollRect.Content!.Height - WindowHeight;
+    float ScrollRange => ScrollView.Content!.Height - WindowHeight;
 
-    float WindowHeight => recyclableScrollRect.Content!.Transform.Parent!.GameObject.Get<UIRect>()!.Size.Y;
+    float WindowHeight => ScrollView.Content!.Transform.Parent!.GameObject.Get<UIRect>()!.Size.Y;
 
-    float RowHeight => cellTemplate.SizeDelta.Y + spacing;
+    float RowHeight => RowTemplate.SizeDelta.Y + Spacing;
 
     /// <summary>Returns the distance from the top of the list to the middle of the row with that rank.</summary>
-    float Middle(float place) => (place - 0.5f) * RowHeight;
+    float MiddleOfRow(float place) => (place - 0.5f) * RowHeight;
 
     /// <summary>Scrolls the row to the middle of the window, as far as the list allows.</summary>
     public void ScrollToPlace(float place)
     {
         if (ScrollRange > 0)
         {
-            float scrolled = Math.Clamp((Middle(place) - WindowHeight / 2) / ScrollRange, 0, 1);
-            recyclableScrollRect.NormalizedPosition = new Vector2(0, 1 - scrolled);
+            float scrolled = Math.Clamp((MiddleOfRow(place) - WindowHeight / 2) / ScrollRange, 0, 1);
+            ScrollView.ScrollPosition = new Vector2(0, 1 - scrolled);
         }
-        Refresh();
+        RefreshVisibleRows();
     }
 
     /// <summary>Returns how far the row is above the middle of the window.</summary>
     public float OffsetFromMiddle(float place)
     {
-        float scrolled = Math.Max(0, ScrollRange) * (1 - recyclableScrollRect.NormalizedPosition.Y);
-        return WindowHeight / 2 - (Middle(place) - scrolled);
+        float scrolled = Math.Max(0, ScrollRange) * (1 - ScrollView.ScrollPosition.Y);
+        return WindowHeight / 2 - (MiddleOfRow(place) - scrolled);
     }
 }
 
 /// <summary>Shows a <see cref="RankingEntry"/>.</summary>
-public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
+public sealed class RankingRow : RecycledRow<RankingEntry>
 {
-    static readonly Color Own = Color.Hex("#FFE08A");
+    static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
 
-    public Image back = null!;
-    public Image medal = null!;
-    public Image avatar = null!;
-    public Image frame = null!;
-    public Image flag = null!;
-    public Image league = null!;
-    public Image emblem = null!;
-    public Image vip = null!;
-    public Text txtUserLevel = null!;
-    public Text txtPlace = null!;
-    public Text txtName = null!;
-    public Text txtClan = null!;
-    public Text txtScore = null!;
-    public Image[] stars = [];
+    public Image Background = null!;
+    public Image MedalImage = null!;
+    public Image AvatarImage = null!;
+    public Image AvatarFrame = null!;
+    public Image FlagImage = null!;
+    public Image LeagueImage = null!;
+    public Image ClanEmblem = null!;
+    public Image VipImage = null!;
+    public Text UserLevelText = null!;
+    public Text PlaceText = null!;
+    public Text NameText = null!;
+    public Text ClanText = null!;
+    public Text ScoreText = null!;
+    public Image[] Stars = [];
 
-    public override void ConfigureCell(RankingEntry data, int cellIndex)
+    public override void ShowEntry(RankingEntry data, int cellIndex)
     {
-        base.ConfigureCell(data, cellIndex);
+        base.ShowEntry(data, cellIndex);
         Show(data);
     }
 
     /// <summary>
     /// Returns the name to display: without profanity, or a generic one if the player has not chosen any.
     /// </summary>
-    public static string NameOf(string name) =>
-        Text.Escape(name is "" or "---" ? Localize(LocalizationKey.title_player) : MGProfanityFilter.Parse(name));
+    public static string DisplayNameOf(string name) =>
+        Text.Escape(name is "" or "---" ? Localize(LocalizationKey.title_player) : ProfanityFilter.Censor(name));
 
-    public void Place(float height) => GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, height);
+    public void MoveTo(float height) => GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, height);
 
     public void Show(RankingEntry entry)
     {
-        bool isOwn = entry.Id == GAMESTATE.user_id;
+        bool isOwn = entry.Id == GameState.PlayerId;
         bool hasMedal = entry.Place is > 0 and <= 3;
-        back.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
-        medal.GameObject.SetActive(hasMedal);
+        Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
+        MedalImage.GameObject.SetActive(hasMedal);
         if (hasMedal)
         {
-            medal.Sprite = Sprite.Load("icons/rank-" + entry.Place);
-            txtPlace.Value = "";
+            MedalImage.Sprite = Sprite.Load("icons/rank-" + entry.Place);
+            PlaceText.Value = "";
         }
         else
         {
-            txtPlace.Value = entry.Place == 0 ? "–" : Number(entry.Place);
+            PlaceText.Value = entry.Place == 0 ? "–" : Number(entry.Place);
         }
-        avatar.Sprite = Avatars.Picture(isOwn ? Avatars.Own : entry.Face);
-        frame.Sprite = Avatars.Frame(entry.UserLevel);
-        txtUserLevel.Value = Number(Math.Max(1, entry.UserLevel));
-        FlagManager.Show(flag, entry.Country);
-        txtName.Value = NameOf(isOwn ? SyncDataUtil.GetNameUser("") : entry.Name);
-        txtName.Color = isOwn ? Own : Color.White;
+        AvatarImage.Sprite = Avatars.PictureOf(isOwn ? Avatars.OwnAvatar : entry.Avatar);
+        AvatarFrame.Sprite = Avatars.FrameForLevel(entry.UserLevel);
+        UserLevelText.Value = Number(Math.Max(1, entry.UserLevel));
+        Countries.ShowFlag(FlagImage, entry.Country);
+        NameText.Value = DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : entry.Name);
+        NameText.Color = isOwn ? OwnNameColour : Color.White;
         ShowVip(entry.Vip);
-        txtClan.Value = Text.Escape(entry.Clan);
-        emblem.GameObject.SetActive(entry is { Clan: not "", Emblem: >= 0 });
-        emblem.Sprite = ClanHomeManager.Emblem(entry.Emblem);
-        txtScore.Value = Number(entry.Score);
+        ClanText.Value = Text.Escape(entry.Clan);
+        ClanEmblem.GameObject.SetActive(entry is { Clan: not "", ClanEmblem: >= 0 });
+        ClanEmblem.Sprite = ClanScreen.EmblemSprite(entry.ClanEmblem);
+        ScoreText.Value = Number(entry.Score);
         if (entry.Points < 0)
             ShowHearts(entry.Hearts);
         else
@@ -193,22 +193,22 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
 
     void ShowLeague(int points)
     {
-        league.Sprite = MatchStanding.MedalOf(points);
+        LeagueImage.Sprite = MatchStanding.MedalOf(points);
         int lit = MatchStanding.StarsOf(points);
-        for (int i = 0; i < stars.Length; i++)
+        for (int i = 0; i < Stars.Length; i++)
         {
-            stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
-            stars[i].GameObject.SetActive(true);
+            Stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");
+            Stars[i].GameObject.SetActive(true);
         }
     }
 
     void ShowHearts(int hearts)
     {
-        league.Sprite = Sprite.Load("icons/trophy");
-        for (int i = 0; i < stars.Length; i++)
+        LeagueImage.Sprite = Sprite.Load("icons/trophy");
+        for (int i = 0; i < Stars.Length; i++)
         {
-            stars[i].Sprite = Sprite.Load("icons/heart");
-            stars[i].GameObject.SetActive(i < hearts);
+            Stars[i].Sprite = Sprite.Load("icons/heart");
+            Stars[i].GameObject.SetActive(i < hearts);
         }
     }
 
@@ -217,8 +217,8 @@ public sealed class RankingRow : MGRecyclableListCell<RankingEntry>
     {
         const float Widest = 276;
         const float Badge = 40;
-        vip.GameObject.SetActive(level > 0);
-        vip.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, 12)}");
-        txtName.Rect.SizeDelta = txtName.Rect.SizeDelta with { X = level > 0 ? Widest - Badge : Widest };
+        VipImage.GameObject.SetActive(level > 0);
+        VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(level, 0, 12)}");
+        NameText.Rect.SizeDelta = NameText.Rect.SizeDelta with { X = level > 0 ? Widest - Badge : Widest };
     }
 }

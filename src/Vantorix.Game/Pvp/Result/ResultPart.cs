@@ -10,7 +10,7 @@ public sealed class ResultPart(string template, int order)
     public int Order => order;
 
     /// <summary>Whether to show the section. Called when the result opens.</summary>
-    public Func<MatchFlow, bool> IsWanted { get; init; } = static _ => true;
+    public Func<MatchFlow, bool> ShouldShow { get; init; } = static _ => true;
 }
 
 /// <summary>All sections of the match result, one static field each.</summary>
@@ -20,6 +20,6 @@ public static partial class ResultParts
         NamedRows
             .Of<ResultPart>(typeof(ResultParts))
             .Select(static row => row.Row)
-            .Where(part => part.IsWanted(match))
+            .Where(part => part.ShouldShow(match))
             .OrderBy(static part => part.Order);
 }

@@ -13,100 +13,100 @@ public sealed class MatchCardView : Component
     /// <summary>Highest win rate shown, in percent. More would only discourage the opponents.</summary>
     const int MaxShownWinRate = 60;
 
-    static readonly Color Own = Color.Hex("#FFE08A");
-    static readonly Color Others = Color.White;
-    static readonly Color Friends = Color.Hex("#8DF2AE");
+    static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
+    static readonly Color OtherNameColour = Color.White;
+    static readonly Color FriendNameColour = Color.FromHex("#8DF2AE");
 
-    public GameObject taken = null!;
-    public GameObject free = null!;
-    public Image face = null!;
-    public Image frame = null!;
-    public Image ship = null!;
-    public Image flag = null!;
-    public Image search = null!;
-    public Image glow = null!;
-    public Image vip = null!;
-    public Image pilot = null!;
-    public Image emblem = null!;
-    public Text txtName = null!;
-    public Text txtLevel = null!;
-    public Text txtPower = null!;
-    public Text txtWins = null!;
-    public Text txtClan = null!;
-    public Text txtTitle = null!;
-    public Text txtArena = null!;
-    public Image[] hearts = [];
+    public GameObject PlayerPanel = null!;
+    public GameObject SearchPanel = null!;
+    public Image AvatarImage = null!;
+    public Image AvatarFrame = null!;
+    public Image ShipImage = null!;
+    public Image FlagImage = null!;
+    public Image FlickeringAvatar = null!;
+    public Image Glow = null!;
+    public Image VipImage = null!;
+    public Image PilotImage = null!;
+    public Image ClanEmblem = null!;
+    public Text NameText = null!;
+    public Text UserLevelText = null!;
+    public Text CombatPowerText = null!;
+    public Text WinRateText = null!;
+    public Text ClanText = null!;
+    public Text SeasonTitleText = null!;
+    public Text ArenaWinsText = null!;
+    public Image[] Hearts = [];
 
     /// <summary>One icon for each evolution of the ship.</summary>
-    public GameObject[] stages = [];
-    public MatchStanding standing = null!;
+    public GameObject[] EvolutionIcons = [];
+    public MatchStanding Standing = null!;
 
-    int shown = -1;
-    float nextFace;
+    int shownSeat = -1;
+    float nextFlickerTime;
 
     /// <summary>The ship to reveal while random ships flicker; null otherwise.</summary>
-    Sprite? own;
+    Sprite? hiddenShip;
 
     /// <summary>Starts the flicker of random ships, or ends it and reveals the drawn one.</summary>
     public void SetShipFlicker(bool isDrawing)
     {
-        if (!taken.ActiveSelf || isDrawing == (own != null))
+        if (!PlayerPanel.IsActiveItself || isDrawing == (hiddenShip != null))
             return;
         if (isDrawing)
         {
-            own = ship.Sprite;
+            hiddenShip = ShipImage.Sprite;
             return;
         }
-        ship.Sprite = own;
-        own = null;
-        ship.Transform.PunchScale(new Vector2(0.35f), 0.5f, 4).Unscaled();
-        SoundManager.Instance.PlaySoundUI("match-rival", isOneShot: true);
+        ShipImage.Sprite = hiddenShip;
+        hiddenShip = null;
+        ShipImage.Transform.BounceScale(new Vector2(0.35f), 0.5f, 4).RunWhilePaused();
+        SoundManager.Instance.PlayInterfaceSound("match-rival", isOneShot: true);
     }
 
     public void Show(MatchSeat? seat, bool isFriend)
     {
         int number = seat?.Number ?? -1;
-        if (number == shown && seat is not { IsMe: true })
+        if (number == shownSeat && seat is not { IsMe: true })
             return;
-        bool isNew = number != shown && seat is { IsMe: false };
-        shown = number;
-        taken.SetActive(seat != null);
-        free.SetActive(seat == null);
+        bool isNew = number != shownSeat && seat is { IsMe: false };
+        shownSeat = number;
+        PlayerPanel.SetActive(seat != null);
+        SearchPanel.SetActive(seat == null);
         if (seat == null)
             return;
         MatchCard card = seat.Card;
-        face.Sprite = Avatars.Picture(card.face);
-        frame.Sprite = Avatars.Frame(card.userLevel);
+        AvatarImage.Sprite = Avatars.PictureOf(card.Avatar);
+        AvatarFrame.Sprite = Avatars.FrameForLevel(card.PlayerLevel);
         Sprite actualShip = Sprite.Load(
-            ShipLooks.SpriteOf(Math.Clamp(card.ship, 1, GameNumbers.MAX_SHIP)),
-            Costumes.PaletteOf(card.costume, card.skin)
+            ShipLooks.SpriteOf(Math.Clamp(card.Ship, 1, GameNumbers.ShipCount)),
+            Costumes.PaletteOf(card.Costume, card.Skin)
         );
-        if (own != null)
-            own = actualShip;
+        if (hiddenShip != null)
+            hiddenShip = actualShip;
         else
-            ship.Sprite = actualShip;
-        FlagManager.Show(flag, card.country);
-        txtName.Value = Text.Escape(card.name);
+            ShipImage.Sprite = actualShip;
+        Countries.ShowFlag(FlagImage, card.Country);
+        NameText.Value = Text.Escape(card.Name);
         if (seat.IsMe)
-            txtName.Color = Own;
+            NameText.Color = OwnNameColour;
         else
-            txtName.Color = isFriend ? Friends : Others;
-        txtLevel.Value = $"{card.userLevel}";
-        txtPower.Value = Number(card.power);
-        txtWins.Value = card.wins > MaxShownWinRate ? $">{MaxShownWinRate}%" : $"{card.wins}%";
-        txtClan.Value = Text.Escape(card.clan ?? "");
-        emblem.GameObject.SetActive(txtClan.Value != "" && card.emblem >= 0);
-        emblem.Sprite = ClanHomeManager.Emblem(card.emblem);
-        ShowStages(card);
-        txtTitle.Value = card.title > 0 ? MatchSeasons.TitleOfRank(card.title) : "";
+            NameText.Color = isFriend ? FriendNameColour : OtherNameColour;
+        UserLevelText.Value = $"{card.PlayerLevel}";
+        CombatPowerText.Value = Number(card.CombatPower);
+        WinRateText.Value = card.WinPercentage > MaxShownWinRate ? $">{MaxShownWinRate}%" : $"{card.WinPercentage}%";
+        ClanText.Value = Text.Escape(card.ClanName ?? "");
+        ClanEmblem.GameObject.SetActive(ClanText.Value != "" && card.ClanEmblem >= 0);
+        ClanEmblem.Sprite = ClanScreen.EmblemSprite(card.ClanEmblem);
+        ShowEvolutions(card);
+        SeasonTitleText.Value = card.LastSeasonTitle > 0 ? MatchSeasons.TitleOfRank(card.LastSeasonTitle) : "";
         ShowArena(card);
-        vip.GameObject.SetActive(card.vip > 0);
-        if (card.vip > 0)
-            vip.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.vip, 12)}");
-        pilot.Transform.Parent!.GameObject.SetActive(card.pilot > 0);
-        if (card.pilot > 0)
-            pilot.Sprite = PilotBook.Portrait(Math.Min(card.pilot, PilotCount));
-        standing.Show(card.points);
+        VipImage.GameObject.SetActive(card.VipLevel > 0);
+        if (card.VipLevel > 0)
+            VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.VipLevel, 12)}");
+        PilotImage.Transform.Parent!.GameObject.SetActive(card.Captain > 0);
+        if (card.Captain > 0)
+            PilotImage.Sprite = PilotBook.Portrait(Math.Min(card.Captain, PilotCount));
+        Standing.Show(card.MatchPoints);
         if (isNew)
             TurnOver();
     }
@@ -114,11 +114,11 @@ public sealed class MatchCardView : Component
     /// <summary>
     /// Shows how often the ship has evolved, unless it is drawn at random: that would reveal it too early.
     /// </summary>
-    void ShowStages(MatchCard card)
+    void ShowEvolutions(MatchCard card)
     {
-        bool isDrawn = MatchFlow.Current is { Terms.IsDrawn: true };
-        for (int i = 0; i < stages.Length; i++)
-            stages[i].SetActive(!isDrawn && i < card.evolve);
+        bool isDrawn = MatchFlow.Current is { Terms.HasRandomShips: true };
+        for (int i = 0; i < EvolutionIcons.Length; i++)
+            EvolutionIcons[i].SetActive(!isDrawn && i < card.EvolveLevel);
     }
 
     /// <summary>
@@ -126,30 +126,30 @@ public sealed class MatchCardView : Component
     /// </summary>
     void ShowArena(MatchCard card)
     {
-        bool isArena = MatchFlow.Current is { Terms.kind: PVPType.PVPArena };
-        txtArena.Value = isArena ? Localize("arena_note", MatchFlow.Current!.Terms.wins) : "";
-        for (int i = 0; i < hearts.Length; i++)
-            hearts[i].GameObject.SetActive(isArena && i < card.hearts);
+        bool isArena = MatchFlow.Current is { Terms.Kind: MatchKind.PVPArena };
+        ArenaWinsText.Value = isArena ? Localize("arena_note", MatchFlow.Current!.Terms.ArenaWins) : "";
+        for (int i = 0; i < Hearts.Length; i++)
+            Hearts[i].GameObject.SetActive(isArena && i < card.ArenaHearts);
     }
 
     void TurnOver()
     {
-        SoundManager.Instance.PlaySoundUI("match-rival", isOneShot: true);
+        SoundManager.Instance.PlayInterfaceSound("match-rival", isOneShot: true);
         Transform.LocalScale = new Vector2(0.05f, 1.06f);
-        Transform.TweenScale(1, TurnSeconds * 2).Ease(Ease.OutBack).Unscaled();
-        glow.Color = glow.Color.WithAlpha(0.9f);
-        glow.TweenAlpha(0, 0.7f).Unscaled();
+        Transform.TweenScale(1, TurnSeconds * 2).Ease(Ease.OutBack).RunWhilePaused();
+        Glow.Color = Glow.Color.WithAlpha(0.9f);
+        Glow.TweenAlpha(0, 0.7f).RunWhilePaused();
     }
 
     protected override void Update()
     {
-        bool isFlickering = free.ActiveSelf || own != null;
-        if (!isFlickering || Time.UnscaledNow < nextFace)
+        bool isFlickering = SearchPanel.IsActiveItself || hiddenShip != null;
+        if (!isFlickering || Time.NowIncludingPauses < nextFlickerTime)
             return;
-        nextFace = (float)Time.UnscaledNow + 1 / FacesPerSecond;
-        if (own != null)
-            ship.Sprite = Sprite.Load(ShipLooks.SpriteOf(1 + System.Random.Shared.Next(FlickerShipCount)));
+        nextFlickerTime = (float)Time.NowIncludingPauses + 1 / FacesPerSecond;
+        if (hiddenShip != null)
+            ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(1 + System.Random.Shared.Next(FlickerShipCount)));
         else
-            search.Sprite = Avatars.Picture(1 + System.Random.Shared.Next(Avatars.Count));
+            FlickeringAvatar.Sprite = Avatars.PictureOf(1 + System.Random.Shared.Next(Avatars.Count));
     }
 }

@@ -12,35 +12,35 @@ public enum MatchChipNews
 /// <summary>Shows a player of the match during the battle: avatar, ship, wave and ships left.</summary>
 public sealed class MatchChip : Component
 {
-    static readonly Color Own = Color.Hex("#FFE08A");
-    static readonly Color Friend = Color.Hex("#8DF2AE");
+    static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
+    static readonly Color FriendNameColour = Color.FromHex("#8DF2AE");
 
-    public Image face = null!;
-    public Image ship = null!;
+    public Image AvatarImage = null!;
+    public Image ShipImage = null!;
 
     /// <summary>
     /// A ring that fills until the player's next attack, and a shield while the player is safe after one.
     /// </summary>
-    public Image charge = null!;
-    public Image protection = null!;
-    public Image[] lives = [];
-    public Text txtName = null!;
-    public Text txtWave = null!;
-    public CanvasGroup group = null!;
-    public GameObject fallen = null!;
-    public GameObject evolved = null!;
+    public Image ChargeRing = null!;
+    public Image ProtectionShield = null!;
+    public Image[] LifeIcons = [];
+    public Text NameText = null!;
+    public Text WaveText = null!;
+    public ControlGroup Group = null!;
+    public GameObject FallenMark = null!;
+    public GameObject EvolvedMark = null!;
 
     /// <summary>Number of characters of a name that fit.</summary>
     int maxNameLength = 20;
-    MatchSeat? shown;
+    MatchSeat? shownSeat;
 
     /// <summary>Number of the displayed seat; 0 if none.</summary>
-    public int Seat => GameObject.ActiveSelf ? shown?.Number ?? 0 : 0;
+    public int SeatNumber => GameObject.IsActiveItself ? shownSeat?.Number ?? 0 : 0;
 
     /// <summary>
     /// Makes the chip narrower. The ship shrinks and moves next to the name, to leave room for the wave.
     /// </summary>
-    public void Narrow(float width)
+    public void ShrinkTo(float width)
     {
         const float Face = 44;
         const float Sign = 20;
@@ -48,71 +48,71 @@ public sealed class MatchChip : Component
         const float Letter = 6.5f;
         maxNameLength = (int)((width - Name - 6) / Letter);
         Transform.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(width, 74);
-        foreach (UIRect sign in new[] { ship.Rect, protection.Rect })
+        foreach (UIRect sign in new[] { ShipImage.Rect, ProtectionShield.Rect })
         {
             sign.Anchor = Vector2.Zero;
             sign.AnchoredPosition = new Vector2(15, 16);
             sign.SizeDelta = new Vector2(Sign);
         }
-        txtWave.Rect.AnchoredPosition = new Vector2((Face + width) / 2, 11);
-        txtWave.Rect.SizeDelta = new Vector2(width - Face - 4, 40);
-        txtName.Rect.AnchoredPosition = new Vector2((Name - 6) / 2, 15);
-        txtName.Rect.SizeDelta = new Vector2(-Name - 6, 22);
+        WaveText.Rect.AnchoredPosition = new Vector2((Face + width) / 2, 11);
+        WaveText.Rect.SizeDelta = new Vector2(width - Face - 4, 40);
+        NameText.Rect.AnchoredPosition = new Vector2((Name - 6) / 2, 15);
+        NameText.Rect.SizeDelta = new Vector2(-Name - 6, 22);
     }
 
     /// <summary>Updates the chip and returns what has happened to the player since the last call.</summary>
-    public MatchChipNews Show(MatchSeat seat, MatchForm form)
+    public MatchChipNews Show(MatchSeat seat, MatchFormat form)
     {
-        MatchSeat? previous = shown;
-        shown = seat;
+        MatchSeat? previous = shownSeat;
+        shownSeat = seat;
         bool isOut = IsOut(seat);
         bool isNewPlayer = previous?.Number != seat.Number;
         if (isNewPlayer)
         {
-            face.Sprite = Avatars.Picture(seat.Card.face);
-            txtName.Value = Text.Escape(ShortenName(seat.Card.name));
+            AvatarImage.Sprite = Avatars.PictureOf(seat.Card.Avatar);
+            NameText.Value = Text.Escape(ShortenName(seat.Card.Name));
             bool isFriend = seat.Side == MatchFlow.Current?.Me?.Side;
-            txtName.Color = isFriend ? Friend : Color.White;
+            NameText.Color = isFriend ? FriendNameColour : Color.White;
             if (seat.IsMe)
-                txtName.Color = Own;
+                NameText.Color = OwnNameColour;
         }
         if (isNewPlayer || HasNewShip(previous!.Run, seat.Run))
-            ship.Sprite = seat.Ship;
-        evolved.SetActive(seat.Run.evolve > 0);
-        txtWave.Value = $"{seat.Run.wave}";
-        for (int i = 0; i < lives.Length; i++)
-            lives[i].GameObject.SetActive(form.Lives > 1 && i < seat.Run.lives);
-        fallen.SetActive(isOut);
+            ShipImage.Sprite = seat.ShipSprite;
+        EvolvedMark.SetActive(seat.Run.EvolveLevel > 0);
+        WaveText.Value = $"{seat.Run.Wave}";
+        for (int i = 0; i < LifeIcons.Length; i++)
+            LifeIcons[i].GameObject.SetActive(form.ShipsPerPlayer > 1 && i < seat.Run.ShipsLeft);
+        FallenMark.SetActive(isOut);
         const float OutAlpha = 0.7f;
         const float AwayAlpha = 0.45f;
         if (isOut)
-            group.Alpha = OutAlpha;
+            Group.Alpha = OutAlpha;
         else
-            group.Alpha = seat.IsHere ? 1 : AwayAlpha;
+            Group.Alpha = seat.IsConnected ? 1 : AwayAlpha;
         if (isNewPlayer)
             return MatchChipNews.None;
-        if (seat.Run.wave > previous!.Run.wave)
-            txtWave.Transform.PunchScale(new Vector2(0.5f), 0.35f, 4).Unscaled();
+        if (seat.Run.Wave > previous!.Run.Wave)
+            WaveText.Transform.BounceScale(new Vector2(0.5f), 0.35f, 4).RunWhilePaused();
         return NewsSince(previous, seat);
     }
 
-    static bool HasNewShip(MatchRun previous, MatchRun run) =>
-        (previous.ship, previous.skin, previous.isGolden) != (run.ship, run.skin, run.isGolden);
+    static bool HasNewShip(MatchProgress previous, MatchProgress run) =>
+        (previous.Ship, previous.Skin, previous.IsGoldenGaugeFull) != (run.Ship, run.Skin, run.IsGoldenGaugeFull);
 
     static MatchChipNews NewsSince(MatchSeat previous, MatchSeat seat)
     {
         if (IsOut(seat))
             return IsOut(previous) ? MatchChipNews.None : MatchChipNews.Fallen;
-        if (seat.Run.lives < previous.Run.lives)
+        if (seat.Run.ShipsLeft < previous.Run.ShipsLeft)
             return MatchChipNews.LostShip;
-        return previous.IsHere && !seat.IsHere ? MatchChipNews.Away : MatchChipNews.None;
+        return previous.IsConnected && !seat.IsConnected ? MatchChipNews.Away : MatchChipNews.None;
     }
 
     public void ShowAttacks(MatchAttacks attacks)
     {
-        bool isPlaying = shown is { } seat && !IsOut(seat);
-        charge.Fill = isPlaying ? attacks.ChargeOf(shown!.Number) : 0;
-        protection.Fill = isPlaying && shown!.IsMe ? attacks.ProtectionShare : 0;
+        bool isPlaying = shownSeat is { } seat && !IsOut(seat);
+        ChargeRing.Fill = isPlaying ? attacks.ChargeShareOf(shownSeat!.Number) : 0;
+        ProtectionShield.Fill = isPlaying && shownSeat!.IsMe ? attacks.ProtectionShare : 0;
     }
 
     string ShortenName(string name)
@@ -126,5 +126,5 @@ public sealed class MatchChip : Component
         return name[..length] + "…";
     }
 
-    static bool IsOut(MatchSeat seat) => seat.Exit != null || (seat.Run is { n: > 0, lives: <= 0 });
+    static bool IsOut(MatchSeat seat) => seat.Exit != null || (seat.Run is { SequenceNumber: > 0, ShipsLeft: <= 0 });
 }

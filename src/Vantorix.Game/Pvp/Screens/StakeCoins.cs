@@ -7,37 +7,37 @@ public sealed class StakeCoins : Component
     const float CoinInterval = 0.07f;
     const int CoinsPerSeat = 4;
 
-    public Transform prize = null!;
-    public Image[] coins = [];
+    public Transform Prize = null!;
+    public Image[] Coins = [];
 
-    public void Fly(MatchTerms terms, IEnumerable<Transform> seats)
+    public void FlyToPrize(MatchTerms terms, IEnumerable<Transform> seats)
     {
-        if (terms.bet == 0)
+        if (terms.Stake == 0)
             return;
-        Sprite picture = Sprite.Load(terms.currency == BetType.Crystal ? "icons/crystal" : "icons/gold");
+        Sprite picture = Sprite.Load(terms.Currency == StakeCurrency.Crystal ? "icons/crystal" : "icons/gold");
         IEnumerable<Transform> starts = seats.SelectMany(static seat => Enumerable.Repeat(seat, CoinsPerSeat));
         int sent = 0;
-        foreach (Transform start in starts.Take(coins.Length))
+        foreach (Transform start in starts.Take(Coins.Length))
         {
-            coins[sent].Sprite = picture;
-            Fly(coins[sent], start.Position, sent * CoinInterval);
+            Coins[sent].Sprite = picture;
+            FlyToPrize(Coins[sent], start.Position, sent * CoinInterval);
             sent++;
         }
     }
 
-    void Fly(Image coin, Vector2 from, float delay)
+    void FlyToPrize(Image coin, Vector2 from, float delay)
     {
         coin.Transform.Position = from;
         coin.GameObject.SetActive(true);
-        coin.Transform.TweenPosition(prize.Position, FlightSeconds)
+        coin.Transform.TweenPosition(Prize.Position, FlightSeconds)
             .Delay(delay)
             .Ease(Ease.InQuad)
-            .Unscaled()
+            .RunWhilePaused()
             .OnComplete(() =>
             {
                 coin.GameObject.SetActive(false);
-                SoundManager.Instance.PlaySoundUI(Sounds.SOUND_COIN, isOneShot: true, dupDelay: 0.06f);
-                prize.PunchScale(new Vector2(0.1f), 0.18f, 1).Unscaled();
+                SoundManager.Instance.PlayInterfaceSound(Sounds.Coin, isOneShot: true, dupDelay: 0.06f);
+                Prize.BounceScale(new Vector2(0.1f), 0.18f, 1).RunWhilePaused();
             });
     }
 }

@@ -14,14 +14,14 @@ public static class MatchSeasons
     const string PastSeasonKey = "matchSeasonPast";
     const int MaxPastSeasons = 12;
 
-    static readonly ResponseOrder order = new();
+    static readonly ResponseOrder Order = new();
 
-    public static int Current => ItemManager.GetSeasonJoinPVP();
+    public static int CurrentSeason => PlayerState.GetJoinedSeason();
 
-    static DateTime End => ItemManager.ReadTimestamp(EndKey, DateTime.UnixEpoch);
+    static DateTime End => PlayerState.ReadTimestamp(EndKey, DateTime.UnixEpoch);
 
     /// <summary>Time until the season ends; zero if it has ended.</summary>
-    public static TimeSpan Left
+    public static TimeSpan TimeLeft
     {
         get
         {
@@ -34,18 +34,19 @@ public static class MatchSeasons
     /// Whether the season has time left. When it has ended, its rewards are locked until the server reports the next
     /// one.
     /// </summary>
-    public static bool IsRunning => Left > TimeSpan.Zero;
+    public static bool IsRunning => TimeLeft > TimeSpan.Zero;
 
     /// <summary>Day of the season, from 0. The last day counts until the next season begins.</summary>
-    public static int Day => Math.Clamp((int)(TrustedTime.Instance.UtcNow - End.AddMonths(-1)).TotalDays, 0, Days - 1);
+    public static int DayOfSeason =>
+        Math.Clamp((int)(TrustedTime.Instance.UtcNow - End.AddMonths(-1)).TotalDays, 0, LengthInDays - 1);
 
     /// <summary>Length of the season in days.</summary>
-    public static int Days => (int)(End - End.AddMonths(-1)).TotalDays;
+    public static int LengthInDays => (int)(End - End.AddMonths(-1)).TotalDays;
 
     /// <summary>
     /// Number of rewards to claim: those of the season's levels, plus one if the season itself has ended.
     /// </summary>
-    public static int ClaimableCount => SeasonTrack.ClaimableCount + (Current > 0 && !IsRunning ? 1 : 0);
+    public static int ClaimableCount => MatchLevelRewards.ClaimableCount + (CurrentSeason > 0 && !IsRunning ? 1 : 0);
 
     /// <summary>
     /// Updates the season from the server. Calls back with number and points of an ended season if the player has to
@@ -54,16 +55,16 @@ public static class MatchSeasons
     public static void RequestUpdate(Action<int, int> ended) =>
         PointReports.SendAll(() =>
         {
-            int turn = order.StartRequest();
-            GameRequests.ReadPvPUserScore.ReadPvP(reply =>
+            int turn = Order.StartRequest();
+            GameRequests.ReadSeasonState.Read(reply =>
             {
                 // A response from before the claim would report the ended season again.
-                if (reply is { status: ReplyStatus.Ok } && order.TryAccept(turn))
+                if (reply is { Status: ReplyStatus.Ok } && Order.TryAccept(turn))
                     ApplyResponse(reply, ended);
             });
         });
 
-    static void ApplyResponse(ReadPvPUserScoreResponse reply, Action<int, int> ended)
+    static void ApplyResponse(ReadSeasonStateResponse reply, Action<int, int> ended)
     {
         // A claim was sent, but its response was lost. The server considers the season claimed and does not report it
         // again, so continue with the stored claim.
@@ -72,17 +73,17 @@ public static class MatchSeasons
             ended((int)season, (int)points);
             return;
         }
-        if (reply.claimable)
+        if (reply.HasUnclaimedSeason)
         {
-            ended(reply.endedSeason, reply.endedPoint);
+            ended(reply.EndedSeason, reply.EndedSeasonPoints);
             return;
         }
-        SetCurrentSeason(reply.seasonId, reply.tillEndSeasonMs);
-        int ownPoints = DecodeData.Get(SaveKeys.PVP_POINT);
-        bool isUpToDate = reply.mine == null ? ownPoints <= 0 : reply.mine.pvpPoint == ownPoints;
+        SetCurrentSeason(reply.RunningSeason, reply.SeasonEndTime);
+        int ownPoints = ProtectedData.Get(SaveKeys.PvpPoints);
+        bool isUpToDate = reply.OwnScore == null ? ownPoints <= 0 : reply.OwnScore.Points == ownPoints;
         // If not, the server is new, or the progress came from another device.
         if (!isUpToDate)
-            PointReports.ReportPoints();
+            PointReports.SaveAndReportPoints();
     }
 
     /// <summary>
@@ -92,13 +93,13 @@ public static class MatchSeasons
     {
         get =>
             [
-                .. MGEncryptedData
+                .. SaveData
                     .GetString(PendingClaimKey)
                     .Split(' ', StringSplitOptions.RemoveEmptyEntries)
                     .Select(static word => long.Parse(word, CultureInfo.InvariantCulture)),
             ];
         set =>
-            MGEncryptedData.SetString(
+            SaveData.SetString(
                 PendingClaimKey,
                 string.Join(' ', value.Select(static number => number.ToString(CultureInfo.InvariantCulture)))
             );
@@ -110,19 +111,19 @@ public static class MatchSeasons
     /// </summary>
     static void SetCurrentSeason(int season, long end)
     {
-        bool isFirst = Current == 0;
-        bool isNext = !isFirst && GameCalendar.HasNewPeriodStarted(EndKey, Current, season);
+        bool isFirst = CurrentSeason == 0;
+        bool isNext = !isFirst && GameCalendar.HasNewPeriodStarted(EndKey, CurrentSeason, season);
         if (isNext)
         {
             RewardList unclaimed = new();
-            SeasonTrack.PayUnclaimed(unclaimed, DecodeData.Get(SaveKeys.PVP_POINT));
+            MatchLevelRewards.PayUnclaimed(unclaimed, ProtectedData.Get(SaveKeys.PvpPoints));
             UnclaimedRewards.Add(unclaimed);
-            SeasonTrack.BeginSeason();
+            MatchLevelRewards.BeginSeason();
         }
         if (isFirst || isNext)
-            ItemManager.SetSeasonJoinPVP(season);
-        ItemManager.WriteTimestamp(EndKey, TrustedTime.DateOf(end));
-        MGEncryptedData.Save(false);
+            PlayerState.SetJoinedSeason(season);
+        PlayerState.WriteTimestamp(EndKey, TrustedTime.DateOf(end));
+        SaveData.Save(false);
     }
 
     /// <summary>
@@ -137,33 +138,33 @@ public static class MatchSeasons
         if (PendingClaim.Length == 0)
         {
             PendingClaim = [TrustedTime.Instance.UtcNow.Ticks, season, awards.Points];
-            MGEncryptedData.Save(false);
+            SaveData.Save(false);
         }
         long mark = PendingClaim[0];
-        int turn = order.StartRequest();
-        GameRequests.ClaimPvPSeason.ClaimPVP(
+        int turn = Order.StartRequest();
+        GameRequests.ClaimSeason.Claim(
             mark,
             reply =>
             {
-                if (reply is not { status: ReplyStatus.Ok })
+                if (reply is not { Status: ReplyStatus.Ok })
                 {
                     done(null, 0);
                     return;
                 }
-                order.TryAccept(turn);
+                Order.TryAccept(turn);
                 // The player may claim twice before the first response arrives. Only one of the two responses may pay.
                 bool isPaid = PendingClaim is not [var pendingMark, ..] || pendingMark != mark;
                 if (!isPaid)
                     PendingClaim = [];
-                if (isPaid || !reply.success)
+                if (isPaid || !reply.IsClaimed)
                 {
                     // The rewards were paid before, here or on another device.
                     done(new(), 0);
                     return;
                 }
                 // The server may know other points than the player was shown.
-                SeasonAwards due = reply.oldPoint == awards.Points ? awards : new(season, reply.oldPoint);
-                done(EndSeason(season, due, reply), reply.newPoint);
+                SeasonAwards due = reply.OldPoints == awards.Points ? awards : new(season, reply.OldPoints);
+                done(EndSeason(season, due, reply), reply.NewPoints);
             }
         );
     }
@@ -172,18 +173,18 @@ public static class MatchSeasons
     static RewardList EndSeason(int season, SeasonAwards awards, ClaimPVPSeasonResponse reply)
     {
         RewardList rewards = awards.Grant();
-        SeasonTrack.PayUnclaimed(rewards, awards.Points);
-        SeasonTrack.BeginSeason();
-        AddToHistory(season, reply.oldPoint);
-        AchievementManager.PayBeforeLoss(reply.newPoint);
-        DecodeData.Set(SaveKeys.PVP_POINT, reply.newPoint);
-        ItemManager.SetTotalMatchPVP(0);
-        ItemManager.SetWinMatchPVP(0);
-        ItemManager.ResetWinStreak();
-        ItemManager.SetSeasonJoinPVP(reply.current);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimPVPSeason(awards.Rank, rewards.BindingToken);
-        MGEncryptedData.Save(false);
+        MatchLevelRewards.PayUnclaimed(rewards, awards.Points);
+        MatchLevelRewards.BeginSeason();
+        AddToHistory(season, reply.OldPoints);
+        AchievementManager.ClaimStepsBeforePointLoss(reply.NewPoints);
+        ProtectedData.Set(SaveKeys.PvpPoints, reply.NewPoints);
+        PlayerState.SetSeasonMatches(0);
+        PlayerState.SetSeasonWins(0);
+        PlayerState.ResetWinStreak();
+        PlayerState.SetJoinedSeason(reply.RunningSeason);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogMatchSeasonReward(awards.LevelIndex, rewards.BindingToken);
+        SaveData.Save(false);
         return rewards;
     }
 
@@ -192,35 +193,37 @@ public static class MatchSeasons
     {
         for (int i = MaxPastSeasons - 1; i > 0; i--)
         {
-            ItemManager.SetSeasonHistoryPoint(i, ItemManager.GetSeasonHistoryPoint(i - 1));
-            DecodeData.Set(PastSeasonKey + i, DecodeData.Get(PastSeasonKey + (i - 1)));
+            PlayerState.SetPastSeasonPoints(i, PlayerState.GetPastSeasonPoints(i - 1));
+            ProtectedData.Set(PastSeasonKey + i, ProtectedData.Get(PastSeasonKey + (i - 1)));
         }
-        ItemManager.SetSeasonHistoryPoint(0, points);
-        DecodeData.Set(PastSeasonKey + 0, season);
-        DecodeData.Set(PastCountKey, Math.Min(MaxPastSeasons, PastCount + 1));
+        PlayerState.SetPastSeasonPoints(0, points);
+        ProtectedData.Set(PastSeasonKey + 0, season);
+        ProtectedData.Set(PastCountKey, Math.Min(MaxPastSeasons, PastSeasonCount + 1));
     }
 
     /// <summary>Number of seasons in the history.</summary>
-    public static int PastCount => DecodeData.Get(PastCountKey);
+    public static int PastSeasonCount => ProtectedData.Get(PastCountKey);
 
     /// <summary>
     /// Returns the number of a season in the history, where 0 is the latest. Seasons without a match are missing, so
     /// the numbers may have gaps. Older save files lack them.
     /// </summary>
-    public static int PastSeason(int place) =>
-        DecodeData.Get(PastSeasonKey + place) is > 0 and var season ? season : Math.Max(1, Current - 1 - place);
+    public static int PastSeasonAt(int place) =>
+        ProtectedData.Get(PastSeasonKey + place) is > 0 and var season
+            ? season
+            : Math.Max(1, CurrentSeason - 1 - place);
 
     /// <summary>
     /// Returns the month and year of a season. Empty until the server has reported when the current one ends.
     /// </summary>
     public static string MonthOf(int season)
     {
-        DateTime begin = End.AddMonths(season - Current - 1);
+        DateTime begin = End.AddMonths(season - CurrentSeason - 1);
         return End == DateTime.UnixEpoch ? "" : $"{begin.Month}/{begin.Year}";
     }
 
     /// <summary>Returns the title for the points at the end of a season.</summary>
-    public static string TitleOf(int points) => TitleOfRank(Math.Max(0, MatchLevels.Of(points) - 9));
+    public static string TitleOf(int points) => TitleOfRank(Math.Max(0, MatchPointLevels.LevelOf(points) - 9));
 
     public static string TitleOfRank(int title) => Localize("season_title_" + Math.Clamp(title, 0, 6));
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
@@ -11,37 +12,40 @@ public static class PointReports
     const string Key = "pointNews";
     const int MaxReports = 50;
 
-    sealed record Line(string match, int change);
+    sealed record Line(
+        [property: JsonPropertyName("match")] string Match,
+        [property: JsonPropertyName("change")] int Change
+    );
 
     static bool isSending;
 
     static PointReports() => World.OnReset(static () => isSending = false);
 
     /// <summary>Reports that the server has not confirmed yet, oldest first.</summary>
-    static Line[] Open
+    static Line[] Unconfirmed
     {
-        get => MGEncryptedData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<Line[]>(text)! : [];
-        set => MGEncryptedData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
+        get => SaveData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<Line[]>(text)! : [];
+        set => SaveData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
     }
 
     public static void AddReport(string match, int change)
     {
         if (change == 0)
             return;
-        Open = [.. Open.Append(new Line(match, change)).TakeLast(MaxReports)];
+        Unconfirmed = [.. Unconfirmed.Append(new Line(match, change)).TakeLast(MaxReports)];
         SendAll();
     }
 
     /// <summary>Sends the entries one after the other. If one fails, the rest waits for the next call.</summary>
     public static void SendAll(Action? done = null)
     {
-        if (isSending || Open is not [var next, ..])
+        if (isSending || Unconfirmed is not [var next, ..])
         {
             done?.Invoke();
             return;
         }
         isSending = true;
-        ReportPoints(
+        SaveAndReportPoints(
             isReceived =>
             {
                 isSending = false;
@@ -50,11 +54,11 @@ public static class PointReports
                     done?.Invoke();
                     return;
                 }
-                Open = [.. Open.Where(report => report.match != next.match)];
+                Unconfirmed = [.. Unconfirmed.Where(report => report.Match != next.Match)];
                 SendAll(done);
             },
-            next.match,
-            next.change
+            next.Match,
+            next.Change
         );
     }
 
@@ -63,13 +67,13 @@ public static class PointReports
     /// refused: the player has played on another device since, and old points would replace those won there. Saving can
     /// take as long as a battle, so the points are read after it.
     /// </summary>
-    public static void ReportPoints(Action<bool>? done = null, string match = "", int change = 0) =>
-        SyncGameManager.Instance.SaveData(
+    public static void SaveAndReportPoints(Action<bool>? done = null, string match = "", int change = 0) =>
+        ProgressSync.Instance.SaveNow(
             (_, isAccepted) =>
             {
                 if (isAccepted)
-                    GameRequests.UpdatePvPLeaderboard.UpdateUserData(
-                        DecodeData.Get(SaveKeys.PVP_POINT),
+                    GameRequests.ReportMatchPoints.ReportPoints(
+                        ProtectedData.Get(SaveKeys.PvpPoints),
                         done,
                         match,
                         change
@@ -77,6 +81,6 @@ public static class PointReports
                 else
                     done?.Invoke(false);
             },
-            SendSaveReason.CheckSync
+            SaveUploadReason.CheckSync
         );
 }

@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public sealed class SeasonAwards
 {
     /// <summary>Rewards of each level. For stones, First and Last are the range of possible kinds.</summary>
-    static readonly (string Goods, int First, int Last)[] Levels =
+    static readonly (string Goods, int First, int Last)[] RewardsByLevel =
     [
         ("GOLD 6000", 0, 0),
         ("STONE 1", 1, 3),
@@ -31,20 +31,20 @@ public sealed class SeasonAwards
     public SeasonAwards(int season, int points)
     {
         Points = points;
-        Rank = Math.Max(0, MatchLevels.Of(points) - 1);
-        if (points >= TwinPower.Points)
+        LevelIndex = Math.Max(0, MatchPointLevels.LevelOf(points) - 1);
+        if (points >= TwinPower.MinMatchPoints)
             Prizes.Add(TwinPower.PrizeOf(season));
         JavaRandom stones = new((ulong)(season * 100_000L + points));
-        foreach ((string goods, int first, int last) in Levels.Take(Rank + 1))
+        foreach ((string goods, int first, int last) in RewardsByLevel.Take(LevelIndex + 1))
         {
             // Pairs of a kind and an amount.
             string[] words = goods.Split(' ');
             for (int i = 0; i < words.Length; i += 2)
             {
-                TypeRewardAll id =
+                RewardType id =
                     words[i] == "STONE"
-                        ? TypeRewardAll.EVOLVE_STONE_1 + first + stones.NextInt(last - first + 1) - 1
-                        : Enum.Parse<TypeRewardAll>(words[i]);
+                        ? RewardType.EVOLVE_STONE_1 + first + stones.NextInt(last - first + 1) - 1
+                        : Enum.Parse<RewardType>(words[i]);
                 Add(id, int.Parse(words[i + 1], CultureInfo.InvariantCulture));
             }
         }
@@ -53,12 +53,12 @@ public sealed class SeasonAwards
     public int Points { get; }
 
     /// <summary>Index of the level reached, from 0.</summary>
-    public int Rank { get; }
+    public int LevelIndex { get; }
 
     public List<Prize> Prizes { get; } = [];
 
     /// <summary>Adds the amount to an existing reward of the same kind, if there is one.</summary>
-    void Add(TypeRewardAll id, int amount)
+    void Add(RewardType id, int amount)
     {
         int index = Prizes.FindIndex(prize => prize.Id == id);
         if (index >= 0)

@@ -9,20 +9,21 @@ public sealed partial class MatchFlow
     double lastMessageTime = double.NegativeInfinity;
 
     /// <summary>Whether the player can send something. There is a minimum pause after the last message.</summary>
-    public bool CanSendMessage => link.Room != null && link.Clock.Now - lastMessageTime >= MatchTalk.Pause;
+    public bool CanSendMessage =>
+        link.Room != null && link.Clock.NowMilliseconds - lastMessageTime >= MatchEmote.MinPauseMilliseconds;
 
     public void SendMessage(int code)
     {
         if (!CanSendMessage)
             return;
-        lastMessageTime = link.Clock.Now;
-        link.ChangeSelf(MatchTalk.Key, new MatchTalk(++messageNumber, code));
+        lastMessageTime = link.Clock.NowMilliseconds;
+        link.ChangeSelf(MatchEmote.Key, new MatchEmote(++messageNumber, code));
     }
 
     /// <summary>Returns a player's last message, however old it is.</summary>
-    public MatchTalk? LastMessageOf(int seat) =>
-        link.Players.FirstOrDefault(player => player.number == seat) is { } player
-        && player.values.TryGetValue(MatchTalk.Key, out JsonElement talk)
-            ? talk.Deserialize<MatchTalk>()
+    public MatchEmote? LastMessageOf(int seat) =>
+        link.Players.FirstOrDefault(player => player.Number == seat) is { } player
+        && player.Values.TryGetValue(MatchEmote.Key, out JsonElement talk)
+            ? talk.Deserialize<MatchEmote>()
             : null;
 }

@@ -8,13 +8,13 @@ namespace Vantorix.Game;
 public sealed class MatchTalkView : Component, IBackStep
 {
     /// <summary>Setting for speech bubbles: 1 shows them, 0 hides them.</summary>
-    const string Setting = "chatSetting";
+    const string BubblesSetting = "chatSetting";
 
     const float VisibleSeconds = 2.5f;
     const float PopSeconds = 0.2f;
 
     /// <summary>Seconds until the choices close by themselves.</summary>
-    const float Open = 4;
+    const float SecondsUntilChoicesClose = 4;
 
     /// <summary>Distance of a bubble from the chip above it.</summary>
     const float OffsetBelowChip = 0.98f;
@@ -25,49 +25,49 @@ public sealed class MatchTalkView : Component, IBackStep
     /// <summary>Distance of a bubble from the player's entry in the result.</summary>
     const float OffsetBesideSeat = 1.6f;
 
-    static readonly string[] Phrases = ["msg_good_luck", "msg_my_bad", "msg_well_played"];
-    static readonly Key[] Keys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
+    static readonly string[] PhraseTextKeys = ["msg_good_luck", "msg_my_bad", "msg_well_played"];
+    static readonly Key[] ChoiceKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
 
-    public Button btnOpen = null!;
-    public Button btnQuiet = null!;
-    public GameObject choices = null!;
-    public Button[] faces = [];
-    public Button[] phrases = [];
-    public TalkBubble[] bubbles = [];
+    public Button OpenChoicesButton = null!;
+    public Button MuteButton = null!;
+    public GameObject ChoicesPanel = null!;
+    public Button[] FaceButtons = [];
+    public Button[] PhraseButtons = [];
+    public TalkBubble[] Bubbles = [];
 
     readonly Dictionary<int, int> shownMessages = [];
     MatchFlow match = null!;
 
-    static bool AreBubblesShown => MGEncryptedData.GetInt(Setting, 1) == 1;
+    static bool AreBubblesShown => SaveData.GetInt(BubblesSetting, 1) == 1;
 
     protected override void Start()
     {
-        choices.SetActive(false);
-        Array.ForEach(bubbles, static bubble => bubble.GameObject.SetActive(false));
+        ChoicesPanel.SetActive(false);
+        Array.ForEach(Bubbles, static bubble => bubble.GameObject.SetActive(false));
         if (MatchFlow.Current is not { } current)
         {
             GameObject.SetActive(false);
             return;
         }
         match = current;
-        for (int i = 0; i < faces.Length; i++)
-            BindButton(faces[i], i + 1);
-        for (int i = 0; i < phrases.Length; i++)
+        for (int i = 0; i < FaceButtons.Length; i++)
+            BindButton(FaceButtons[i], i + 1);
+        for (int i = 0; i < PhraseButtons.Length; i++)
         {
-            BindButton(phrases[i], MatchTalk.Faces + i + 1);
-            phrases[i].Get<Text>()!.Key = Phrases[i];
+            BindButton(PhraseButtons[i], MatchEmote.EmoteCount + i + 1);
+            PhraseButtons[i].Get<Text>()!.Key = PhraseTextKeys[i];
         }
-        btnOpen.OnClick.Add(() => Show(!choices.ActiveSelf));
-        btnQuiet.OnClick.Add(() =>
+        OpenChoicesButton.OnClick.Add(() => Show(!ChoicesPanel.IsActiveItself));
+        MuteButton.OnClick.Add(() =>
         {
-            MGEncryptedData.SetInt(Setting, AreBubblesShown ? 0 : 1);
-            MGEncryptedData.Save(false);
-            SwitchLook.Show(btnQuiet, AreBubblesShown);
+            SaveData.SetInt(BubblesSetting, AreBubblesShown ? 0 : 1);
+            SaveData.Save(false);
+            SwitchLook.Show(MuteButton, AreBubblesShown);
         });
-        SwitchLook.Show(btnQuiet, AreBubblesShown);
+        SwitchLook.Show(MuteButton, AreBubblesShown);
         // Ignore messages from before this screen opened.
         foreach (MatchSeat seat in match.Seats)
-            shownMessages[seat.Number] = match.LastMessageOf(seat.Number)?.n ?? 0;
+            shownMessages[seat.Number] = match.LastMessageOf(seat.Number)?.SequenceNumber ?? 0;
         match.Changed.Add(ShowNewMessages);
     }
 
@@ -82,20 +82,20 @@ public sealed class MatchTalkView : Component, IBackStep
     void Show(bool isOpen)
     {
         SoundManager.PlayClick();
-        choices.SetActive(isOpen);
-        CancelInvoke(nameof(Close));
+        ChoicesPanel.SetActive(isOpen);
+        CancelCalls(nameof(Close));
         if (isOpen)
-            Invoke(nameof(Close), Open, unscaled: true);
+            CallLater(nameof(Close), SecondsUntilChoicesClose, unscaled: true);
     }
 
-    void Close() => choices.SetActive(false);
+    void Close() => ChoicesPanel.SetActive(false);
 
     int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder + 1;
 
     /// <summary>Closes the choices first. The next press leaves the match.</summary>
     bool IBackStep.GoBack()
     {
-        if (!choices.ActiveSelf || PopupManager.Instance.popupStacks.Count > 0)
+        if (!ChoicesPanel.IsActiveItself || PopupManager.Instance.OpenPopups.Count > 0)
             return false;
         Close();
         return true;
@@ -109,10 +109,10 @@ public sealed class MatchTalkView : Component, IBackStep
 
     protected override void Update()
     {
-        btnOpen.Dim(!match.CanSendMessage);
-        for (int i = 0; i < Keys.Length; i++)
+        OpenChoicesButton.Dim(!match.CanSendMessage);
+        for (int i = 0; i < ChoiceKeys.Length; i++)
         {
-            if (Input.KeyDown(Keys[i]))
+            if (Input.KeyDown(ChoiceKeys[i]))
                 SendAndClose(i + 1);
         }
     }
@@ -123,15 +123,15 @@ public sealed class MatchTalkView : Component, IBackStep
         {
             if (
                 match.LastMessageOf(seat.Number) is not { } talk
-                || talk.n == shownMessages.GetValueOrDefault(seat.Number)
-                || !talk.IsSound()
+                || talk.SequenceNumber == shownMessages.GetValueOrDefault(seat.Number)
+                || !talk.IsValid()
             )
                 continue;
-            shownMessages[seat.Number] = talk.n;
+            shownMessages[seat.Number] = talk.SequenceNumber;
             if (!AreBubblesShown || !CanShowMessagesOf(seat) || PositionOf(seat.Number) == null)
                 continue;
-            TalkBubble bubble = Array.Find(bubbles, static bubble => !bubble.GameObject.ActiveSelf) ?? bubbles[0];
-            StartRoutine(Appear(bubble, talk.code, seat.Number));
+            TalkBubble bubble = Array.Find(Bubbles, static bubble => !bubble.GameObject.IsActiveItself) ?? Bubbles[0];
+            StartRoutine(ShowBubble(bubble, talk.EmoteNumber, seat.Number));
         }
     }
 
@@ -139,16 +139,16 @@ public sealed class MatchTalkView : Component, IBackStep
     /// Whether to show messages of this player. The general chat setting also applies here, except to the player's own
     /// messages.
     /// </summary>
-    static bool CanShowMessagesOf(MatchSeat seat) => seat.IsMe || ItemManager.GetShowChat() == 1;
+    static bool CanShowMessagesOf(MatchSeat seat) => seat.IsMe || PlayerState.GetFriendNoticesShown() == 1;
 
     /// <summary>
     /// Returns the place of a player's bubble: below the chip, or next to the player's entry in the result.
     /// </summary>
     static Vector2? PositionOf(int seat)
     {
-        if (MatchSeatView.Find(seat) is { } entry)
+        if (MatchResultSeat.Find(seat) is { } entry)
             return entry.Transform.Position + new Vector2(OffsetBesideSeat, 0);
-        if (MatchPanel.PositionOf(seat) is not { } chip)
+        if (MatchHud.PositionOf(seat) is not { } chip)
             return null;
         return new(Math.Clamp(chip.X, -MaxBubbleX, MaxBubbleX), chip.Y - OffsetBelowChip);
     }
@@ -156,23 +156,23 @@ public sealed class MatchTalkView : Component, IBackStep
     /// <summary>
     /// Shows a speech bubble for a while. It stays next to its player even if the result opens meanwhile.
     /// </summary>
-    static IEnumerator Appear(TalkBubble bubble, int code, int seat)
+    static IEnumerator ShowBubble(TalkBubble bubble, int code, int seat)
     {
         // Phrases follow after the faces. Both are numbered from 1.
-        if (code > MatchTalk.Faces)
-            bubble.Show(null, Localize(Phrases[code - MatchTalk.Faces - 1]));
+        if (code > MatchEmote.EmoteCount)
+            bubble.Show(null, Localize(PhraseTextKeys[code - MatchEmote.EmoteCount - 1]));
         else
-            bubble.Show(Faces.Picture(code - 1), "");
+            bubble.Show(Emoticons.PictureOf(code - 1), "");
         bubble.GameObject.SetActive(true);
         bubble.Transform.LocalScale = Vector2.Zero;
-        bubble.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack).Unscaled();
-        SoundManager.Instance.PlaySoundUI("message", isOneShot: true);
-        for (double end = Time.UnscaledNow + VisibleSeconds; Time.UnscaledNow < end; )
+        bubble.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack).RunWhilePaused();
+        SoundManager.Instance.PlayInterfaceSound("message", isOneShot: true);
+        for (double end = Time.NowIncludingPauses + VisibleSeconds; Time.NowIncludingPauses < end; )
         {
             bubble.Transform.Position = PositionOf(seat) ?? bubble.Transform.Position;
             yield return null;
         }
-        bubble.Transform.TweenScale(0, PopSeconds).Unscaled();
+        bubble.Transform.TweenScale(0, PopSeconds).RunWhilePaused();
         yield return Wait.RealSeconds(PopSeconds);
         bubble.GameObject.SetActive(false);
     }
@@ -184,16 +184,16 @@ public sealed class TalkBubble : Component
     const float Margin = 40;
     const float FaceBubbleWidth = 96;
 
-    public Image face = null!;
-    public Text words = null!;
-    public UIRect rect = null!;
+    public Image FaceImage = null!;
+    public Text PhraseText = null!;
+    public UIRect Rect = null!;
 
     public void Show(Sprite? picture, string text)
     {
-        face.GameObject.SetActive(picture != null);
+        FaceImage.GameObject.SetActive(picture != null);
         if (picture != null)
-            face.Sprite = picture;
-        words.Value = text;
-        rect.SizeDelta = rect.SizeDelta with { X = text == "" ? FaceBubbleWidth : words.PreferredWidth + Margin };
+            FaceImage.Sprite = picture;
+        PhraseText.Value = text;
+        Rect.SizeDelta = Rect.SizeDelta with { X = text == "" ? FaceBubbleWidth : PhraseText.PreferredWidth + Margin };
     }
 }

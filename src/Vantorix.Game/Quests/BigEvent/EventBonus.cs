@@ -8,10 +8,13 @@ public static class EventBonus
     /// <summary>Grants event coins, or gold to players who have not unlocked the event yet.</summary>
     public static void AddTo(RewardList rewards, int coins, TransactionSource source)
     {
-        bool hasSubEvent = ItemManager.GetSubEvent() == 1;
-        if (ItemManager.isCurrentEvent)
-            rewards.Grant(TypeRewardAll.COIN_EVENT, hasSubEvent ? 2 * coins : coins, source);
-        else if (TimeEvent.status != TimeEvent.None && DecodeData.Get(SaveKeys.LEVEL) >= GameNumbers.LEVEL_EVENT)
-            rewards.Grant(TypeRewardAll.GOLD, GoldPerCoin * coins, source);
+        bool hasSubEvent = PlayerState.GetEventSubscriptionOwned() == 1;
+        if (PlayerState.IsBigEventActive)
+            rewards.Grant(RewardType.COIN_EVENT, hasSubEvent ? 2 * coins : coins, source);
+        else if (
+            BigEvent.Status != BigEvent.NoEvent
+            && ProtectedData.Get(SaveKeys.CampaignLevel) >= GameNumbers.EventUnlockLevel
+        )
+            rewards.Grant(RewardType.GOLD, GoldPerCoin * coins, source);
     }
 }

@@ -6,42 +6,42 @@ namespace Vantorix.Game;
 public static class EventExchange
 {
     /// <summary>An offer. Skins with <paramref name="Pieces"/> are sold piece by piece.</summary>
-    public sealed record Offer(int Task, int Price, int Limit, Func<Prize> Prize, SkinMatrixSale Pieces = 0)
+    public sealed record Offer(int Task, int Price, int Limit, Func<Prize> Prize, WeeklySaleSkin Pieces = 0)
     {
         public bool IsOnce => Task > 6;
 
-        public int BoughtCount => ItemManager.GetEventPackBought(Task);
+        public int BoughtCount => PlayerState.GetEventPackBought(Task);
 
         public bool IsSoldOut
         {
             get
             {
                 bool isSkinOrOnce = IsOnce || Pieces != 0;
-                return BoughtCount >= Limit || (isSkinOrOnce && Rewards.Owned(Prize().Id) > 0);
+                return BoughtCount >= Limit || (isSkinOrOnce && Rewards.OwnedAmount(Prize().Id) > 0);
             }
         }
     }
 
     public static readonly Offer[] Offers =
     [
-        CreateSkinOffer(1, 50, SkinMatrixSale.SKIN4_4),
-        CreateSkinOffer(2, 90, SkinMatrixSale.SKIN9_4),
-        CreateSkinOffer(3, 50, SkinMatrixSale.SKIN4_5),
-        new(4, 10, 5, static () => new(TypeRewardAll.RANDOM_EVOLVE_STONE, 1)),
-        new(5, 20, 5, static () => new(TypeRewardAll.PIECE, 1)),
-        new(6, 30, 5, static () => new(TypeRewardAll.TICKET_MATRIX, 1)),
-        new(7, 600, 1, static () => SalePilots.PrizeOf(GAMESTATE.nameEvent, 2)),
-        new(8, 600, 1, static () => SalePilots.PrizeOf(GAMESTATE.nameEvent, 1)),
-        new(9, 1200, 1, static () => new(TypeRewardAll.TWIN_POWER_10, 1)),
-        new(10, 2500, 1, static () => new(TypeRewardAll.SKIN_SHIP_54, 1)),
-        new(13, 600, 1, FestivalCosmetics.Costume),
-        new(14, 900, 1, FestivalCosmetics.Wings),
-        new(11, 3500, 1, static () => new(TypeRewardAll.SKIN_SHIP_111, 1)),
-        new(12, 6500, 1, static () => new(TypeRewardAll.SKIN_SHIP_106, 1)),
+        CreateSkinOffer(1, 50, WeeklySaleSkin.SKIN4_4),
+        CreateSkinOffer(2, 90, WeeklySaleSkin.SKIN9_4),
+        CreateSkinOffer(3, 50, WeeklySaleSkin.SKIN4_5),
+        new(4, 10, 5, static () => new(RewardType.RANDOM_EVOLVE_STONE, 1)),
+        new(5, 20, 5, static () => new(RewardType.PIECE, 1)),
+        new(6, 30, 5, static () => new(RewardType.TICKET_MATRIX, 1)),
+        new(7, 600, 1, static () => EventPilots.PrizeOf(GameState.BigEventName, 2)),
+        new(8, 600, 1, static () => EventPilots.PrizeOf(GameState.BigEventName, 1)),
+        new(9, 1200, 1, static () => new(RewardType.TWIN_POWER_10, 1)),
+        new(10, 2500, 1, static () => new(RewardType.SKIN_SHIP_54, 1)),
+        new(13, 600, 1, FestivalCosmetics.CostumePrize),
+        new(14, 900, 1, FestivalCosmetics.WingsPrize),
+        new(11, 3500, 1, static () => new(RewardType.SKIN_SHIP_111, 1)),
+        new(12, 6500, 1, static () => new(RewardType.SKIN_SHIP_106, 1)),
     ];
 
-    static Offer CreateSkinOffer(int task, int price, SkinMatrixSale skin) =>
-        new(task, price, 5, () => Game.Prize.PieceOf(MatrixPieces.IdOf(skin)), skin);
+    static Offer CreateSkinOffer(int task, int price, WeeklySaleSkin skin) =>
+        new(task, price, 5, () => Game.Prize.PieceOf(MatrixPieces.RewardOfSkin(skin)), skin);
 
     /// <summary>Takes the price and grants the reward in one step. Returns null if either is impossible.</summary>
     public static RewardList? Buy(Offer offer)
@@ -49,17 +49,17 @@ public static class EventExchange
         RewardList rewards = new();
         if (
             offer.IsSoldOut
-            || !Rewards.TryPay(TypeRewardAll.SUB_EVENT_COIN, offer.Price, TransactionSource.Event, rewards.BindingToken)
+            || !Rewards.TryPay(RewardType.SUB_EVENT_COIN, offer.Price, TransactionSource.Event, rewards.BindingToken)
         )
             return null;
-        ItemManager.AddEventPackBought(offer.Task);
+        PlayerState.AddEventPackBought(offer.Task);
         if (offer.Pieces != 0)
-            MatrixPieces.Add(offer.Pieces, 1, rewards);
+            MatrixPieces.GrantPieces(offer.Pieces, 1, rewards);
         else
             rewards.Grant(offer.Prize().Id, 1, TransactionSource.Event);
-        AnalyticsManager.Instance.CollectAwardEvent(offer.Task);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnExchangeEvent(offer.Task, rewards.BindingToken);
+        AnalyticsManager.Instance.ReportEventReward(offer.Task);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogEventExchange(offer.Task, rewards.BindingToken);
         return rewards;
     }
 }

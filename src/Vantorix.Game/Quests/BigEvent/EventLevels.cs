@@ -3,20 +3,20 @@ namespace Vantorix.Game;
 /// <summary>The twenty levels of the big event. Each is a new mix of campaign waves with a boss at the end.</summary>
 static class EventLevels
 {
-    const int Waves = 8;
+    const int WavesPerLevel = 8;
     const int FirstCampaignLevel = 10;
-    const int Step = 4;
+    const int CampaignLevelsPerEventLevel = 4;
 
     /// <summary>
     /// Makes the enemies easier. Waves from several campaign levels have no easy start, and every player should be able
     /// to finish the event.
     /// </summary>
-    public static readonly DataConfigLevelofDefficult EasierEnemies = new()
+    public static readonly SkillGroupDifficulty EasierEnemies = new()
     {
-        fireRate = 28,
-        speedBulletChange = -0.7f,
-        durationJumChange = 1.2f,
-        hp = -65,
+        ShooterPercent = 28,
+        BulletSpeedChange = -0.7f,
+        JumpDurationChange = 1.2f,
+        HealthPercent = -65,
     };
 
     /// <summary>
@@ -47,11 +47,11 @@ static class EventLevels
         0.25f,
     ];
 
-    public static float BossShare(int level) => BossShares[Math.Clamp(level, 1, EventProgress.Levels) - 1];
+    public static float BossShare(int level) => BossShares[Math.Clamp(level, 1, EventProgress.LevelCount) - 1];
 
     public static void Register()
     {
-        for (int i = 1; i <= EventProgress.Levels; i++)
+        for (int i = 1; i <= EventProgress.LevelCount; i++)
         {
             int level = i;
             Templates.Register(
@@ -59,9 +59,9 @@ static class EventLevels
                 owner =>
                 {
                     LevelManager manager = owner.Add<LevelManager>();
-                    manager.level = level;
-                    manager.levelEvent = WavesOf(level);
-                    manager.waveLength = manager.levelEvent.Length;
+                    manager.Level = level;
+                    manager.ListedWaves = WavesOf(level);
+                    manager.WaveCount = manager.ListedWaves.Length;
                     owner.Add<Outriders>();
                 }
             );
@@ -72,7 +72,7 @@ static class EventLevels
     public static float EnemyHealthOf(int level, int wave) => LevelLibrary.Strength(CampaignLevelOf(level), wave);
 
     /// <summary>Returns the first campaign level from which an event level takes its waves.</summary>
-    static int CampaignLevelOf(int level) => FirstCampaignLevel + Step * (level - 1);
+    static int CampaignLevelOf(int level) => FirstCampaignLevel + CampaignLevelsPerEventLevel * (level - 1);
 
     /// <summary>
     /// Returns the waves of a level. Each level uses another part of the campaign, so that no two look alike.
@@ -82,9 +82,9 @@ static class EventLevels
         int first = CampaignLevelOf(level);
         // Jumps back and forth between seven campaign levels.
         IEnumerable<string> waves = Enumerable
-            .Range(0, Waves)
+            .Range(0, WavesPerLevel)
             .Select(wave => $"{SkipBossLevel(first + wave * 5 % 7)}-{wave + 1}");
-        int bossLevel = (first + Step) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
+        int bossLevel = (first + CampaignLevelsPerEventLevel) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
         return [.. waves, $"{bossLevel}"];
     }
 

@@ -8,29 +8,29 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     const int FestiveSky = 2;
 
     /// <summary>Coins for each wave, by level.</summary>
-    static readonly int[] CoinsPerWave = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 5];
+    static readonly int[] BaseCoinsPerWave = [1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 5, 5, 5, 5, 5];
 
-    public override bool HasItems => EventProgress.IsComplete;
+    public override bool CanTakeItems => EventProgress.HasWonAllLevels;
     public override string ExitScene => "Event";
-    public override int? Sky => FestiveSky;
+    public override int? NebulaNumber => FestiveSky;
     public override string EnemyPalette => "costume-festive";
-    public override bool PaysGold => false;
-    public override int Level => GameManager.levelScene;
+    public override bool HasGoldReward => false;
+    public override int Level => BattleManager.PlayedLevel;
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Localize("event_title"), Localize("title_level_with_value", Level));
 
     public override void AddSceneObjects() => Templates.Create("MG/EventHud");
 
-    public override void Load(GameManager battle) => battle.LoadEventLevel();
+    public override void LoadLevel(BattleManager battle) => battle.LoadEventLevel();
 
-    public override void Preload(LevelManager waves) => waves.PreloadListed(lastIsBoss: true);
+    public override void CreateWaves(LevelManager waves) => waves.PreloadListedWaves(lastIsBoss: true);
 
     public override void Show(LevelManager waves) => waves.ShowEventWave();
 
     public override void StartAnnouncedWave(LevelManager waves)
     {
         base.StartAnnouncedWave(waves);
-        TrickOrTreat.Instance?.ScheduleDemand(waves.countWave);
+        TrickOrTreat.Instance?.ScheduleDemand(waves.WaveNumber);
     }
 
     public override void Show(BattleResult result, int passed)
@@ -39,45 +39,51 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
         result.ShowCurrency("icons/event-coin", "event_coins");
     }
 
-    public override bool HandleWin(GameManager battle)
+    public override bool HandleWin(BattleManager battle)
     {
-        int level = GameManager.levelScene;
-        int award = level > EventProgress.CompletedLevels ? EventProgress.AwardOf(level) : 0;
+        int level = BattleManager.PlayedLevel;
+        int award = level > EventProgress.CompletedLevels ? EventProgress.FirstWinCoins(level) : 0;
         EventProgress.CompleteLevel(level);
-        return Pay(WavesPaidForWin * CoinsOf(level), award);
+        return PayCoinsAndReport(WavesPaidForWin * CoinsPerWave(level), award);
     }
 
-    public override bool HandleLoss(GameManager battle) =>
-        Pay(GameManager.PassedWaves * CoinsOf(GameManager.levelScene), 0);
+    public override bool HandleLoss(BattleManager battle) =>
+        PayCoinsAndReport(BattleManager.PassedWaves * CoinsPerWave(BattleManager.PlayedLevel), 0);
 
     /// <summary>Players who give up keep the coins that they have earned.</summary>
-    public override void Abandon(GameManager battle) => HandleLoss(battle);
+    public override void Abandon(BattleManager battle) => HandleLoss(battle);
 
-    public override int ReplayEnergy => TimeEvent.status == TimeEvent.Running ? ItemManager.costEnergyCampaign : 0;
+    public override int ReplayEnergy => BigEvent.Status == BigEvent.Running ? PlayerState.CampaignEnergyCost : 0;
 
     /// <summary>Costs the same energy as on the event screen. Returns there if the event is over.</summary>
     public override void Replay()
     {
-        if (TimeEvent.status != TimeEvent.Running)
-            WaitScene.LoadScene(ExitScene);
-        else if (ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
+        if (BigEvent.Status != BigEvent.Running)
+            LoadingOverlay.LoadScene(ExitScene);
+        else if (PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost))
             base.Replay();
         else
-            PopupBonusEnergy.Show();
+            EnergyOfferPopup.Show();
     }
 
     /// <summary>The coins for waves and for the win of the last battle, and the number of sweets collected.</summary>
-    static (int Waves, int Sweets, int Win) paid;
+    static (int Waves, int Sweets, int Win) lastPayout;
 
     static string CoinBreakdown
     {
         get
         {
-            string text = Localize("event_from", Number(paid.Waves));
-            if (paid.Sweets > 0)
-                text += " · " + Localize("event_from_sweets", Number(paid.Sweets), Number(paid.Sweets / SweetsPerCoin));
-            if (paid.Win > 0)
-                text += "\n" + Localize("event_from_win", Number(paid.Win));
+            string text = Localize("event_from", Number(lastPayout.Waves));
+            if (lastPayout.Sweets > 0)
+                text +=
+                    " · "
+                    + Localize(
+                        "event_from_sweets",
+                        Number(lastPayout.Sweets),
+                        Number(lastPayout.Sweets / SweetsPerCoin)
+                    );
+            if (lastPayout.Win > 0)
+                text += "\n" + Localize("event_from_win", Number(lastPayout.Win));
             return text;
         }
     }
@@ -90,28 +96,30 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     /// Returns the coins for each wave. After winning all levels, every level pays as much as the last one. The
     /// sub-event adds one coin.
     /// </summary>
-    public static int CoinsOf(int level)
+    public static int CoinsPerWave(int level)
     {
-        int paidLevel = EventProgress.IsComplete ? EventProgress.Levels : Math.Clamp(level, 1, EventProgress.Levels);
-        int coins = CoinsPerWave[paidLevel - 1];
-        return ItemManager.GetSubEvent() == 1 ? coins + 1 : coins;
+        int paidLevel = EventProgress.HasWonAllLevels
+            ? EventProgress.LevelCount
+            : Math.Clamp(level, 1, EventProgress.LevelCount);
+        int coins = BaseCoinsPerWave[paidLevel - 1];
+        return PlayerState.GetEventSubscriptionOwned() == 1 ? coins + 1 : coins;
     }
 
-    static bool Pay(int coinsForWaves, int coinsForWin)
+    static bool PayCoinsAndReport(int coinsForWaves, int coinsForWin)
     {
-        paid = (coinsForWaves, UIGameplay.instance?.totalCandy ?? 0, coinsForWin);
-        int coins = paid.Waves + paid.Sweets / SweetsPerCoin + paid.Win;
-        GameManager.goldMake = coins;
-        ItemManager.statusFirstGame = true;
-        ItemManager.AddEventCoin(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
-        string joinedKey = "JoinEvent" + GAMESTATE.nameEvent;
-        if (MGEncryptedData.GetInt(joinedKey) == 0)
+        lastPayout = (coinsForWaves, BattleScreen.Instance?.CollectedSweets ?? 0, coinsForWin);
+        int coins = lastPayout.Waves + lastPayout.Sweets / SweetsPerCoin + lastPayout.Win;
+        BattleManager.EarnedGold = coins;
+        PlayerState.HasWonLastBattle = true;
+        PlayerState.AddEventCoins(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
+        string joinedKey = "JoinEvent" + GameState.BigEventName;
+        if (SaveData.GetInt(joinedKey) == 0)
         {
-            MGEncryptedData.SetInt(joinedKey, 1);
-            AchievementManager.timeJoinEvent++;
+            SaveData.SetInt(joinedKey, 1);
+            AchievementManager.EventsJoined++;
         }
-        MGEncryptedData.Save(false);
-        GameRequests.mPushEvent.Request(static () => GameRequests.mGetTopEvent.Request());
+        SaveData.Save(false);
+        GameRequests.ReportEventProgress.Request(static () => GameRequests.ReadEventLeaderboard.Request());
         return true;
     }
 }

@@ -5,10 +5,10 @@ namespace Vantorix.Game;
 /// </summary>
 public static class EventProgress
 {
-    public const int Levels = 20;
+    public const int LevelCount = 20;
 
     /// <summary>Coins for the first win of each level.</summary>
-    public static readonly int[] LevelAward =
+    public static readonly int[] BaseFirstWinCoins =
     [
         100,
         150,
@@ -32,10 +32,10 @@ public static class EventProgress
         3000,
     ];
 
-    public static bool IsComplete
+    public static bool HasWonAllLevels
     {
-        get => MGEncryptedData.GetBool("PassAll" + GAMESTATE.nameEvent);
-        private set => MGEncryptedData.SetBool("PassAll" + GAMESTATE.nameEvent, value);
+        get => SaveData.GetBool("PassAll" + GameState.BigEventName);
+        private set => SaveData.SetBool("PassAll" + GameState.BigEventName, value);
     }
 
     /// <summary>
@@ -44,27 +44,28 @@ public static class EventProgress
     const int FirstRepeatLevel = 11;
     const int RepeatStep = 3;
 
-    internal static string LevelKey => "Level" + GAMESTATE.nameEvent;
+    internal static string LevelKey => "Level" + GameState.BigEventName;
 
-    public static int Next => Math.Clamp(DecodeData.Get(LevelKey, 1), 1, Levels);
+    public static int NextLevel => Math.Clamp(ProtectedData.Get(LevelKey, 1), 1, LevelCount);
 
-    public static int CompletedLevels => IsComplete ? Levels : Next - 1;
+    public static int CompletedLevels => HasWonAllLevels ? LevelCount : NextLevel - 1;
 
     public static void CompleteLevel(int level)
     {
-        if (level >= Levels)
-            IsComplete = true;
-        int next = IsComplete ? NextRepeatLevel(level) : Math.Max(level + 1, Next);
-        DecodeData.Set(LevelKey, next);
+        if (level >= LevelCount)
+            HasWonAllLevels = true;
+        int next = HasWonAllLevels ? NextRepeatLevel(level) : Math.Max(level + 1, NextLevel);
+        ProtectedData.Set(LevelKey, next);
     }
 
     static int NextRepeatLevel(int lastLevel)
     {
-        const int RepeatedLevels = Levels - FirstRepeatLevel + 1;
+        const int RepeatedLevels = LevelCount - FirstRepeatLevel + 1;
         int lastIndex = Math.Max(lastLevel, FirstRepeatLevel) - FirstRepeatLevel;
         return FirstRepeatLevel + (lastIndex + RepeatStep) % RepeatedLevels;
     }
 
     /// <summary>Returns the coins for the first win of a level. The sub-event adds half as many again.</summary>
-    public static int AwardOf(int level) => LevelAward[level - 1] * (ItemManager.GetSubEvent() == 1 ? 3 : 2) / 2;
+    public static int FirstWinCoins(int level) =>
+        BaseFirstWinCoins[level - 1] * (PlayerState.GetEventSubscriptionOwned() == 1 ? 3 : 2) / 2;
 }

@@ -3,72 +3,72 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>Requests the event, its leaderboard and the player's rank.</summary>
-public sealed class GetEventInfo : RequestBehaviour<GetEventInfoRequest, GetEventInfoResponse>
+public sealed class ReadEventInfoBehaviour : RequestBehaviour<GetEventInfoRequest, GetEventInfoResponse>
 {
-    const int Rows = 50;
+    const int LeaderboardRows = 50;
 
     public void Request(Action<bool>? done = null) =>
         SendRequest(
             new()
             {
-                size = Rows,
-                version = GAMESTATE.version,
-                paid = EventAward.LastPaid,
+                RowCount = LeaderboardRows,
+                Version = GameState.DataVersion,
+                LastPaidEvent = EventRankAward.LastPaidEventId,
             },
             reply =>
             {
-                if (reply?.info != null)
+                if (reply?.Info != null)
                 {
-                    TimeEvent.StoreInfo(reply.info);
-                    EventBoard.ApplyResponse(reply);
+                    BigEvent.StoreInfo(reply.Info);
+                    EventLeaderboard.ApplyResponse(reply);
                 }
-                done?.Invoke(reply?.info != null);
+                done?.Invoke(reply?.Info != null);
             }
         );
 }
 
-public sealed class GetTopEvent : RequestBehaviour<GetTopEventRequest, GetTopEventResponse>
+public sealed class ReadEventLeaderboardBehaviour : RequestBehaviour<GetTopEventRequest, GetTopEventResponse>
 {
-    const int Rows = 50;
+    const int LeaderboardRows = 50;
 
     public void Request(Action? done = null) =>
         SendRequest(
-            new() { eventId = TimeEvent.Info.id, size = Rows },
+            new() { EventId = BigEvent.Info.Id, RowCount = LeaderboardRows },
             reply =>
             {
                 if (reply != null)
-                    EventBoard.ApplyResponse(reply);
+                    EventLeaderboard.ApplyResponse(reply);
                 done?.Invoke();
             }
         );
 }
 
 /// <summary>Reports the player's progress to the leaderboard while the event is running.</summary>
-public sealed class PushEvent : RequestBehaviour<PushEventRequest, PushEventResponse>
+public sealed class ReportEventProgressBehaviour : RequestBehaviour<PushEventRequest, PushEventResponse>
 {
     public void Request(Action? done = null)
     {
-        if (TimeEvent.status == TimeEvent.Running)
-            SendRequest(new() { eventId = TimeEvent.Info.id, evt = EventBoard.Own }, _ => done?.Invoke());
+        if (BigEvent.Status == BigEvent.Running)
+            SendRequest(new() { EventId = BigEvent.Info.Id, Score = EventLeaderboard.OwnEntry }, _ => done?.Invoke());
         else
             done?.Invoke();
     }
 }
 
 /// <summary>Requests whether there is an award to claim.</summary>
-public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAwardEventResponse>
+public sealed class ReadEventAwardBehaviour : RequestBehaviour<GetAwardEventRequest, GetAwardEventResponse>
 {
     public void Request(Action? done = null) =>
         SendRequest(
-            new() { eventId = TimeEvent.Info.id },
+            new() { EventId = BigEvent.Info.Id },
             reply =>
             {
-                EventBoard.Award = reply?.status switch
+                EventLeaderboard.Award = reply?.Status switch
                 {
                     // If the player claims the award before this response arrives, the response still offers it.
-                    EventStt.OK when !EventAward.IsPaid => AwardState.Waits,
-                    EventStt.OK or EventStt.HAD_REWARDED => AwardState.Taken,
-                    null => EventBoard.Award,
+                    EventAwards.Ok when !EventRankAward.IsPaid => AwardState.Unclaimed,
+                    EventAwards.Ok or EventAwards.AlreadyClaimed => AwardState.Claimed,
+                    null => EventLeaderboard.Award,
                     _ => AwardState.None,
                 };
                 done?.Invoke();
@@ -80,24 +80,24 @@ public sealed class GetAwardEvent : RequestBehaviour<GetAwardEventRequest, GetAw
 /// Claims the award. Calls back with true only if the server has recorded the claim, be it an earlier one whose
 /// response was lost.
 /// </summary>
-public sealed class ClaimAwardEvent : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
+public sealed class ClaimEventAwardBehaviour : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
 {
     public void Request(Action<bool> done) =>
         SendRequest(
-            new() { eventId = TimeEvent.Info.id, tells = true },
-            reply => done(reply?.status is EventStt.OK or EventStt.HAD_REWARDED)
+            new() { EventId = BigEvent.Info.Id, CanConfirm = true },
+            reply => done(reply?.Status is EventAwards.Ok or EventAwards.AlreadyClaimed)
         );
 }
 
-public sealed class GetMiniEventInfo : RequestBehaviour<GetEventMiniInfoRequest, GetEventMiniInfoResponse>
+public sealed class ReadMiniEventsBehaviour : RequestBehaviour<GetMiniEventsRequest, GetMiniEventsResponse>
 {
     public void Request(Action? done = null) =>
         SendRequest(
-            new() { version = GAMESTATE.versionMiniEvent },
+            new() { Version = GameState.MiniEventVersion },
             reply =>
             {
-                if (reply?.infos != null)
-                    MiniEvents.StoreEvents(reply.infos);
+                if (reply?.Events != null)
+                    MiniEvents.StoreEvents(reply.Events);
                 done?.Invoke();
             }
         );
@@ -105,33 +105,34 @@ public sealed class GetMiniEventInfo : RequestBehaviour<GetEventMiniInfoRequest,
 
 public partial class GameRequests
 {
-    public static GetEventInfo mGetEventInfo => Sender<GetEventInfo>();
-    public static GetTopEvent mGetTopEvent => Sender<GetTopEvent>();
-    public static PushEvent mPushEvent => Sender<PushEvent>();
-    public static GetAwardEvent mGetAwardEvent => Sender<GetAwardEvent>();
-    public static ClaimAwardEvent mClaimAwardEvent => Sender<ClaimAwardEvent>();
-    public static GetMiniEventInfo mGetMiniEventInfo => Sender<GetMiniEventInfo>();
+    public static ReadEventInfoBehaviour ReadEventInfo => GetOrAddBehaviour<ReadEventInfoBehaviour>();
+    public static ReadEventLeaderboardBehaviour ReadEventLeaderboard =>
+        GetOrAddBehaviour<ReadEventLeaderboardBehaviour>();
+    public static ReportEventProgressBehaviour ReportEventProgress => GetOrAddBehaviour<ReportEventProgressBehaviour>();
+    public static ReadEventAwardBehaviour ReadEventAward => GetOrAddBehaviour<ReadEventAwardBehaviour>();
+    public static ClaimEventAwardBehaviour ClaimEventAward => GetOrAddBehaviour<ClaimEventAwardBehaviour>();
+    public static ReadMiniEventsBehaviour ReadMiniEvents => GetOrAddBehaviour<ReadMiniEventsBehaviour>();
 }
 
 public enum AwardState
 {
     None,
-    Waits,
-    Taken,
+    Unclaimed,
+    Claimed,
 }
 
 /// <summary>The event leaderboard as last received.</summary>
-public static class EventBoard
+public static class EventLeaderboard
 {
     /// <summary>Best first.</summary>
-    public static readonly List<EventGame> Rows = [];
+    public static readonly List<EventScore> Rows = [];
 
     /// <summary>The player's rank; 0 if there is none.</summary>
     public static int Rank { get; private set; }
 
     public static AwardState Award { get; set; }
 
-    static EventBoard() =>
+    static EventLeaderboard() =>
         World.OnReset(static () =>
         {
             Rows.Clear();
@@ -142,20 +143,20 @@ public static class EventBoard
     public static void ApplyResponse(GetTopEventResponse reply)
     {
         Rows.Clear();
-        Rows.AddRange(reply.records ?? []);
-        Rank = int.TryParse(reply.rank, CultureInfo.InvariantCulture, out int rank) ? rank : 0;
+        Rows.AddRange(reply.Records ?? []);
+        Rank = int.TryParse(reply.OwnPlace, CultureInfo.InvariantCulture, out int rank) ? rank : 0;
     }
 
     /// <summary>The player's own entry, as reported to the leaderboard.</summary>
-    public static EventGame Own =>
+    public static EventScore OwnEntry =>
         new()
         {
-            b = SyncDataUtil.GetNameUser(Localize(LocalizationKey.title_player)),
-            c = GAMESTATE.user_id,
-            d = EventProgress.CompletedLevels,
-            e = ItemManager.GetEventCoin(),
-            vip = ItemManager.vip,
-            country = GAMESTATE.Us.idCountry ?? "",
-            avaOff = Avatars.Own,
+            Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
+            PlayerId = GameState.PlayerId,
+            CompletedLevels = EventProgress.CompletedLevels,
+            Coins = PlayerState.GetEventCoins(),
+            VipLevel = PlayerState.VipLevel,
+            Country = GameState.OwnProfile.CountryCode ?? "",
+            Avatar = Avatars.OwnAvatar,
         };
 }

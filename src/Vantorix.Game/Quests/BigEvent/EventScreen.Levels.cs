@@ -3,51 +3,51 @@ namespace Vantorix.Game;
 // Shows the next level, the award, and ways to get more coins.
 public sealed partial class EventScreen
 {
-    const string SubEvent = "subevent";
+    const string PassProduct = "subevent";
     const float ExtrasYBelowPass = -768;
     const float ExtrasYBelowFreeCoins = -658;
     const float ExtrasYBelowAward = -548;
 
-    public Meter progress = null!;
-    public Text txtLevel = null!;
-    public Text txtWave = null!;
-    public Text txtAward = null!;
-    public Text txtFree = null!;
-    public Text txtAwardTitle = null!;
-    public Text txtSubCost = null!;
-    public GameObject levels = null!;
-    public GameObject award = null!;
-    public GameObject btnAward = null!;
-    public GameObject btnSub = null!;
-    public GameObject subDone = null!;
-    public GameObject freeNotice = null!;
-    public PrizeTag[] awardPrizes = [];
-    public LeaderFace[] leaders = [];
-    public GameObject picture = null!;
-    public GameObject trophy = null!;
-    public GameObject free = null!;
-    public UIRect extras = null!;
+    public Meter Progress = null!;
+    public Text NextLevelText = null!;
+    public Text CoinsPerWaveText = null!;
+    public Text FirstWinCoinsText = null!;
+    public Text FreeCoinsText = null!;
+    public Text AwardTitleText = null!;
+    public Text PassPriceText = null!;
+    public GameObject NextLevelPanel = null!;
+    public GameObject AwardPanel = null!;
+    public GameObject ClaimAwardButton = null!;
+    public GameObject BuyPassButton = null!;
+    public GameObject PassBoughtLabel = null!;
+    public GameObject FreeCoinsRedDot = null!;
+    public PrizeTag[] AwardPrizes = [];
+    public EventLeaderView[] Leaders = [];
+    public GameObject LevelPicture = null!;
+    public GameObject Trophy = null!;
+    public GameObject FreeCoinsButton = null!;
+    public UIRect ExtrasPanel = null!;
 
     void ShowLevels()
     {
-        int next = EventProgress.Next;
+        int next = EventProgress.NextLevel;
         int passed = EventProgress.CompletedLevels;
-        bool isSub = ItemManager.GetSubEvent() == 1;
-        bool isOn = TimeEvent.status == TimeEvent.Running;
-        progress.Show(passed / (float)EventProgress.Levels, $"{passed}/{EventProgress.Levels}", "gold");
-        txtLevel.Value = Localize("title_level_with_value", next);
-        txtAward.Value = EventProgress.IsComplete ? "–" : Number(EventProgress.AwardOf(next));
-        txtWave.Value = Number(EventMode.CoinsOf(next));
-        levels.SetActive(isOn);
-        award.SetActive(!isOn);
-        btnSub.SetActive(isOn && !isSub);
-        subDone.SetActive(isOn && isSub);
-        PlainPrice.Show(txtSubCost, InAppManager.GetProduct(SubEvent));
-        free.SetActive(TimeEvent.status < TimeEvent.Over);
-        float extrasY = free.ActiveSelf ? ExtrasYBelowFreeCoins : ExtrasYBelowAward;
+        bool isSub = PlayerState.GetEventSubscriptionOwned() == 1;
+        bool isOn = BigEvent.Status == BigEvent.Running;
+        Progress.Show(passed / (float)EventProgress.LevelCount, $"{passed}/{EventProgress.LevelCount}", "gold");
+        NextLevelText.Value = Localize("title_level_with_value", next);
+        FirstWinCoinsText.Value = EventProgress.HasWonAllLevels ? "–" : Number(EventProgress.FirstWinCoins(next));
+        CoinsPerWaveText.Value = Number(EventMode.CoinsPerWave(next));
+        NextLevelPanel.SetActive(isOn);
+        AwardPanel.SetActive(!isOn);
+        BuyPassButton.SetActive(isOn && !isSub);
+        PassBoughtLabel.SetActive(isOn && isSub);
+        PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassProduct));
+        FreeCoinsButton.SetActive(BigEvent.Status < BigEvent.Over);
+        float extrasY = FreeCoinsButton.IsActiveItself ? ExtrasYBelowFreeCoins : ExtrasYBelowAward;
         if (isOn)
             extrasY = ExtrasYBelowPass;
-        extras.AnchoredPosition = extras.AnchoredPosition with { Y = extrasY };
+        ExtrasPanel.AnchoredPosition = ExtrasPanel.AnchoredPosition with { Y = extrasY };
         ShowAward();
         ShowLeaders();
     }
@@ -55,25 +55,25 @@ public sealed partial class EventScreen
     /// <summary>Shows the three leading players above the level, as soon as there are any.</summary>
     void ShowLeaders()
     {
-        for (int i = 0; i < leaders.Length; i++)
-            leaders[i].Show(EventBoard.Rows.ElementAtOrDefault(i), i + 1);
-        picture.SetActive(EventBoard.Rows.Count == 0);
-        trophy.SetActive(EventBoard.Rows.Count == 0);
+        for (int i = 0; i < Leaders.Length; i++)
+            Leaders[i].Show(EventLeaderboard.Rows.ElementAtOrDefault(i), i + 1);
+        LevelPicture.SetActive(EventLeaderboard.Rows.Count == 0);
+        Trophy.SetActive(EventLeaderboard.Rows.Count == 0);
     }
 
     void ShowAward()
     {
-        bool canClaim = TimeEvent.status == TimeEvent.Over && EventBoard.Award == AwardState.Waits;
-        txtAwardTitle.Value = TimeEvent.status switch
+        bool canClaim = BigEvent.Status == BigEvent.Over && EventLeaderboard.Award == AwardState.Unclaimed;
+        AwardTitleText.Value = BigEvent.Status switch
         {
-            TimeEvent.Upcoming => Localize("event_soon"),
-            TimeEvent.Over => AwardTitle,
+            BigEvent.Upcoming => Localize("event_soon"),
+            BigEvent.Over => AwardTitle,
             _ => Localize("event_over"),
         };
-        btnAward.SetActive(canClaim);
-        Prize[] prizes = canClaim ? EventAward.Of(EventBoard.Rank) : [];
-        for (int i = 0; i < awardPrizes.Length; i++)
-            awardPrizes[i].Show(prizes.ElementAtOrDefault(i));
+        ClaimAwardButton.SetActive(canClaim);
+        Prize[] prizes = canClaim ? EventRankAward.PrizesForRank(EventLeaderboard.Rank) : [];
+        for (int i = 0; i < AwardPrizes.Length; i++)
+            AwardPrizes[i].Show(prizes.ElementAtOrDefault(i));
     }
 
     /// <summary>The player's rank, or what has become of the award, after the end of the event.</summary>
@@ -81,12 +81,14 @@ public sealed partial class EventScreen
     {
         get
         {
-            if (EventBoard.Award == AwardState.Waits)
-                return Localize("event_place", EventBoard.Rank);
-            if (EventBoard.Award == AwardState.Taken)
+            if (EventLeaderboard.Award == AwardState.Unclaimed)
+                return Localize("event_place", EventLeaderboard.Rank);
+            if (EventLeaderboard.Award == AwardState.Claimed)
                 return Localize("event_award_taken");
             string goodLuck = Localize("ev_goodluck");
-            return EventBoard.Rank > 0 ? Localize("event_place", EventBoard.Rank) + "\n" + goodLuck : goodLuck;
+            return EventLeaderboard.Rank > 0
+                ? Localize("event_place", EventLeaderboard.Rank) + "\n" + goodLuck
+                : goodLuck;
         }
     }
 
@@ -94,59 +96,62 @@ public sealed partial class EventScreen
     {
         TimeSpan cooldown = FreeEventCoins.Cooldown;
         bool isReady = cooldown == TimeSpan.Zero;
-        string text = isReady ? Localize("event_free_coins") : EventTime.Text(cooldown);
-        if (txtFree.Value != text)
-            txtFree.Value = text;
-        freeNotice.SetActive(isReady);
-        tabs[0].notice.SetActive(EventBoard.Award == AwardState.Waits || (free.ActiveSelf && isReady));
+        string text = isReady ? Localize("event_free_coins") : EventTime.FormatTimeLeft(cooldown);
+        if (FreeCoinsText.Value != text)
+            FreeCoinsText.Value = text;
+        FreeCoinsRedDot.SetActive(isReady);
+        Tabs[0]
+            .RedDot.SetActive(
+                EventLeaderboard.Award == AwardState.Unclaimed || (FreeCoinsButton.IsActiveItself && isReady)
+            );
     }
 
     /// <summary>Takes the energy and starts the next level.</summary>
-    public void StartEventGame()
+    public void StartNextLevel()
     {
         SoundManager.PlayClick();
-        if (isLeaving || TimeEvent.status != TimeEvent.Running)
+        if (isLeaving || BigEvent.Status != BigEvent.Running)
             return;
-        if (!ItemManager.TryPayEnergy(ItemManager.costEnergyCampaign))
+        if (!PlayerState.TryPayEnergy(PlayerState.CampaignEnergyCost))
         {
-            PopupBonusEnergy.Show();
+            EnergyOfferPopup.Show();
             return;
         }
         isLeaving = true;
-        GameManager.levelScene = EventProgress.Next;
-        GameManager.difficultLevelCampaign = 0;
-        AnalyticsManager.Instance.PlayEvent(EventProgress.Next);
-        WaitScene.LoadScene("LoadingEvent");
+        BattleManager.PlayedLevel = EventProgress.NextLevel;
+        BattleManager.CampaignDifficultyIndex = 0;
+        AnalyticsManager.Instance.ReportEventLevelStart(EventProgress.NextLevel);
+        LoadingOverlay.LoadScene("LoadingEvent");
     }
 
     /// <summary>
     /// Claims the award. The button is hidden until the response arrives, so that nobody taps it twice.
     /// </summary>
-    public void ClaimGiveEvent()
+    public void ClaimAward()
     {
         SoundManager.PlayClick();
-        btnAward.SetActive(false);
-        EventAward.Claim(rewards =>
+        ClaimAwardButton.SetActive(false);
+        EventRankAward.Claim(rewards =>
         {
             if (this.IsAlive())
                 Refresh();
             if (rewards == null)
             {
-                if (!EventAward.IsPaid)
-                    ToastManager.instance.Show(Localize("txt_msg_server_error"));
+                if (!EventRankAward.IsPaid)
+                    ToastManager.Instance.Show(Localize("txt_msg_server_error"));
             }
             else if (this.IsAlive())
             {
-                UIRewardAll.instance.Show(rewards);
+                RewardPopup.Instance.Show(rewards);
             }
             else
             {
-                MGRoutineHost.StartCor(GiftLink.ShowRewards(rewards));
+                RoutineHost.Run(GiftLink.ShowRewards(rewards));
             }
         });
     }
 
-    public void ClickFreeGold()
+    public void ClickFreeCoins()
     {
         SoundManager.PlayClick();
         FreeEventCoins.Claim(() =>
@@ -156,5 +161,5 @@ public sealed partial class EventScreen
         });
     }
 
-    public void ClickOpenSub() => BuyAndRefresh(SubEvent);
+    public void ClickBuyPass() => BuyAndRefresh(PassProduct);
 }

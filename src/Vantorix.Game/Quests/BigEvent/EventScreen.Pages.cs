@@ -3,36 +3,36 @@ namespace Vantorix.Game;
 // Shows what the coins can buy, and the leaderboard.
 public sealed partial class EventScreen
 {
-    static readonly string[] CoinPacks = ["ecoin199", "ecoin499", "ecoin999", "ecoin1999", "ecoin4999"];
+    static readonly string[] CoinPackProducts = ["ecoin199", "ecoin499", "ecoin999", "ecoin1999", "ecoin4999"];
 
-    public BigEventMatrix matrix = null!;
-    public OfferGrid exchange = null!;
-    public OfferGrid coinPacks = null!;
-    public GameObject boardRows = null!;
-    public BoardRow ownRow = null!;
-    public GameObject emptyBoard = null!;
+    public EventPrizeBoardView Matrix = null!;
+    public OfferGrid ExchangeOffers = null!;
+    public OfferGrid CoinPackOffers = null!;
+    public GameObject LeaderboardContent = null!;
+    public EventLeaderboardRow OwnLeaderboardRow = null!;
+    public GameObject EmptyLeaderboardHint = null!;
 
-    readonly List<BoardRow> rows = [];
+    readonly List<EventLeaderboardRow> leaderboardRows = [];
 
     void ShowExchange()
     {
-        exchange.Fill([
+        ExchangeOffers.ShowOffers([
             .. EventExchange.Offers.Select(offer => new OfferEntry(
                 offer.Prize(),
-                [new Prize(TypeRewardAll.SUB_EVENT_COIN, offer.Price)],
+                [new Prize(RewardType.SUB_EVENT_COIN, offer.Price)],
                 () => ClickExchange(offer)
             )
             {
-                Count = (offer.BoughtCount, offer.Limit),
+                PurchaseCount = (offer.BoughtCount, offer.Limit),
                 IsOwned = offer.IsSoldOut,
             }),
         ]);
-        coinPacks.Fill([
-            .. CoinPacks
+        CoinPackOffers.ShowOffers([
+            .. CoinPackProducts
                 .Select(static sku => BestSale.BestDealFor(ProductCatalog.Find(sku)!))
                 .Distinct()
                 .Select(pack => new OfferEntry(
-                    new Prize(TypeRewardAll.COIN_EVENT, pack.Goods.Goods[0].Amount),
+                    new Prize(RewardType.COIN_EVENT, pack.Goods.Goods[0].Amount),
                     [],
                     () => BuyAndRefresh(pack.Id)
                 )
@@ -43,7 +43,7 @@ public sealed partial class EventScreen
     }
 
     void BuyAndRefresh(string sku) =>
-        InAppManager.Buy(
+        ProductStore.Buy(
             sku,
             _ =>
             {
@@ -61,31 +61,31 @@ public sealed partial class EventScreen
 
     void ClickExchange(EventExchange.Offer offer)
     {
-        if (ItemManager.GetSubEventCoin() < offer.Price)
+        if (PlayerState.GetEventStars() < offer.Price)
         {
-            ToastManager.instance.Show(Localize("event_few_sub_coins"));
+            ToastManager.Instance.Show(Localize("event_few_sub_coins"));
             return;
         }
         Prize prize = offer.Prize();
-        string question = Rewards.PurchaseQuestion(prize, new Prize(TypeRewardAll.SUB_EVENT_COIN, offer.Price));
+        string question = Rewards.PurchaseQuestion(prize, new Prize(RewardType.SUB_EVENT_COIN, offer.Price));
         Rewards.ConfirmExchange(prize, question, () => ShowRewards(EventExchange.Buy(offer)));
     }
 
-    void ShowBoard()
+    void ShowLeaderboard()
     {
-        rows.Fill(
-            boardRows,
+        leaderboardRows.Fill(
+            LeaderboardContent,
             "UI/BoardRow",
-            EventBoard.Rows,
-            static (row, player, i) => row.Show(i + 1, player, i + 1 == EventBoard.Rank)
+            EventLeaderboard.Rows,
+            static (row, player, i) => row.Show(i + 1, player, i + 1 == EventLeaderboard.Rank)
         );
-        emptyBoard.SetActive(EventBoard.Rows.Count == 0);
-        ownRow.Show(EventBoard.Rank, EventBoard.Own, isOwn: true);
+        EmptyLeaderboardHint.SetActive(EventLeaderboard.Rows.Count == 0);
+        OwnLeaderboardRow.Show(EventLeaderboard.Rank, EventLeaderboard.OwnEntry, isOwn: true);
     }
 
     public void ClickDetail()
     {
         SoundManager.PlayClick();
-        PopupDetailEventReward.Instance.Show();
+        EventAwardsPopup.Instance.Show();
     }
 }

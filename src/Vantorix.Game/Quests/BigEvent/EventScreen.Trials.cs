@@ -3,36 +3,36 @@ namespace Vantorix.Game;
 // Shows the event's two pilots, and starts battles for trying out a booster.
 public sealed partial class EventScreen
 {
-    public Image[] pilots = [];
+    public Image[] PilotImages = [];
 
     void ShowPilots()
     {
-        for (int i = 0; i < pilots.Length; i++)
-            pilots[i].Sprite = PilotBook.Portrait(SalePilots.PilotOf(GAMESTATE.nameEvent, i + 1));
+        for (int i = 0; i < PilotImages.Length; i++)
+            PilotImages[i].Sprite = PilotBook.Portrait(EventPilots.PilotOf(GameState.BigEventName, i + 1));
     }
 
-    public void ClickPilotInfo() => ShowPilot(1);
+    public void ClickFirstPilot() => ShowPilot(1);
 
-    public void ClickPilotInfo2() => ShowPilot(2);
+    public void ClickSecondPilot() => ShowPilot(2);
 
     static void ShowPilot(int place)
     {
         SoundManager.PlayClick();
-        UIPilotInfo.Instance.Show(SalePilots.PilotOf(GAMESTATE.nameEvent, place));
+        PilotDetailsPopup.Instance.Show(EventPilots.PilotOf(GameState.BigEventName, place));
     }
 
-    public void ClickTryNowBomb() =>
+    public void ClickTryBomb() =>
         StartTrial(static () =>
         {
-            ItemManager.activeBoom = true;
-            ItemManager.typeActiveBomb = (int)BombType.Electro;
+            PlayerState.HasUnusedBomb = true;
+            PlayerState.ActiveBombType = (int)BombType.Electro;
         });
 
-    public void ClickTryNowShield() =>
+    public void ClickTryShield() =>
         StartTrial(static () =>
         {
-            ItemManager.activeInvi = true;
-            ItemManager.typeActiveInvi = (int)ShieldType.Fire;
+            PlayerState.HasUnusedShield = true;
+            PlayerState.ActiveShieldType = (int)ShieldType.Fire;
         });
 
     /// <summary>
@@ -44,11 +44,11 @@ public sealed partial class EventScreen
         if (isLeaving)
             return;
         isLeaving = true;
-        ItemManager.isTryNowEvent = true;
+        PlayerState.IsEventTrial = true;
         equipBooster();
-        GameManager.levelScene = 0;
-        ItemManager.startShip = 0;
-        ItemManager.shipTryNow = 1;
-        WaitScene.LoadScene("Loading");
+        BattleManager.PlayedLevel = 0;
+        PlayerState.StartShipIndex = 0;
+        PlayerState.TrialShip = 1;
+        LoadingOverlay.LoadScene("Loading");
     }
 }

@@ -3,111 +3,111 @@ namespace Vantorix.Game;
 /// <summary>The screen of the big event: its levels, the offers for its coins, and the leaderboard.</summary>
 public sealed partial class EventScreen : Component
 {
-    public HangarTab[] tabs = [];
-    public GameObject[] pages = [];
-    public Text txtTime = null!;
-    public Text txtCoins = null!;
-    public Text txtSubCoins = null!;
+    public HangarTab[] Tabs = [];
+    public GameObject[] Pages = [];
+    public Text CountdownText = null!;
+    public Text CoinCountText = null!;
+    public Text SubCoinCountText = null!;
 
     const int CoinsTab = 3;
-    int tab;
-    int status;
+    int selectedTab;
+    int shownStatus;
     bool isLeaving;
 
     /// <summary>Opens the event. Players without a name choose one first, because the leaderboard shows it.</summary>
-    public static void Enter() => UIInputName.EnsureName(static () => WaitScene.LoadScene("Event"));
+    public static void Enter() => PlayerNamePopup.EnsureName(static () => LoadingOverlay.LoadScene("Event"));
 
     protected override void Start()
     {
-        ItemManager.EndTrial();
-        for (int i = 0; i < tabs.Length; i++)
+        PlayerState.EndTrial();
+        for (int i = 0; i < Tabs.Length; i++)
         {
             int number = i;
-            tabs[i].button.OnClick.Set(() => ClickTab(number));
+            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(number));
         }
-        matrix.Paid = OnMatrixPaid;
-        matrix.GoToCoins = () => ClickTab(CoinsTab);
+        Matrix.OnCoinsChanged = OnMatrixPaid;
+        Matrix.OpenCoinShop = () => ClickTab(CoinsTab);
         ShowPilots();
-        SoundManager.Instance.PlayMenuMusicBg();
+        SoundManager.Instance.PlayMenuMusic();
         Refresh();
-        if (free.ActiveSelf && FreeEventCoins.Cooldown == TimeSpan.Zero)
-            AnalyticsManager.Instance.VideoPopupShow(PlacementName.FreeEventCoin);
+        if (FreeCoinsButton.IsActiveItself && FreeEventCoins.Cooldown == TimeSpan.Zero)
+            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.FreeEventCoin);
         // The shop can open above this screen and sells event coins, too.
-        GameObject.Add<RefreshWhenUncovered>().Look = () =>
+        GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
         {
-            if (!matrix.IsRunning)
+            if (!Matrix.IsRunning)
                 Refresh();
         };
-        AskServer();
+        UpdateFromServer();
     }
 
     /// <summary>Updates leaderboard and award from the server. The screen can be used meanwhile.</summary>
-    void AskServer() =>
-        GameRequests.mPushEvent.Request(() =>
-            GameRequests.mGetEventInfo.Request(_ =>
-                GameRequests.mGetAwardEvent.Request(() =>
+    void UpdateFromServer() =>
+        GameRequests.ReportEventProgress.Request(() =>
+            GameRequests.ReadEventInfo.Request(_ =>
+                GameRequests.ReadEventAward.Request(() =>
                 {
                     if (!this.IsAlive())
                         return;
                     Refresh();
-                    ShowRewards(EventAward.PayInterruptedClaim());
+                    ShowRewards(EventRankAward.PayInterruptedClaim());
                 })
             )
         );
 
     protected override void Update()
     {
-        string time = TimeEvent.CountdownText;
-        if (txtTime.Value != time)
-            txtTime.Value = time;
+        string time = BigEvent.CountdownText;
+        if (CountdownText.Value != time)
+            CountdownText.Value = time;
         ShowFreeCoins();
         // The event has begun or ended while the screen was open.
-        if (TimeEvent.status != status && !matrix.IsRunning)
+        if (BigEvent.Status != shownStatus && !Matrix.IsRunning)
         {
             Refresh();
-            AskServer();
+            UpdateFromServer();
         }
     }
 
     void ClickTab(int number)
     {
         SoundManager.PlayClick();
-        if (matrix.IsRunning)
+        if (Matrix.IsRunning)
             return;
-        tab = number;
+        selectedTab = number;
         Refresh();
     }
 
     void Refresh()
     {
-        status = TimeEvent.status;
-        txtCoins.Value = Number(ItemManager.GetEventCoin());
-        if (!matrix.IsRunning)
-            txtSubCoins.Value = Number(ItemManager.GetSubEventCoin());
-        for (int i = 0; i < tabs.Length; i++)
+        shownStatus = BigEvent.Status;
+        CoinCountText.Value = Number(PlayerState.GetEventCoins());
+        if (!Matrix.IsRunning)
+            SubCoinCountText.Value = Number(PlayerState.GetEventStars());
+        for (int i = 0; i < Tabs.Length; i++)
         {
-            tabs[i].Show(i == tab);
-            pages[i].SetActive(i == tab);
+            Tabs[i].Show(i == selectedTab);
+            Pages[i].SetActive(i == selectedTab);
         }
         ShowLevels();
-        matrix.Refresh();
+        Matrix.Refresh();
         ShowExchange();
-        ShowBoard();
+        ShowLeaderboard();
     }
 
     void ShowRewards(RewardList? rewards)
     {
         if (rewards == null || !this.IsAlive())
             return;
-        MGEncryptedData.Save(false);
-        UIRewardAll.instance.Show(rewards);
+        SaveData.Save(false);
+        RewardPopup.Instance.Show(rewards);
         Refresh();
     }
 
     public void ClickHome()
     {
         SoundManager.PlayClick();
-        if (!matrix.IsRunning)
+        if (!Matrix.IsRunning)
             SceneHistory.GoBack();
     }
 }

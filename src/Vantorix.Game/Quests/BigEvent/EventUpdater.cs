@@ -8,19 +8,20 @@ namespace Vantorix.Game;
 /// </summary>
 public static class EventUpdater
 {
-    const float RequestInterval = 300;
+    const float RequestIntervalSeconds = 300;
 
     /// <summary>Time of the last request; 0 to allow the next one at once.</summary>
-    static double lastRequest;
+    static double lastRequestTime;
 
-    static EventUpdater() => World.OnReset(static () => lastRequest = 0);
+    static EventUpdater() => World.OnReset(static () => lastRequestTime = 0);
 
     public static void Register() =>
         Scenes.Loaded += static scene =>
         {
-            bool isOutdated = lastRequest == 0 || Time.RealSinceStart - lastRequest > RequestInterval;
+            bool isOutdated =
+                lastRequestTime == 0 || Time.SecondsSinceLaunch - lastRequestTime > RequestIntervalSeconds;
             if (scene == "Home" && ServerLink.IsOpen && isOutdated)
-                MGRoutineHost.StartCor(RequestEvents());
+                RoutineHost.Run(RequestEvents());
         };
 
     static IEnumerator RequestEvents()
@@ -28,16 +29,16 @@ public static class EventUpdater
         yield return Wait.Until(static () => ServerLink.IsUp || !ServerLink.IsOpen);
         if (!ServerLink.IsUp)
             yield break;
-        lastRequest = Time.RealSinceStart;
-        GameRequests.mGetMiniEventInfo.Request();
+        lastRequestTime = Time.SecondsSinceLaunch;
+        GameRequests.ReadMiniEvents.Request();
         // The home screen shows that an award can be claimed. An award whose response was lost is paid there.
-        GameRequests.mGetEventInfo.Request(static isKnown =>
+        GameRequests.ReadEventInfo.Request(static isKnown =>
         {
             if (!isKnown)
-                lastRequest = 0;
-            else if (TimeEvent.status == TimeEvent.Over)
-                GameRequests.mGetAwardEvent.Request(static () =>
-                    UnclaimedRewards.Add(EventAward.PayInterruptedClaim())
+                lastRequestTime = 0;
+            else if (BigEvent.Status == BigEvent.Over)
+                GameRequests.ReadEventAward.Request(static () =>
+                    UnclaimedRewards.Add(EventRankAward.PayInterruptedClaim())
                 );
         });
     }

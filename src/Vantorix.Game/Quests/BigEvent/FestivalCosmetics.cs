@@ -6,36 +6,36 @@ namespace Vantorix.Game;
 /// </summary>
 public static class FestivalCosmetics
 {
-    static readonly TypeRewardAll[] AllWings =
+    static readonly RewardType[] AllWings =
     [
-        .. new[] { 9, 10, 11, 14, 15, 16, 17 }.Select(static wing => Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing)),
+        .. new[] { 9, 10, 11, 14, 15, 16, 17 }.Select(static wing => Enum.Parse<RewardType>("SUPER_WING_" + wing)),
     ];
-    static readonly TypeRewardAll[] AllCostumes =
+    static readonly RewardType[] AllCostumes =
     [
-        .. Enum.GetValues<TypeRewardAll>()
+        .. Enum.GetValues<RewardType>()
             .Where(static id => id.ToString().StartsWith("SHIP_COSTUME_", StringComparison.Ordinal)),
     ];
 
-    public static Prize Wings() => PickForEvent("FestivalWings", AllWings);
+    public static Prize WingsPrize() => PickForEvent("FestivalWings", AllWings);
 
-    public static Prize Costume() => PickForEvent("FestivalCostume", AllCostumes);
+    public static Prize CostumePrize() => PickForEvent("FestivalCostume", AllCostumes);
 
-    static Prize PickForEvent(string kind, TypeRewardAll[] all)
+    static Prize PickForEvent(string kind, RewardType[] all)
     {
-        string key = kind + GAMESTATE.nameEvent;
-        if (DecodeData.Get(key) == 0)
-            DecodeData.Set(key, (int)Rewards.PickMissing(all));
-        return new((TypeRewardAll)DecodeData.Get(key), 1);
+        string key = kind + GameState.BigEventName;
+        if (ProtectedData.Get(key) == 0)
+            ProtectedData.Set(key, (int)Rewards.PickMissing(all));
+        return new((RewardType)ProtectedData.Get(key), 1);
     }
 
     /// <summary>Returns a text that says where these wings can be found.</summary>
     public static string WingSourceText(int wing)
     {
-        TypeRewardAll id = Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing);
-        return Localize("comes_from", Localize(SourceKeyOf(id)));
+        RewardType id = Enum.Parse<RewardType>("SUPER_WING_" + wing);
+        return Localize("comes_from", Localize(WingSourceTextKey(id)));
     }
 
-    static string SourceKeyOf(TypeRewardAll wings)
+    static string WingSourceTextKey(RewardType wings)
     {
         if (AllWings.Contains(wings))
             return "event_title";

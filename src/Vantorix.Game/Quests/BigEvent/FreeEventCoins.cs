@@ -15,7 +15,7 @@ public static class FreeEventCoins
     {
         get
         {
-            TimeSpan left = ItemManager.ReadTimestamp(ReadyKey, Now) - Now;
+            TimeSpan left = PlayerState.ReadTimestamp(ReadyKey, Now) - Now;
             bool isValid = left > TimeSpan.Zero && left.TotalSeconds <= CooldownSeconds;
             return isValid ? left : TimeSpan.Zero;
         }
@@ -24,20 +24,20 @@ public static class FreeEventCoins
     public static void Claim(Action done)
     {
         if (Cooldown == TimeSpan.Zero)
-            FreeGifts.Give(Pay(done), PlacementName.FreeEventCoin);
+            FreeRewards.GrantIfEnabled(Pay(done), FreeRewardPlace.FreeEventCoin);
     }
 
     static IEnumerator Pay(Action done)
     {
         if (Cooldown > TimeSpan.Zero)
             yield break;
-        ItemManager.WriteTimestamp(ReadyKey, Now.AddSeconds(CooldownSeconds));
-        ItemManager.AddDailyVideoWatched();
+        PlayerState.WriteTimestamp(ReadyKey, Now.AddSeconds(CooldownSeconds));
+        PlayerState.CountFreeRewardToday();
         RewardList rewards = new RewardList()
-            .Grant(TypeRewardAll.COIN_EVENT, Rng.Range(10, 31), TransactionSource.VideoReward)
-            .Grant(TypeRewardAll.SUB_EVENT_COIN, Rng.Range(4, 11), TransactionSource.VideoReward);
-        MGEncryptedData.Save(false);
-        UIRewardAll.instance.Show(rewards);
+            .Grant(RewardType.COIN_EVENT, GameRandom.Range(10, 31), TransactionSource.VideoReward)
+            .Grant(RewardType.SUB_EVENT_COIN, GameRandom.Range(4, 11), TransactionSource.VideoReward);
+        SaveData.Save(false);
+        RewardPopup.Instance.Show(rewards);
         done();
     }
 }

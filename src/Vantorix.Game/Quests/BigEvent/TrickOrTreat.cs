@@ -9,41 +9,41 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class TrickOrTreat : Component
 {
-    const int Chance = 25;
-    const int FirstWave = 3;
+    const int DemandChancePercent = 25;
+    const int FirstDemandWave = 3;
     const int SecondsToAnswer = 5;
-    const float DemandDelay = 5;
+    const float SecondsBeforeDemand = 5;
     const float FirstSecondLength = 1.5f;
 
     static TrickOrTreat? current;
 
     public static TrickOrTreat? Instance => current.IsAlive() ? current : null;
 
-    public GameObject trickOrTreat = null!;
-    public Text txtTotalCandy = null!;
-    public Text txtNum = null!;
-    public Text txtNeedCandy = null!;
-    public Transform candy = null!;
+    public GameObject DemandPanel = null!;
+    public Text CollectedSweetsText = null!;
+    public Text SecondsLeftText = null!;
+    public Text DemandedSweetsText = null!;
+    public Transform SweetsIcon = null!;
 
-    int numCandyNeed;
+    int demandedSweets;
     Routine? countdown;
 
-    static UIGameplay Screen => UIGameplay.instance!;
+    static BattleScreen BattleScreen => BattleScreen.Instance!;
 
     protected override void Wake()
     {
         current = this;
-        trickOrTreat.SetActive(false);
+        DemandPanel.SetActive(false);
     }
 
-    protected override void Start() => Count();
+    protected override void Start() => ShowCollectedSweets();
 
     /// <summary>Updates the number of sweets, with a short animation.</summary>
-    public void Count()
+    public void ShowCollectedSweets()
     {
-        txtTotalCandy.Value = AmountText(Screen.totalCandy);
-        candy.LocalScale = Vector2.One;
-        candy.PunchScale(new Vector2(0.3f), 0.3f, 3);
+        CollectedSweetsText.Value = AmountText(BattleScreen.CollectedSweets);
+        SweetsIcon.LocalScale = Vector2.One;
+        SweetsIcon.BounceScale(new Vector2(0.3f), 0.3f, 3);
     }
 
     static string AmountText(int sweets) => "x" + sweets.ToString(CultureInfo.InvariantCulture);
@@ -51,19 +51,26 @@ public sealed class TrickOrTreat : Component
     /// <summary>May schedule a demand for the middle of the wave.</summary>
     public void ScheduleDemand(int wave)
     {
-        if (wave >= FirstWave && Rng.Range(0, 100) < Chance)
-            Invoke(ShowTrickOrTreat, DemandDelay);
+        if (wave >= FirstDemandWave && GameRandom.Range(0, 100) < DemandChancePercent)
+            CallLater(DemandSweets, SecondsBeforeDemand);
     }
 
     /// <summary>Demands some of the player's sweets, if there are any.</summary>
-    public void ShowTrickOrTreat()
+    public void DemandSweets()
     {
-        if (GameManager.state != GameManager.State.Playing || Screen.totalCandy == 0 || trickOrTreat.ActiveSelf)
+        if (
+            BattleManager.State != BattleManager.BattleState.Playing
+            || BattleScreen.CollectedSweets == 0
+            || DemandPanel.IsActiveItself
+        )
             return;
-        numCandyNeed = Math.Max(1, Rng.Range(Screen.totalCandy / 3, Screen.totalCandy + 1));
-        txtNeedCandy.Value = AmountText(numCandyNeed);
-        trickOrTreat.SetActive(true);
-        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_DANGER);
+        demandedSweets = Math.Max(
+            1,
+            GameRandom.Range(BattleScreen.CollectedSweets / 3, BattleScreen.CollectedSweets + 1)
+        );
+        DemandedSweetsText.Value = AmountText(demandedSweets);
+        DemandPanel.SetActive(true);
+        SoundManager.Instance.PlayEffect(Sounds.Danger);
         countdown = StartRoutine(CountDown());
     }
 
@@ -71,55 +78,55 @@ public sealed class TrickOrTreat : Component
     {
         for (int left = SecondsToAnswer; left > 0; left--)
         {
-            txtNum.Value = left.ToString(CultureInfo.InvariantCulture);
-            SoundManager.Instance.PlaySoundFx("count");
+            SecondsLeftText.Value = left.ToString(CultureInfo.InvariantCulture);
+            SoundManager.Instance.PlayEffect("count");
             yield return Wait.Seconds(left == SecondsToAnswer ? FirstSecondLength : 1);
         }
-        ClickTrick();
+        RefuseDemand();
     }
 
-    public void ClickTreat()
+    public void GiveSweets()
     {
-        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_COIN);
-        Screen.UpdateTotalEventCoin(-numCandyNeed);
+        SoundManager.Instance.PlayEffect(Sounds.Coin);
+        BattleScreen.AddSweets(-demandedSweets);
         Leave();
     }
 
-    public void ClickTrick()
+    public void RefuseDemand()
     {
-        SoundManager.Instance.PlaySoundFx("click");
+        SoundManager.Instance.PlayEffect("click");
         Leave();
-        if (GameManager.state != GameManager.State.Playing)
+        if (BattleManager.State != BattleManager.BattleState.Playing)
             return;
-        float health = EventLevels.EnemyHealthOf(GameManager.levelScene, LevelManager.Instance.countWave);
+        float health = EventLevels.EnemyHealthOf(BattleManager.PlayedLevel, LevelManager.Instance.WaveNumber);
         SpecialEnemy.Find("mouth")!.Spawn(null, health);
     }
 
     void Leave()
     {
         StopRoutine(countdown);
-        trickOrTreat.SetActive(false);
+        DemandPanel.SetActive(false);
     }
 
     /// <summary>Withdraws the demand when the battle is over.</summary>
     protected override void Update()
     {
         // A captured mouse has no cursor to press a button with, so any press gives the sweets.
-        if (trickOrTreat.ActiveSelf && Input.CapturesPointer && Input.PointerDown)
-            ClickTreat();
-        if (trickOrTreat.ActiveSelf && GameManager.state != GameManager.State.Playing)
+        if (DemandPanel.IsActiveItself && Input.CapturesPointer && Input.PointerDown)
+            GiveSweets();
+        if (DemandPanel.IsActiveItself && BattleManager.State != BattleManager.BattleState.Playing)
             Leave();
     }
 }
 
-public partial class UIGameplay
+public partial class BattleScreen
 {
     /// <summary>Sweets collected in this battle. Four of them are worth a coin.</summary>
-    public int totalCandy { get; private set; }
+    public int CollectedSweets { get; private set; }
 
-    public void UpdateTotalEventCoin(int coin)
+    public void AddSweets(int coin)
     {
-        totalCandy += coin;
-        TrickOrTreat.Instance?.Count();
+        CollectedSweets += coin;
+        TrickOrTreat.Instance?.ShowCollectedSweets();
     }
 }

@@ -15,16 +15,16 @@ public sealed record EventListEntry(
     /// <summary>
     /// Whether the player has claimed everything, so that the end of the event need not be announced.
     /// </summary>
-    public Func<bool> IsDone { get; init; } = static () => false;
+    public Func<bool> HasClaimedEverything { get; init; } = static () => false;
 
     /// <summary>The campaign level that unlocks the event.</summary>
-    public int Level { get; init; } = GameNumbers.LEVEL_EVENT;
+    public int UnlockLevel { get; init; } = GameNumbers.EventUnlockLevel;
 
     /// <summary>Identifies each run of the event. Empty for permanent events, which are never announced.</summary>
     public Func<string> RunId { get; init; } = static () => "";
 
     /// <summary>Text key of the description.</summary>
-    public string About
+    public string DescriptionKey
     {
         get => field ?? Title + "_about";
         init;
@@ -33,7 +33,7 @@ public sealed record EventListEntry(
     /// <summary>Returns a text that replaces the description, or null.</summary>
     public Func<string?> CustomDescription { private get; init; } = static () => null;
 
-    public string Description => CustomDescription() ?? Localize(About);
+    public string Description => CustomDescription() ?? Localize(DescriptionKey);
 
     /// <summary>
     /// Returns a text that replaces the countdown "Ends in …", or null. Needed where there is more to say or the end is
@@ -42,7 +42,7 @@ public sealed record EventListEntry(
     public Func<string?>? CustomCountdown { private get; init; }
 
     /// <summary>Number of the season; 0 if it is unknown or the event has no seasons.</summary>
-    public Func<int> Season { private get; init; } = static () => 0;
+    public Func<int> SeasonNumber { private get; init; } = static () => 0;
 
     static EventListEntry Of(
         MiniEvent kind,
@@ -53,11 +53,18 @@ public sealed record EventListEntry(
         Func<bool> hasNews,
         Func<bool> isDone
     ) =>
-        new(title, picture, () => MiniEvents.Find(kind) != null, () => MiniEvents.LeftOf(kind), standing, open)
+        new(
+            title,
+            picture,
+            () => MiniEvents.FindRunning(kind) != null,
+            () => MiniEvents.TimeLeftOf(kind),
+            standing,
+            open
+        )
         {
             HasNews = hasNews,
-            IsDone = isDone,
-            RunId = () => GAMESTATE.NameOf(kind),
+            HasClaimedEverything = isDone,
+            RunId = () => GameState.MiniEventName(kind),
         };
 
     static EventListEntry Of(SpendingGoals goals, string title, string picture, Action open) =>
@@ -65,13 +72,13 @@ public sealed record EventListEntry(
             title,
             picture,
             () => goals.IsRunning,
-            () => goals.Left,
-            () => $"{goals.Goals.Count(goal => goals.Total >= goal.at)}/{goals.Goals.Count}",
+            () => goals.TimeLeft,
+            () => $"{goals.Goals.Count(goal => goals.SpentAmount >= goal.SpentAmount)}/{goals.Goals.Count}",
             open
         )
         {
-            HasNews = () => goals.HasClaim,
-            IsDone = () => goals.IsDone,
+            HasNews = () => goals.HasUnclaimedReward,
+            HasClaimedEverything = () => goals.HasClaimedEverything,
             RunId = () => goals.RunId,
         };
 
@@ -80,37 +87,38 @@ public sealed record EventListEntry(
         new(
             "event_title",
             "icons/festival",
-            static () => TimeEvent.status != TimeEvent.None,
-            static () => TimeEvent.status == TimeEvent.Running ? TimeEvent.Left : TimeSpan.Zero,
-            static () => $"{EventProgress.CompletedLevels}/{EventProgress.Levels}",
+            static () => BigEvent.Status != BigEvent.NoEvent,
+            static () => BigEvent.Status == BigEvent.Running ? BigEvent.TimeUntilStatusChange : TimeSpan.Zero,
+            static () => $"{EventProgress.CompletedLevels}/{EventProgress.LevelCount}",
             EventScreen.Enter
         )
         {
-            Level = TimeEvent.FirstLevel,
+            UnlockLevel = BigEvent.UnlockLevel,
             RunId = static () =>
-                TimeEvent.status switch
+                BigEvent.Status switch
                 {
-                    TimeEvent.Upcoming => TimeEvent.Name + "soon",
-                    TimeEvent.Running => TimeEvent.Name,
-                    TimeEvent.Over when EventBoard.Award == AwardState.Waits => TimeEvent.Name + "award",
+                    BigEvent.Upcoming => BigEvent.RunName + "soon",
+                    BigEvent.Running => BigEvent.RunName,
+                    BigEvent.Over when EventLeaderboard.Award == AwardState.Unclaimed => BigEvent.RunName + "award",
                     _ => "",
                 },
             CustomDescription = static () =>
-                TimeEvent.status == TimeEvent.Over ? Localize("event_place", EventBoard.Rank) : null,
-            CustomCountdown = static () => TimeEvent.CountdownText,
+                BigEvent.Status == BigEvent.Over ? Localize("event_place", EventLeaderboard.Rank) : null,
+            CustomCountdown = static () => BigEvent.CountdownText,
             HasNews = static () =>
-                TimeEvent.HasCoinsLeft || (TimeEvent.status == TimeEvent.Over && EventBoard.Award == AwardState.Waits),
+                BigEvent.HasCoinsLeft
+                || (BigEvent.Status == BigEvent.Over && EventLeaderboard.Award == AwardState.Unclaimed),
         },
         new(
             "gift_boxes",
             "icons/gift-box",
             static () => GiftBoxes.IsRunning,
-            static () => GiftBoxes.Left,
-            static () => "x" + Number(ItemManager.GetTotalEasterEgg()),
-            static () => UIEasterHoliday.Instance.Show()
+            static () => GiftBoxes.TimeLeft,
+            static () => "x" + Number(PlayerState.GetEasterEggs()),
+            static () => GiftBoxesPopup.Instance.Show()
         )
         {
-            Level = GiftBoxes.FirstLevel,
+            UnlockLevel = GiftBoxes.UnlockLevel,
             RunId = static () => $"{TrustedTime.Instance.Now.Year}",
             HasNews = static () => GiftBoxes.HasNews,
         },
@@ -118,110 +126,113 @@ public sealed record EventListEntry(
             MiniEvent.BOSS_HUNTER,
             "event_bosses",
             "icons/boss-medal",
-            static () => Number(MiniExchange.Bosses.Gathered),
-            static () => UIEventBoss.Instance.Show(),
-            static () => MiniExchange.Bosses.HasNews,
-            static () => MiniExchange.Bosses.IsDone
+            static () => Number(MiniEventExchange.Bosses.GatheredItems),
+            static () => BossEventPopup.Instance.Show(),
+            static () => MiniEventExchange.Bosses.HasNews,
+            static () => MiniEventExchange.Bosses.IsEveryOfferUsedUp
         ),
         Of(
             MiniEvent.INFINITY_STONE,
             "event_stones",
             "icons/random-stone",
-            static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.Kinds}",
-            static () => UIEventStone.Instance.Show(),
+            static () => $"{StoneEvent.CompleteKinds}/{StoneEvent.KindCount}",
+            static () => StoneEventPopup.Instance.Show(),
             static () => StoneEvent.HasNews,
-            static () => StoneEvent.IsDone
+            static () => StoneEvent.HasClaimedEverything
         ),
         Of(
             MiniEvent.DRONE_FORCE,
             "event_drones",
             "pickups/quest-drone",
-            static () => Number(MiniExchange.Drones.Gathered),
-            static () => UIEventDrone.Instance.Show(),
-            static () => MiniExchange.Drones.HasNews,
-            static () => MiniExchange.Drones.IsDone
+            static () => Number(MiniEventExchange.Drones.GatheredItems),
+            static () => DroneEventPopup.Instance.Show(),
+            static () => MiniEventExchange.Drones.HasNews,
+            static () => MiniEventExchange.Drones.IsEveryOfferUsedUp
         ),
         Of(
             MiniEvent.PVP_CHAMPION,
             "champion_title",
             "icons/pvp-coin",
             static () => Number(MatchEvent.Coins),
-            static () => UIEventPVP.Instance.Show(),
+            static () => MatchEventPopup.Instance.Show(),
             static () => MatchEvent.HasNews,
             static () => false
         ) with
         {
-            About = "champion_about",
+            DescriptionKey = "champion_about",
             CustomCountdown = static () =>
                 MatchEvent.HasCoinsToSpend
-                    ? Localize("event_spend_in", EventTime.Text(MiniEvents.LeftOf(MiniEvent.PVP_CHAMPION)))
+                    ? Localize(
+                        "event_spend_in",
+                        EventTime.FormatTimeLeft(MiniEvents.TimeLeftOf(MiniEvent.PVP_CHAMPION))
+                    )
                     : null,
         },
         Of(
             MiniEvent.CONSUME_ENERGY,
             "event_energy",
             "icons/energy",
-            static () => Number(NewbieEventManager.TotalSpendEnergy),
-            static () => UIConsumeEnergy.Instance.Show(),
-            static () => NewbieEventManager.HasEnergyClaim,
-            static () => NewbieEventManager.IsEnergyDone
+            static () => Number(NewbieEvents.SpentEnergy),
+            static () => EnergyEventPopup.Instance.Show(),
+            static () => NewbieEvents.HasUnclaimedEnergyReward,
+            static () => NewbieEvents.HasClaimedFreeEnergyRewards
         ),
+        Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => AnniversaryPopup.Instance.Show()),
         Of(
-            SpendingGoals.Anniversary,
-            "anniversary",
-            "icons/trophy",
-            static () => UIAnniversaryPurchases.Instance.Show()
+            SpendingGoals.CrystalWeek,
+            "crystal_week",
+            "icons/crystal-pile",
+            static () => CrystalWeekPopup.Instance.Show()
         ),
-        Of(SpendingGoals.Crystals, "crystal_week", "icons/crystal-pile", static () => UIVNTXGifts.Instance.Show()),
         new(
             "spin_event_title",
             "icons/ticket-spin",
-            static () => ItemManager.isSpinEvent,
-            static () => TimeSpan.FromSeconds(ItemManager.timeSpinEvent),
-            static () => "x" + Number(ItemManager.GetNumSpinEvent()),
+            static () => PlayerState.IsSpinEventRunning,
+            static () => TimeSpan.FromSeconds(PlayerState.SpinEventSecondsLeft),
+            static () => "x" + Number(PlayerState.GetSpinEventTickets()),
             HomeEntries.Spin.Go
         )
         {
-            Level = HomeEntries.Spin.Level,
-            RunId = static () => ItemManager.SpinSeasonKey(""),
-            HasNews = static () => SpinEvent.HasUnclaimedTicket,
-            About = "spin_event_about",
+            UnlockLevel = HomeEntries.Spin.UnlockLevel,
+            RunId = static () => PlayerState.SpinSeasonKey(""),
+            HasNews = static () => WheelEvent.HasUnclaimedTicket,
+            DescriptionKey = "spin_event_about",
         },
         new(
             "home_universe",
             "icons/universe",
             static () => true,
             static () => UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow,
-            static () => $"{UniverseXManager.XEnergy}/{UniverseXManager.MaxEnergy}",
+            static () => $"{UniverseXManager.Energy}/{UniverseXManager.MaxEnergy}",
             HomeEntries.Universe.Go
         )
         {
-            Level = HomeEntries.Universe.Level,
-            HasNews = static () => UniverseXManager.Instance.HasRewards,
+            UnlockLevel = HomeEntries.Universe.UnlockLevel,
+            HasNews = static () => UniverseXManager.Instance.HasClaimableRewards,
         },
         new(
             "rush_title",
             "icons/boss-rush-point",
             static () => true,
-            static () => GAMESTATE.raidLeague.Left,
-            static () => Localize("rush_reached", RushState.GetBossRushLevel()),
+            static () => GameState.CurrentBossRushSeason.TimeLeft,
+            static () => Localize("rush_reached", RushState.GetUnlockedLevel()),
             BossRushScreens.OpenLobby
         )
         {
-            Level = HomeEntries.BossRush.Level,
-            Season = static () => GAMESTATE.raidLeague.season,
-            CustomCountdown = static () => GAMESTATE.raidLeague.Left > TimeSpan.Zero ? null : "",
+            UnlockLevel = HomeEntries.BossRush.UnlockLevel,
+            SeasonNumber = static () => GameState.CurrentBossRushSeason.Number,
+            CustomCountdown = static () => GameState.CurrentBossRushSeason.TimeLeft > TimeSpan.Zero ? null : "",
         },
         new(
             "world_boss",
             "icons/world-boss",
             HomeEntries.WorldBoss.IsNeeded,
             static () => TimeSpan.Zero,
-            static () => $"{WorldBossTurns.Count}/{WorldBossTurns.MaxTurns}",
+            static () => $"{WorldBossAttempts.Count}/{WorldBossAttempts.MaxCount}",
             HomeEntries.WorldBoss.Go
         )
         {
-            Level = HomeEntries.WorldBoss.Level,
+            UnlockLevel = HomeEntries.WorldBoss.UnlockLevel,
             CustomCountdown = HomeEntries.WorldBossTimeText,
         },
         new(
@@ -230,17 +241,17 @@ public sealed record EventListEntry(
             static () => true,
             static () => TimeSpan.Zero,
             static () => "",
-            static () => UIClearedCampaign.Instance.Show()
+            static () => CampaignPassPopup.Instance.Show()
         )
         {
-            HasNews = static () => NewbieEventManager.HasClearedClaims,
+            HasNews = static () => NewbieEvents.HasUnclaimedCampaignReward,
         },
     ];
 
-    public bool IsOpen => HomeEntries.Level >= Level;
+    public bool IsUnlocked => HomeEntries.NextCampaignLevel >= UnlockLevel;
 
     /// <summary>Text with the time until the event ends or begins.</summary>
-    public string Time
+    public string CountdownText
     {
         get
         {
@@ -250,12 +261,12 @@ public sealed record EventListEntry(
                 return text;
             TimeSpan left = Left();
             return left > TimeSpan.Zero
-                ? SeasonPrefix + Localize("txt_end_in", EventTime.Text(left))
+                ? SeasonPrefix + Localize("txt_end_in", EventTime.FormatTimeLeft(left))
                 : Localize("event_always");
         }
     }
 
-    string SeasonPrefix => Season() is > 0 and var season ? Localize("rush_season", season) + " · " : "";
+    string SeasonPrefix => SeasonNumber() is > 0 and var season ? Localize("rush_season", season) + " · " : "";
 
     const string StartAnnouncedKey = "EventTold";
     const string EndAnnouncedKey = "EventEndTold";
@@ -264,33 +275,33 @@ public sealed record EventListEntry(
     /// Returns whether to announce this run. Nothing is announced before the event list itself has been introduced.
     /// </summary>
     bool IsUnannounced(string keyPrefix) =>
-        HomeEntries.Level >= HomeEntries.Events.AnnounceLevel
+        HomeEntries.NextCampaignLevel >= HomeEntries.Events.AnnounceLevel
         && IsRunning()
-        && IsOpen
+        && IsUnlocked
         && RunId() is { Length: > 0 } run
-        && MGEncryptedData.GetString(keyPrefix + Title) != run;
+        && SaveData.GetString(keyPrefix + Title) != run;
 
     /// <summary>Whether to announce that the event has begun or is about to.</summary>
-    public bool IsNew => IsUnannounced(StartAnnouncedKey);
+    public bool ShouldAnnounceStart => IsUnannounced(StartAnnouncedKey);
 
     /// <summary>Whether to announce that the event ends within a day.</summary>
-    public bool IsEnding
+    public bool ShouldAnnounceEnd
     {
         get
         {
             TimeSpan left = Left();
             bool isLastDay = left > TimeSpan.Zero && left < TimeSpan.FromDays(1);
-            return isLastDay && IsUnannounced(EndAnnouncedKey) && !IsDone();
+            return isLastDay && IsUnannounced(EndAnnouncedKey) && !HasClaimedEverything();
         }
     }
 
     /// <summary>Marks the event as announced. On its last day this covers both its beginning and its end.</summary>
     public void MarkAnnounced()
     {
-        if (IsEnding)
-            MGEncryptedData.SetString(EndAnnouncedKey + Title, RunId());
-        if (IsNew)
-            MGEncryptedData.SetString(StartAnnouncedKey + Title, RunId());
+        if (ShouldAnnounceEnd)
+            SaveData.SetString(EndAnnouncedKey + Title, RunId());
+        if (ShouldAnnounceStart)
+            SaveData.SetString(StartAnnouncedKey + Title, RunId());
     }
 
     /// <summary>
@@ -300,17 +311,17 @@ public sealed record EventListEntry(
     {
         EventListEntry[] running =
         [
-            .. All.Where(static entry => entry.IsRunning() && entry.IsOpen && entry.RunId() != ""),
+            .. All.Where(static entry => entry.IsRunning() && entry.IsUnlocked && entry.RunId() != ""),
         ];
-        if (Array.Exists(running, static entry => entry.IsNew))
+        if (Array.Exists(running, static entry => entry.ShouldAnnounceStart))
             return Localize("home_new");
         TimeSpan shortest = running
             .Select(static entry => entry.Left())
             .Where(static left => left > TimeSpan.Zero)
             .DefaultIfEmpty()
             .Min();
-        return shortest > TimeSpan.Zero ? EventTime.Text(shortest) : "";
+        return shortest > TimeSpan.Zero ? EventTime.FormatTimeLeft(shortest) : "";
     }
 
-    public bool HasRedDot => IsRunning() && IsOpen && HasNews();
+    public bool HasRedDot => IsRunning() && IsUnlocked && HasNews();
 }

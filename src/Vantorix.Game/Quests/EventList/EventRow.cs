@@ -3,35 +3,35 @@ namespace Vantorix.Game;
 /// <summary>A running event in the list: picture, the player's progress, and the time left.</summary>
 public sealed class EventRow : Component
 {
-    public Image picture = null!;
-    public Text txtTitle = null!;
-    public Text txtTime = null!;
-    public Text txtStanding = null!;
-    public Button button = null!;
-    public GameObject notice = null!;
-    public GameObject padlock = null!;
+    public Image Picture = null!;
+    public Text TitleText = null!;
+    public Text CountdownText = null!;
+    public Text ProgressText = null!;
+    public Button Button = null!;
+    public GameObject RedDot = null!;
+    public GameObject Padlock = null!;
 
     public void Show(EventListEntry entry, Action press)
     {
-        picture.Sprite = Sprite.Load(entry.Picture);
-        txtTitle.Key = entry.Title;
-        notice.SetActive(entry.HasRedDot);
-        padlock.SetActive(!entry.IsOpen);
+        Picture.Sprite = Sprite.Load(entry.Picture);
+        TitleText.Key = entry.Title;
+        RedDot.SetActive(entry.HasRedDot);
+        Padlock.SetActive(!entry.IsUnlocked);
         // Texts from right to left start below the right end of the title, because there is no room below the progress.
         if (Text.IsLanguageRightToLeft)
-            txtTime.Rect.SizeDelta = txtTime.Rect.SizeDelta with { X = txtTitle.Rect.SizeDelta.X };
+            CountdownText.Rect.SizeDelta = CountdownText.Rect.SizeDelta with { X = TitleText.Rect.SizeDelta.X };
         ShowState(entry);
-        button.OnClick.Set(press);
+        Button.OnClick.SetOnlyListener(press);
     }
 
     /// <summary>Updates the time left and the progress, which the server may report later.</summary>
     public void ShowState(EventListEntry entry)
     {
-        string time = entry.IsOpen ? entry.Time : Localize("title_level_with_value", entry.Level);
-        if (txtTime.Value != time)
-            txtTime.Value = time;
-        string standing = entry.IsOpen ? entry.Standing() : "";
-        if (txtStanding.Value != standing)
-            txtStanding.Value = standing;
+        string time = entry.IsUnlocked ? entry.CountdownText : Localize("title_level_with_value", entry.UnlockLevel);
+        if (CountdownText.Value != time)
+            CountdownText.Value = time;
+        string standing = entry.IsUnlocked ? entry.Standing() : "";
+        if (ProgressText.Value != standing)
+            ProgressText.Value = standing;
     }
 }

@@ -5,38 +5,38 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class EnergyMilestone
 {
-    public int at;
-    public Prize free = null!;
-    public Prize paid = null!;
+    public int SpentEnergy;
+    public Prize FreePrize = null!;
+    public Prize PassPrize = null!;
 }
 
 /// <summary>A campaign level, and the rewards for winning it with the campaign pass.</summary>
-public sealed class ClearedLevel
+public sealed class CampaignPassLevel
 {
-    public int level;
-    public List<Prize> prizes = [];
+    public int Level;
+    public List<Prize> Prizes = [];
 }
 
-public sealed class CampaignPart
+public sealed class CampaignPassPart
 {
-    public List<ClearedLevel> rows = [];
+    public List<CampaignPassLevel> Levels = [];
 }
 
 /// <summary>Rewards for spending an amount of money or crystals.</summary>
 public sealed class SpendingGoal
 {
-    public int at;
-    public List<Prize> prizes = [];
+    public int SpentAmount;
+    public List<Prize> Prizes = [];
 }
 
 public sealed class MilestoneTable
 {
     /// <summary>The amounts are dollars for the anniversary, and crystals for the crystal week.</summary>
-    public List<SpendingGoal> anniversary = [];
-    public List<SpendingGoal> crystals = [];
+    public List<SpendingGoal> AnniversaryGoals = [];
+    public List<SpendingGoal> CrystalWeekGoals = [];
 
-    public List<EnergyMilestone> energy = [];
-    public List<CampaignPart> campaign = [];
+    public List<EnergyMilestone> EnergyMilestones = [];
+    public List<CampaignPassPart> CampaignPassParts = [];
 
-    public static MilestoneTable All => Assets.Data<MilestoneTable>("Quests/Milestones")!;
+    public static MilestoneTable All => Assets.LoadShared<MilestoneTable>("Quests/Milestones")!;
 }

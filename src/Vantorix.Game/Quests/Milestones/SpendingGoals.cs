@@ -9,30 +9,30 @@ public sealed class SpendingGoals(
     int firstDay,
     int lastDay,
     Func<MilestoneTable, List<SpendingGoal>> goals,
-    Action<UpdateProfileBehaviour, int, string?> report
+    Action<ProfileChangeLog, int, string?> report
 )
 {
     /// <summary>Counts dollars spent in the store. It takes place half a year after the gift boxes.</summary>
     public static readonly SpendingGoals Anniversary = new(
-        SaveKeys.ANNIVERSARY_PURCHASE_SPEND_CASH,
-        SaveKeys.ANNIVERSARY_PURCHASE_QUEST_IS_CLAIMED,
+        SaveKeys.AnniversaryMoneySpent,
+        SaveKeys.AnniversaryQuestClaimed,
         17,
         25,
-        static table => table.anniversary,
-        static (profile, index, token) => profile.OnClaimAnniversaryPurchaseQuest(index, token)
+        static table => table.AnniversaryGoals,
+        static (profile, index, token) => profile.LogAnniversaryPurchaseReward(index, token)
     )
     {
         Month = 12,
     };
 
     /// <summary>Counts crystals spent, for a week of every month.</summary>
-    public static readonly SpendingGoals Crystals = new(
-        SaveKeys.VNTXGIFTS_TOTAL_CRYSTAL,
-        SaveKeys.VNTXGIFTS_QUEST_IS_CLAIMED,
+    public static readonly SpendingGoals CrystalWeek = new(
+        SaveKeys.CrystalGoalSpent,
+        SaveKeys.CrystalGoalClaimed,
         22,
         28,
-        static table => table.crystals,
-        static (profile, index, token) => profile.OnClaimSpendCrystalQuest(index, token)
+        static table => table.CrystalWeekGoals,
+        static (profile, index, token) => profile.LogCrystalSpendingReward(index, token)
     );
 
     /// <summary>Month of the event; 0 for every month.</summary>
@@ -40,7 +40,7 @@ public sealed class SpendingGoals(
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static SpendingGoals[] All => [Anniversary, Crystals];
+    static SpendingGoals[] All => [Anniversary, CrystalWeek];
 
     string RunKey => totalKey + "Run";
 
@@ -49,18 +49,18 @@ public sealed class SpendingGoals(
 
     public string RunId => pastRunId ?? $"{Now:yyyyMM}";
 
-    internal static void EndAll()
+    internal static void PayPastRuns()
     {
         foreach (SpendingGoals spending in All)
-            spending.End();
+            spending.PayPastRun();
     }
 
-    void End()
+    void PayPastRun()
     {
-        string lastRun = MGEncryptedData.GetString(RunKey);
+        string lastRun = SaveData.GetString(RunKey);
         if (lastRun == "" || (IsRunning && lastRun == RunId))
             return;
-        MGEncryptedData.SetString(RunKey, "");
+        SaveData.SetString(RunKey, "");
         pastRunId = lastRun;
         for (int goal = 0; goal < Goals.Count; goal++)
             UnclaimedRewards.Add(Claim(goal));
@@ -70,51 +70,51 @@ public sealed class SpendingGoals(
     public List<SpendingGoal> Goals => goals(MilestoneTable.All);
 
     public bool IsRunning =>
-        GAMESTATE.Control.isEvent != 0
+        GameState.FeatureSwitches.Events != 0
         && (Month == 0 || Now.Month == Month)
         && Now.Day >= firstDay
         && Now.Day <= lastDay;
 
-    public TimeSpan Left => IsRunning ? Now.Date.AddDays(lastDay - Now.Day + 1) - Now : TimeSpan.Zero;
+    public TimeSpan TimeLeft => IsRunning ? Now.Date.AddDays(lastDay - Now.Day + 1) - Now : TimeSpan.Zero;
 
-    public int Total => DecodeData.Get(totalKey + RunId);
+    public int SpentAmount => ProtectedData.Get(totalKey + RunId);
 
-    public void Count(int spent)
+    public void CountSpending(int spent)
     {
         if (!IsRunning || spent <= 0)
             return;
-        if (MGEncryptedData.GetString(RunKey) != RunId)
-            End();
-        MGEncryptedData.SetString(RunKey, RunId);
-        DecodeData.Set(totalKey + RunId, Total.AddSaturated(spent));
+        if (SaveData.GetString(RunKey) != RunId)
+            PayPastRun();
+        SaveData.SetString(RunKey, RunId);
+        ProtectedData.Set(totalKey + RunId, SpentAmount.AddSaturated(spent));
     }
 
     /// <summary>Subtracts an amount that was refunded.</summary>
     public void SubtractRefund(int spent)
     {
-        if (IsRunning && MGEncryptedData.GetString(RunKey) == RunId)
-            DecodeData.Set(totalKey + RunId, Math.Max(0, Total - spent));
+        if (IsRunning && SaveData.GetString(RunKey) == RunId)
+            ProtectedData.Set(totalKey + RunId, Math.Max(0, SpentAmount - spent));
     }
 
-    public bool IsClaimed(int index) => DecodeData.Get(claimKey + RunId + index) == 1;
+    public bool IsClaimed(int index) => ProtectedData.Get(claimKey + RunId + index) == 1;
 
     public bool CanClaim(int index) =>
-        (IsRunning || pastRunId != null) && Total >= Goals[index].at && !IsClaimed(index);
+        (IsRunning || pastRunId != null) && SpentAmount >= Goals[index].SpentAmount && !IsClaimed(index);
 
-    public bool IsDone => Enumerable.Range(0, Goals.Count).All(IsClaimed);
+    public bool HasClaimedEverything => Enumerable.Range(0, Goals.Count).All(IsClaimed);
 
-    public bool HasClaim => Enumerable.Range(0, Goals.Count).Any(CanClaim);
+    public bool HasUnclaimedReward => Enumerable.Range(0, Goals.Count).Any(CanClaim);
 
     public RewardList? Claim(int index)
     {
         if (!CanClaim(index))
             return null;
-        DecodeData.Set(claimKey + RunId + index, 1);
+        ProtectedData.Set(claimKey + RunId + index, 1);
         RewardList rewards = new();
-        foreach (Prize prize in Goals[index].prizes)
+        foreach (Prize prize in Goals[index].Prizes)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
-        if (UpdateProfileBehaviour.ENABLED)
-            report(UpdateProfileBehaviour.instance, index, rewards.BindingToken);
+        if (ProfileChangeLog.IsEnabled)
+            report(ProfileChangeLog.Instance, index, rewards.BindingToken);
         return rewards;
     }
 }

@@ -4,94 +4,103 @@ namespace Vantorix.Game;
 public abstract class SpendingPopup<T> : SingletonPopup<T>
     where T : BasePopup, new()
 {
-    public Text txtTime = null!;
-    public Text txtGathered = null!;
-    public TaskList list = null!;
+    public Text TimeLeftText = null!;
+    public Text SpentAmountText = null!;
+    public TaskList GoalList = null!;
 
-    protected abstract SpendingGoals Event { get; }
+    protected abstract SpendingGoals SpendingEvent { get; }
 
     /// <summary>Text key of a goal.</summary>
-    protected abstract string GoalKey { get; }
+    protected abstract string GoalTextKey { get; }
 
     /// <summary>The screen where the player can spend more.</summary>
-    protected abstract GoSceneQuest Place { get; }
+    protected abstract QuestPlace SpendingPlace { get; }
 
-    protected abstract string Amount(int spent);
+    protected abstract string AmountText(int spent);
 
     public void Show()
     {
-        UpdateUI();
+        Refresh();
         ShowOnTop();
     }
 
     protected override void Update()
     {
-        string time = Event.IsRunning ? Localize("txt_end_in", EventTime.Text(Event.Left)) : Localize("event_over");
-        if (txtTime.Value != time)
-            txtTime.Value = time;
+        string time = SpendingEvent.IsRunning
+            ? Localize("txt_end_in", EventTime.FormatTimeLeft(SpendingEvent.TimeLeft))
+            : Localize("event_over");
+        if (TimeLeftText.Value != time)
+            TimeLeftText.Value = time;
     }
 
-    void UpdateUI()
+    void Refresh()
     {
-        txtGathered.Value = Amount(Event.Total);
-        list.Fill(Event.Goals.Select(Entry));
+        SpentAmountText.Value = AmountText(SpendingEvent.SpentAmount);
+        GoalList.ShowTasks(SpendingEvent.Goals.Select(EntryOf));
     }
 
-    TaskEntry Entry(SpendingGoal goal, int index)
+    TaskEntry EntryOf(SpendingGoal goal, int index)
     {
         TaskState state =
-            Event.IsClaimed(index) ? TaskState.Done
-            : Event.CanClaim(index) ? TaskState.Reached
+            SpendingEvent.IsClaimed(index) ? TaskState.Claimed
+            : SpendingEvent.CanClaim(index) ? TaskState.Claimable
             : TaskState.Open;
-        Action? press = state == TaskState.Reached ? () => Claim(index) : ActionToSpend();
-        return new TaskEntry(Localize(GoalKey, Amount(goal.at)), Event.Total, goal.at, state, goal.prizes, press);
+        Action? press = state == TaskState.Claimable ? () => Claim(index) : OpenSpendingPlaceAction();
+        return new TaskEntry(
+            Localize(GoalTextKey, AmountText(goal.SpentAmount)),
+            SpendingEvent.SpentAmount,
+            goal.SpentAmount,
+            state,
+            goal.Prizes,
+            press
+        );
     }
 
     /// <summary>Returns the action that opens the screen for spending; null if that is locked.</summary>
-    Action? ActionToSpend()
+    Action? OpenSpendingPlaceAction()
     {
-        if (QuestDestinations.To(Place) is not { } go)
+        if (QuestDestinations.ActionFor(SpendingPlace) is not { } go)
             return null;
         return () => HideUntilReturn(go, ShowAgain);
     }
 
     void ShowAgain()
     {
-        if (Event.IsRunning)
+        if (SpendingEvent.IsRunning)
             (Instance as SpendingPopup<T>)!.Show();
     }
 
     void Claim(int index)
     {
-        if (Event.Claim(index) is { } rewards)
+        if (SpendingEvent.Claim(index) is { } rewards)
         {
-            MGEncryptedData.Save(false);
-            UIRewardAll.instance.Show(rewards);
+            SaveData.Save(false);
+            RewardPopup.Instance.Show(rewards);
         }
         else
         {
-            ToastManager.instance.Show(Localize("event_over"));
+            ToastManager.Instance.Show(Localize("event_over"));
         }
-        UpdateUI();
+        Refresh();
     }
 }
 
 /// <summary>The anniversary event, which counts purchases in the store.</summary>
-public sealed class UIAnniversaryPurchases : SpendingPopup<UIAnniversaryPurchases>
+public sealed class AnniversaryPopup : SpendingPopup<AnniversaryPopup>
 {
-    protected override SpendingGoals Event => SpendingGoals.Anniversary;
-    protected override string GoalKey => "anniversary_goal";
-    protected override GoSceneQuest Place => GoSceneQuest.Shop;
+    protected override SpendingGoals SpendingEvent => SpendingGoals.Anniversary;
+    protected override string GoalTextKey => "anniversary_goal";
+    protected override QuestPlace SpendingPlace => QuestPlace.Shop;
 
-    protected override string Amount(int spent) => PlayMoney.Text(100 * spent);
+    protected override string AmountText(int spent) => PlayMoney.TextOf(100 * spent);
 }
 
 /// <summary>The crystal week, which counts the crystals spent.</summary>
-public sealed class UIVNTXGifts : SpendingPopup<UIVNTXGifts>
+public sealed class CrystalWeekPopup : SpendingPopup<CrystalWeekPopup>
 {
-    protected override SpendingGoals Event => SpendingGoals.Crystals;
-    protected override string GoalKey => "crystal_week_goal";
-    protected override GoSceneQuest Place => GoSceneQuest.Chest;
+    protected override SpendingGoals SpendingEvent => SpendingGoals.CrystalWeek;
+    protected override string GoalTextKey => "crystal_week_goal";
+    protected override QuestPlace SpendingPlace => QuestPlace.Chest;
 
-    protected override string Amount(int spent) => Number(spent);
+    protected override string AmountText(int spent) => Number(spent);
 }

@@ -6,30 +6,30 @@ namespace Vantorix.Game;
 public abstract class MiniEventPopup<T> : SingletonPopup<T>
     where T : BasePopup, new()
 {
-    public Text txtTime = null!;
-    public Text txtGathered = null!;
-    public OfferGrid offers = null!;
-    public TaskList shop = null!;
+    public Text TimeLeftText = null!;
+    public Text GatheredText = null!;
+    public OfferGrid Offers = null!;
+    public TaskList ShopList = null!;
 
     /// <summary>Empty if there is no shop.</summary>
-    public HangarTab[] tabs = [];
-    public GameObject[] pages = [];
+    public HangarTab[] Tabs = [];
+    public GameObject[] Pages = [];
 
-    int tab;
-    string shownVideoText = "";
+    int selectedTab;
+    string freeButtonText = "";
 
     protected abstract MiniEvent Kind { get; }
 
-    private protected virtual EventShop? Shop => null;
+    private protected virtual MiniEventShop? Shop => null;
 
-    protected override void Start() => GameObject.Add<RefreshWhenUncovered>().Look = Refresh;
+    protected override void Start() => GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
 
     public void Show()
     {
-        for (int i = 0; i < tabs.Length; i++)
+        for (int i = 0; i < Tabs.Length; i++)
         {
             int number = i;
-            tabs[i].button.OnClick.Set(() => ClickTab(number));
+            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(number));
         }
         Refresh();
         ShowOnTop();
@@ -40,49 +40,49 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
     protected override void Update()
     {
         string time = MiniEvents.TimeLeftText(Kind);
-        if (txtTime.Value != time)
-            txtTime.Value = time;
-        if (Shop != null && VideoButtonText(Shop) != shownVideoText)
+        if (TimeLeftText.Value != time)
+            TimeLeftText.Value = time;
+        if (Shop != null && FreeButtonTextOf(Shop) != freeButtonText)
             ShowShop(Shop);
     }
 
     void ClickTab(int number)
     {
         SoundManager.PlayClick();
-        tab = number;
+        selectedTab = number;
         if (number == 1)
-            Shop?.ReportVideoOffer();
+            Shop?.ReportFreeBundleOffer();
         Refresh();
     }
 
     protected void Refresh()
     {
-        for (int i = 0; i < tabs.Length; i++)
+        for (int i = 0; i < Tabs.Length; i++)
         {
-            tabs[i].Show(i == tab);
-            pages[i].SetActive(i == tab);
+            Tabs[i].Show(i == selectedTab);
+            Pages[i].SetActive(i == selectedTab);
         }
         ShowOffers();
         if (Shop != null)
             ShowShop(Shop);
     }
 
-    void ShowShop(EventShop eventShop)
+    void ShowShop(MiniEventShop eventShop)
     {
-        shownVideoText = VideoButtonText(eventShop);
-        tabs[1].notice.SetActive(eventShop.HasVideo);
-        shop.Fill(eventShop.Bundles.Select((bundle, i) => EntryOf(eventShop, bundle, i)), isSorted: false);
+        freeButtonText = FreeButtonTextOf(eventShop);
+        Tabs[1].RedDot.SetActive(eventShop.HasFreeBundle);
+        ShopList.ShowTasks(eventShop.Bundles.Select((bundle, i) => EntryOf(eventShop, bundle, i)), isSorted: false);
     }
 
-    TaskEntry EntryOf(EventShop eventShop, EventShop.Bundle bundle, int index)
+    TaskEntry EntryOf(MiniEventShop eventShop, MiniEventShop.Bundle bundle, int index)
     {
         bool isVideo = bundle.Crystals == 0;
-        string title = Localize("event_left_today", eventShop.LeftToday(index));
+        string title = Localize("event_left_today", eventShop.PurchasesLeftToday(index));
         if (bundle.IsRandomPick)
             title = Localize("matrix_one_of") + "\n" + title;
         TaskState state =
-            eventShop.LeftToday(index) == 0 ? TaskState.Done
-            : isVideo && !eventShop.HasVideo ? TaskState.Locked
+            eventShop.PurchasesLeftToday(index) == 0 ? TaskState.Claimed
+            : isVideo && !eventShop.HasFreeBundle ? TaskState.Locked
             : TaskState.Open;
         IReadOnlyList<PackItem> goods = PackGoods.Parse(bundle.Shown).Goods;
         return new TaskEntry(
@@ -94,13 +94,15 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
             () => MiniEvents.SellIfRunning(Kind, this, () => eventShop.Buy(index, ShowRewards))
         )
         {
-            ButtonText = isVideo ? shownVideoText : "",
-            Cost = isVideo ? null : new Prize(TypeRewardAll.CRYSTAL, bundle.Crystals),
+            ButtonText = isVideo ? freeButtonText : "",
+            ButtonPrice = isVideo ? null : new Prize(RewardType.CRYSTAL, bundle.Crystals),
         };
     }
 
-    static string VideoButtonText(EventShop eventShop) =>
-        eventShop.Cooldown > TimeSpan.Zero ? EventTime.Text(eventShop.Cooldown) : Localize("event_watch");
+    static string FreeButtonTextOf(MiniEventShop eventShop) =>
+        eventShop.FreeBundleCooldown > TimeSpan.Zero
+            ? EventTime.FormatTimeLeft(eventShop.FreeBundleCooldown)
+            : Localize("event_watch");
 
-    protected void ShowRewards(RewardList? rewards) => UIRewardAll.ShowPaid(rewards, this, Refresh);
+    protected void ShowRewards(RewardList? rewards) => RewardPopup.SaveAndShow(rewards, this, Refresh);
 }

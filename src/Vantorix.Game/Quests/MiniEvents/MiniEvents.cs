@@ -10,24 +10,24 @@ public static class MiniEvents
 {
     const string ListKey = "MiniEventList";
 
-    static List<EventMiniInfo> All =>
-        GAMESTATE.miniEventInfo ??= MGEncryptedData.GetString(ListKey) is { Length: > 0 } list
-            ? JsonSerializer.Deserialize<List<EventMiniInfo>>(list)!
+    static List<MiniEventInfo> All =>
+        GameState.MiniEventList ??= SaveData.GetString(ListKey) is { Length: > 0 } list
+            ? JsonSerializer.Deserialize<List<MiniEventInfo>>(list)!
             : [];
 
-    internal static void StoreEvents(List<EventMiniInfo> infos)
+    internal static void StoreEvents(List<MiniEventInfo> infos)
     {
-        GAMESTATE.miniEventInfo = infos;
-        MGEncryptedData.SetString(ListKey, JsonSerializer.Serialize(infos));
+        GameState.MiniEventList = infos;
+        SaveData.SetString(ListKey, JsonSerializer.Serialize(infos));
     }
 
     /// <summary>Returns the running event of this kind; null if there is none.</summary>
-    public static EventMiniInfo? Find(MiniEvent kind) =>
-        All.Find(info => info.enable && info.type == (int)kind && LeftOf(info) > TimeSpan.Zero);
+    public static MiniEventInfo? FindRunning(MiniEvent kind) =>
+        All.Find(info => info.IsEnabled && info.Type == (int)kind && TimeLeftOf(info) > TimeSpan.Zero);
 
     /// <summary>Returns a name that is unique for each run of an event.</summary>
-    public static string NameOf(MiniEvent kind) =>
-        string.Create(CultureInfo.InvariantCulture, $"minievent{RunOf(kind) ?? 0}_{(int)kind}");
+    public static string RunNameOf(MiniEvent kind) =>
+        string.Create(CultureInfo.InvariantCulture, $"minievent{RunNumberOf(kind) ?? 0}_{(int)kind}");
 
     /// <summary>A past run while its unclaimed rewards are paid; null otherwise.</summary>
     static (MiniEvent Kind, int Run)? pastRun;
@@ -37,18 +37,19 @@ public static class MiniEvents
     /// <summary>
     /// Returns the number of the current run. It is part of the keys of everything that is counted in it.
     /// </summary>
-    public static int? RunOf(MiniEvent kind) => pastRun is { } ended && ended.Kind == kind ? ended.Run : Find(kind)?.id;
+    public static int? RunNumberOf(MiniEvent kind) =>
+        pastRun is { } ended && ended.Kind == kind ? ended.Run : FindRunning(kind)?.Id;
 
     /// <summary>
     /// Events with free rewards. Those that the player has earned but not claimed are paid after the event.
     /// </summary>
-    static readonly (MiniEvent Kind, Action Pay)[] UnclaimedPayouts =
+    static readonly (MiniEvent Kind, Action Pay)[] UnclaimedRewardPayouts =
     [
         (
             MiniEvent.INFINITY_STONE,
             static () =>
             {
-                for (int kind = 1; kind <= StoneEvent.Kinds; kind++)
+                for (int kind = 1; kind <= StoneEvent.KindCount; kind++)
                     UnclaimedRewards.Add(StoneEvent.Claim(kind));
             }
         ),
@@ -56,22 +57,22 @@ public static class MiniEvents
             MiniEvent.CONSUME_ENERGY,
             static () =>
             {
-                for (int milestone = 0; milestone < MilestoneTable.All.energy.Count; milestone++)
-                    UnclaimedRewards.Add(NewbieEventManager.ClaimConsumeEnergyQuest(milestone));
+                for (int milestone = 0; milestone < MilestoneTable.All.EnergyMilestones.Count; milestone++)
+                    UnclaimedRewards.Add(NewbieEvents.ClaimEnergyRewards(milestone));
             }
         ),
     ];
 
-    internal static void EndAll()
+    internal static void PayPastRuns()
     {
-        foreach ((MiniEvent kind, Action pay) in UnclaimedPayouts)
+        foreach ((MiniEvent kind, Action pay) in UnclaimedRewardPayouts)
         {
             string key = "MiniEventRun" + (int)kind;
-            int lastRun = DecodeData.Get(key);
-            int currentRun = Find(kind)?.id ?? 0;
+            int lastRun = ProtectedData.Get(key);
+            int currentRun = FindRunning(kind)?.Id ?? 0;
             if (lastRun == currentRun)
                 continue;
-            DecodeData.Set(key, currentRun);
+            ProtectedData.Set(key, currentRun);
             if (lastRun == 0)
                 continue;
             pastRun = (kind, lastRun);
@@ -80,10 +81,13 @@ public static class MiniEvents
         }
     }
 
-    public static TimeSpan LeftOf(EventMiniInfo info) => TrustedTime.DateOf(info.endTime) - TrustedTime.Instance.UtcNow;
+    public static TimeSpan TimeLeftOf(MiniEventInfo info) =>
+        TrustedTime.DateOf(info.EndTime) - TrustedTime.Instance.UtcNow;
 
     public static string TimeLeftText(MiniEvent kind) =>
-        Find(kind) is { } info ? Localize("txt_end_in", EventTime.Text(LeftOf(info))) : Localize("event_over");
+        FindRunning(kind) is { } info
+            ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeLeftOf(info)))
+            : Localize("event_over");
 
     /// <summary>
     /// Sells something that is useful only during the event. If the event ended while its screen was open, closes the
@@ -91,11 +95,12 @@ public static class MiniEvents
     /// </summary>
     public static void SellIfRunning(MiniEvent kind, BasePopup page, Action sell)
     {
-        if (Find(kind) == null)
+        if (FindRunning(kind) == null)
             page.Hide();
         else
             sell();
     }
 
-    public static TimeSpan LeftOf(MiniEvent kind) => Find(kind) is { } info ? LeftOf(info) : TimeSpan.Zero;
+    public static TimeSpan TimeLeftOf(MiniEvent kind) =>
+        FindRunning(kind) is { } info ? TimeLeftOf(info) : TimeSpan.Zero;
 }

@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>A mini event in which the player collects one kind of item to unlock one offer after the other.</summary>
-public abstract class MiniExchangePopup<T> : MiniEventPopup<T>
+public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
     where T : BasePopup, new()
 {
-    private protected abstract MiniExchange Exchange { get; }
+    private protected abstract MiniEventExchange Exchange { get; }
 
     protected override void ShowOffers()
     {
-        txtGathered.Value = Number(Exchange.Gathered);
-        offers.Fill([
+        GatheredText.Value = Number(Exchange.GatheredItems);
+        Offers.ShowOffers([
             .. Exchange.Offers.Select(
                 (offer, i) =>
                     new OfferEntry(
@@ -18,31 +18,34 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T>
                         () => MiniEvents.SellIfRunning(Kind, this, () => AskToBuy(i))
                     )
                     {
-                        Count = (Exchange.Bought(i), offer.Limit),
+                        PurchaseCount = (Exchange.BoughtCount(i), offer.Limit),
                         IsOwned = Exchange.IsUsedUp(i),
                         HasRedDot = Exchange.HasRedDot(i),
-                        LockText = Exchange.IsOpen(i) ? "" : $"{Number(Exchange.Gathered)}/{Number(offer.Needs)}",
-                        Mark = offer.Good().IconName,
-                        Explain = offer.Good().Explain,
-                        Label = IsPiece(offer.Good()) ? NameOfPiece(offer.Good()) : "",
+                        LockText = Exchange.IsUnlocked(i)
+                            ? ""
+                            : $"{Number(Exchange.GatheredItems)}/{Number(offer.Needs)}",
+                        MarkSprite = offer.Good().IconName,
+                        ExplainPrize = offer.Good().Explain,
+                        Label = IsPieceOfRandomItem(offer.Good()) ? NameOfPiece(offer.Good()) : "",
                     }
             ),
         ]);
     }
 
     /// <summary>Whether it is a piece of a random item of a rank: "A_PIECES" or "S_PIECES".</summary>
-    static bool IsPiece(PackItem good) => good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
+    static bool IsPieceOfRandomItem(PackItem good) => good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
 
     static string NameOfPiece(PackItem good) => Localize("event_piece_of", good.Name[..1]);
 
-    internal static Prize PrizeOf(PackItem good) => new(good.DisplayedReward, good.Amount) { IsPiece = IsPiece(good) };
+    internal static Prize PrizeOf(PackItem good) =>
+        new(good.DisplayedReward, good.Amount) { IsPiece = IsPieceOfRandomItem(good) };
 
     static Prize[] PricesOf(Price price) =>
         [
             .. new Prize[]
             {
-                new(TypeRewardAll.TICKET_MINISHIP, price.Tickets),
-                new(TypeRewardAll.CRYSTAL, price.Crystals),
+                new(RewardType.TICKET_MINISHIP, price.Tickets),
+                new(RewardType.CRYSTAL, price.Crystals),
             }.Where(static part => part.Amount > 0),
         ];
 
@@ -53,7 +56,7 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T>
         if (Purchase.CanAfford(price))
             Rewards.ConfirmExchange(
                 PrizeOf(good),
-                IsPiece(good)
+                IsPieceOfRandomItem(good)
                     ? Localize("clan_buy_ask", NameOfPiece(good), price.Text)
                     : Rewards.PurchaseQuestion(PrizeOf(good), price.Text),
                 () => ShowRewards(Exchange.Buy(index))
@@ -64,37 +67,38 @@ public abstract class MiniExchangePopup<T> : MiniEventPopup<T>
 }
 
 /// <summary>The drone event: quest items unlock the offers, and drone tickets pay for them.</summary>
-public sealed class UIEventDrone : MiniExchangePopup<UIEventDrone>
+public sealed class DroneEventPopup : MiniEventExchangePopup<DroneEventPopup>
 {
-    const int DaysOfSale = 4;
+    const int TicketSaleDays = 4;
 
-    public Text txtTicket = null!;
-    public GameObject bestsale = null!;
+    public Text TicketCountText = null!;
+    public GameObject SaleBadge = null!;
 
     /// <summary>Whether the tickets are on sale. They share their daily limit with the sale in the store.</summary>
-    static bool IsSale => MiniEvents.LeftOf(MiniEvent.DRONE_FORCE).Days <= DaysOfSale && BestSale.LeftToday > 0;
+    static bool IsTicketSaleOn =>
+        MiniEvents.TimeLeftOf(MiniEvent.DRONE_FORCE).Days <= TicketSaleDays && BestSale.PurchasesLeftToday > 0;
 
     protected override MiniEvent Kind => MiniEvent.DRONE_FORCE;
-    private protected override MiniExchange Exchange => MiniExchange.Drones;
+    private protected override MiniEventExchange Exchange => MiniEventExchange.Drones;
 
     protected override void ShowOffers()
     {
         base.ShowOffers();
-        txtTicket.Value = Number(ItemManager.GetTicketMiniship());
-        bestsale.SetActive(IsSale);
+        TicketCountText.Value = Number(PlayerState.GetDroneTickets());
+        SaleBadge.SetActive(IsTicketSaleOn);
     }
 
-    public void ClickMoreTicket() =>
-        InAppManager.Buy(
-            IsSale ? "ticket20bestsale" : ShopShelves.CurrentVersionOf(ProductCatalog.Find("ticket10")!).Id,
+    public void ClickBuyTickets() =>
+        ProductStore.Buy(
+            IsTicketSaleOn ? "ticket20bestsale" : ShopContents.CurrentVersionOf(ProductCatalog.Find("ticket10")!).Id,
             _ => Refresh()
         );
 }
 
 /// <summary>The boss hunter event: medals from bosses unlock the offers, and crystals pay for them.</summary>
-public sealed class UIEventBoss : MiniExchangePopup<UIEventBoss>
+public sealed class BossEventPopup : MiniEventExchangePopup<BossEventPopup>
 {
     protected override MiniEvent Kind => MiniEvent.BOSS_HUNTER;
-    private protected override MiniExchange Exchange => MiniExchange.Bosses;
-    private protected override EventShop Shop => EventShop.Bosses;
+    private protected override MiniEventExchange Exchange => MiniEventExchange.Bosses;
+    private protected override MiniEventShop Shop => MiniEventShop.Bosses;
 }

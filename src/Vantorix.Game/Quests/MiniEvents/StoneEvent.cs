@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 /// </summary>
 static class StoneEvent
 {
-    public const int Kinds = 10;
-    const int Half = Kinds / 2;
+    public const int KindCount = 10;
+    const int HalfOfKinds = KindCount / 2;
     const int WingCost = 200;
     const int PilotCost = 200;
 
-    static readonly int[] Targets = [4, 7, 10, 15, 20, 20, 25, 25, 30, 30];
-    static readonly int[] StarCosts = [100, 200, 300];
+    static readonly int[] StonesPerKind = [4, 7, 10, 15, 20, 20, 25, 25, 30, 30];
+    static readonly int[] WingStarCosts = [100, 200, 300];
 
     static readonly (string Pieces, int Items)[] KindRewards =
     [
@@ -50,86 +50,87 @@ static class StoneEvent
 
         public int RequiredKinds => Last - First + 1;
 
-        public int Complete => Enumerable.Range(First, RequiredKinds).Count(IsComplete);
+        public int CompletedRequiredKinds => Enumerable.Range(First, RequiredKinds).Count(IsComplete);
 
-        public bool IsOpen => Complete == RequiredKinds;
+        public bool IsOpen => CompletedRequiredKinds == RequiredKinds;
     }
 
     /// <summary>Wings that the player owns are replaced by an upgrade for them.</summary>
     public static IReadOnlyList<Offer> Offers =>
-        [NextWingOffer(12, 1, Half), NextWingOffer(13, Half + 1, Kinds), Pilot];
+        [WingOrStarOffer(12, 1, HalfOfKinds), WingOrStarOffer(13, HalfOfKinds + 1, KindCount), PilotOffer];
 
-    static Offer NextWingOffer(int wing, int first, int last) =>
-        ItemManager.GetSuperWing(wing) == 1 ? Star(wing) : Wing(wing, first, last);
+    static Offer WingOrStarOffer(int wing, int first, int last) =>
+        PlayerState.GetWingOwned(wing) == 1 ? WingStarOffer(wing) : WingOffer(wing, first, last);
 
-    static TypeRewardAll IdOfWing(int wing) => Enum.Parse<TypeRewardAll>("SUPER_WING_" + wing);
+    static RewardType WingReward(int wing) => Enum.Parse<RewardType>("SUPER_WING_" + wing);
 
-    static Offer Wing(int wing, int first, int last) =>
+    static Offer WingOffer(int wing, int first, int last) =>
         new(
             first,
             last,
-            () => new Prize(IdOfWing(wing), 1),
+            () => new Prize(WingReward(wing), 1),
             WingCost,
             Count: default,
             IsUsedUp: false,
             Give: rewards =>
             {
-                rewards.Grant(IdOfWing(wing), 1, PaymentPurpose.StoneEvent.Source);
-                ItemManager.SetSuperWingUsing(wing);
+                rewards.Grant(WingReward(wing), 1, PaymentPurpose.StoneEvent.Source);
+                PlayerState.SetEquippedWing(wing);
             }
         );
 
-    static Offer Pilot =>
+    static Offer PilotOffer =>
         new(
             1,
-            Kinds,
-            PrizeOfPilot,
+            KindCount,
+            PilotPrize,
             PilotCost,
             Count: default,
-            IsUsedUp: Rewards.Owned(PrizeOfPilot().Id) > 0,
-            Give: static rewards => rewards.Grant(PrizeOfPilot().Id, 1, PaymentPurpose.StoneEvent.Source)
+            IsUsedUp: Rewards.OwnedAmount(PilotPrize().Id) > 0,
+            Give: static rewards => rewards.Grant(PilotPrize().Id, 1, PaymentPurpose.StoneEvent.Source)
         );
 
-    static Prize PrizeOfPilot() => SalePilots.PrizeOf(GAMESTATE.NameOf(MiniEvent.INFINITY_STONE), 1);
+    static Prize PilotPrize() => EventPilots.PrizeOf(GameState.MiniEventName(MiniEvent.INFINITY_STONE), 1);
 
-    static Offer Star(int wing)
+    static Offer WingStarOffer(int wing)
     {
-        int stars = ItemManager.GetSuperWingStar(wing);
+        int stars = PlayerState.GetWingStars(wing);
         return new(
             1,
-            Kinds,
-            () => new Prize(IdOfWing(wing), 1),
-            StarCosts[Math.Min(stars, StarCosts.Length - 1)],
-            Count: (stars, StarCosts.Length),
-            IsUsedUp: stars >= StarCosts.Length,
-            Give: _ => ItemManager.AddSuperWingStar(wing),
+            KindCount,
+            () => new Prize(WingReward(wing), 1),
+            WingStarCosts[Math.Min(stars, WingStarCosts.Length - 1)],
+            Count: (stars, WingStarCosts.Length),
+            IsUsedUp: stars >= WingStarCosts.Length,
+            Give: _ => PlayerState.AddWingStar(wing),
             Mark: "icons/star"
         )
         {
-            EffectText = Localize("msg_increase_super_time", ItemManager.SecondsPerWingStar),
+            EffectText = Localize("msg_increase_super_time", PlayerState.SecondsPerWingStar),
         };
     }
 
     static string ClaimedKey(int kind) =>
-        SaveKeys.MSTONE_QUEST_DONE + GAMESTATE.NameOf(MiniEvent.INFINITY_STONE) + kind;
+        SaveKeys.StoneEventQuestsDone + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind;
 
     /// <summary>Returns the number of stones that a kind needs. Kinds are numbered from 1.</summary>
-    public static int TargetOf(int kind) => Targets[kind - 1];
+    public static int StonesNeededFor(int kind) => StonesPerKind[kind - 1];
 
-    public static int Gathered(int kind) => Math.Min(ItemManager.GetMiniEventStone(kind), TargetOf(kind));
+    public static int GatheredStones(int kind) =>
+        Math.Min(PlayerState.GetStoneEventStones(kind), StonesNeededFor(kind));
 
-    public static bool IsComplete(int kind) => Gathered(kind) == TargetOf(kind);
+    public static bool IsComplete(int kind) => GatheredStones(kind) == StonesNeededFor(kind);
 
     /// <summary>
     /// Returns whether the event still needs stones of this kind, once the kinds of the player's own ships are
     /// complete. Only then do stones drop that are useless for these ships.
     /// </summary>
     public static bool NeedsStones(int kind) =>
-        ItemManager.CheckMiniEvent(MiniEvent.INFINITY_STONE)
+        PlayerState.IsMiniEventRunning(MiniEvent.INFINITY_STONE)
         && !IsComplete(kind)
-        && Enumerable.Range(1, Kinds).All(static ship => !Ships.IsOwned(ship) || IsComplete(ship));
+        && Enumerable.Range(1, KindCount).All(static ship => !Ships.IsOwned(ship) || IsComplete(ship));
 
-    public static bool IsClaimed(int kind) => DecodeData.Get(ClaimedKey(kind)) == 1;
+    public static bool IsClaimed(int kind) => ProtectedData.Get(ClaimedKey(kind)) == 1;
 
     public static bool CanClaim(int kind) => IsComplete(kind) && !IsClaimed(kind);
 
@@ -137,11 +138,11 @@ static class StoneEvent
     {
         if (!CanClaim(kind))
             return null;
-        DecodeData.Set(ClaimedKey(kind), 1);
+        ProtectedData.Set(ClaimedKey(kind), 1);
         (string pieces, int items) = KindRewards[kind - 1];
         return PackGoods
             .Parse(string.Join(' ', Enumerable.Repeat(pieces + " 1", items)))
-            .Grant(MGUtils.NewId_FromRandomLong(), PaymentPurpose.StoneEvent.Source);
+            .Grant(GameUtilities.NewActionToken(), PaymentPurpose.StoneEvent.Source);
     }
 
     /// <summary>Buys an offer. Tells the player if crystals are missing.</summary>
@@ -158,9 +159,9 @@ static class StoneEvent
         return rewards;
     }
 
-    public static int CompleteKinds => Enumerable.Range(1, Kinds).Count(IsComplete);
+    public static int CompleteKinds => Enumerable.Range(1, KindCount).Count(IsComplete);
 
-    public static bool IsDone => Enumerable.Range(1, Kinds).All(IsClaimed);
+    public static bool HasClaimedEverything => Enumerable.Range(1, KindCount).All(IsClaimed);
 
-    public static bool HasNews => Enumerable.Range(1, Kinds).Any(CanClaim);
+    public static bool HasNews => Enumerable.Range(1, KindCount).Any(CanClaim);
 }

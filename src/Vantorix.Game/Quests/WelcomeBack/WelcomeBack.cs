@@ -6,11 +6,11 @@ public static class WelcomeBack
     /// <summary>
     /// Gifts by days of absence. Players who have few upgrades left to buy with gold get crystals instead.
     /// </summary>
-    static readonly (int Days, int LessGold, int MoreGold, int Crystals, TypeRewardAll Chest)[] Gifts =
+    static readonly (int Days, int LessGold, int MoreGold, int Crystals, RewardType Chest)[] Gifts =
     [
-        (30, 10000, 20000, 10, TypeRewardAll.MYTHICAL_CHEST),
-        (15, 5000, 10000, 5, TypeRewardAll.EPIC_CHEST),
-        (7, 2000, 5000, 2, TypeRewardAll.NORMAL_CHEST),
+        (30, 10000, 20000, 10, RewardType.MYTHICAL_CHEST),
+        (15, 5000, 10000, 5, RewardType.EPIC_CHEST),
+        (7, 2000, 5000, 2, RewardType.NORMAL_CHEST),
     ];
 
     /// <summary>Days since the last visit; 0 for new players. Read this before today's visit is stored.</summary>
@@ -18,17 +18,17 @@ public static class WelcomeBack
     {
         get
         {
-            int year = MGEncryptedData.GetInt(SaveKeys.YEAR_GAME_NEW);
-            int day = MGEncryptedData.GetInt(SaveKeys.DAY_GAME_NEW);
+            int year = SaveData.GetInt(SaveKeys.LastResetYear);
+            int day = SaveData.GetInt(SaveKeys.LastResetDayOfYear);
             return year <= 0 || day <= 0 ? 0 : Math.Max(0, GameCalendar.Today - GameCalendar.DayOf(year, day));
         }
     }
 
     /// <summary>Returns the gift for an absence; empty if it was short.</summary>
     /// <param name="group">What the player still needs for ship upgrades: 0 some gold, 1 more gold, 2 none.</param>
-    public static Prize[] GiftFor(int daysAway, int group)
+    public static Prize[] GiftForAbsence(int daysAway, int group)
     {
-        (int days, int lessGold, int moreGold, int crystals, TypeRewardAll chest) = Array.Find(
+        (int days, int lessGold, int moreGold, int crystals, RewardType chest) = Array.Find(
             Gifts,
             gift => daysAway >= gift.Days
         );
@@ -36,26 +36,26 @@ public static class WelcomeBack
             return [];
         Prize currency = group switch
         {
-            2 => new(TypeRewardAll.CRYSTAL, crystals),
-            1 => new(TypeRewardAll.GOLD, moreGold),
-            _ => new(TypeRewardAll.GOLD, lessGold),
+            2 => new(RewardType.CRYSTAL, crystals),
+            1 => new(RewardType.GOLD, moreGold),
+            _ => new(RewardType.GOLD, lessGold),
         };
         return [currency, new(chest, 1)];
     }
 
     /// <summary>Grants the gift. The popup of the daily gift shows it. Returns null after a short absence.</summary>
-    public static RewardList? Pay(int daysAway)
+    public static RewardList? GrantGift(int daysAway)
     {
-        Prize[] gift = GiftFor(daysAway, ItemManager.GetGroupNeedGoldCrystal());
+        Prize[] gift = GiftForAbsence(daysAway, PlayerState.GetWelcomeGiftGroup());
         if (gift.Length == 0)
             return null;
         RewardList rewards = new();
         foreach (Prize prize in gift)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Comeback);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimComeback(daysAway, rewards.BindingToken);
-        MGEncryptedData.Save(false);
-        AnalyticsManager.Instance.WelcomeBack(daysAway);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogComebackReward(daysAway, rewards.BindingToken);
+        SaveData.Save(false);
+        AnalyticsManager.Instance.ReportReturnGift(daysAway);
         return rewards;
     }
 }

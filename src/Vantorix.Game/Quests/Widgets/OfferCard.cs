@@ -3,57 +3,57 @@ namespace Vantorix.Game;
 /// <summary>Shows one <see cref="OfferEntry"/>.</summary>
 public sealed class OfferCard : Component
 {
-    const float PriceAlone = 88;
-    const float PriceOfTwo = 67;
+    const float SinglePriceWidth = 88;
+    const float DoublePriceWidth = 67;
     const float PriceHeight = 44;
 
-    public PrizeTag prize = null!;
-    public PrizeTag[] price = [];
+    public PrizeTag PrizeTag = null!;
+    public PrizeTag[] PriceTags = [];
 
     /// <summary>The price, shown while the offer is locked.</summary>
-    public PrizeTag[] later = [];
+    public PrizeTag[] LockedPriceTags = [];
 
-    public Text count = null!;
-    public Text word = null!;
-    public Text locked = null!;
-    public Button button = null!;
-    public GameObject cover = null!;
-    public GameObject owned = null!;
-    public GameObject notice = null!;
-    public Image mark = null!;
-    public Image partOf = null!;
+    public Text PurchaseCountText = null!;
+    public Text MoneyPriceText = null!;
+    public Text LockText = null!;
+    public Button Button = null!;
+    public GameObject LockCover = null!;
+    public GameObject OwnedLabel = null!;
+    public GameObject RedDot = null!;
+    public Image MarkImage = null!;
+    public Image ShipOfPartImage = null!;
 
     const int FramesBetweenChecks = 30;
 
-    OfferEntry? shown;
+    OfferEntry? shownOffer;
 
     public void Show(OfferEntry entry)
     {
         bool isLocked = entry.LockText != "" && !entry.IsUsedUp;
         bool canBuy = !isLocked && !entry.IsUsedUp;
-        prize.Show(entry.Prize);
-        ShowPart(entry.Prize.Id);
-        Action explain = entry.Explain ?? (() => UIItemInfo.Show(entry.Prize));
-        prize.Get<Button>()?.OnClick.Set(explain);
+        PrizeTag.Show(entry.Prize);
+        ShowGoldenShipPart(entry.Prize.Id);
+        Action explain = entry.ExplainPrize ?? (() => ItemInfoPopup.Show(entry.Prize));
+        PrizeTag.Get<Button>()?.OnClick.SetOnlyListener(explain);
         if (entry.Label != "")
-            prize.amount.Value = entry.Label;
-        mark.GameObject.SetActive(entry.Mark != "");
-        if (entry.Mark != "")
-            mark.Sprite = Sprite.Load(entry.Mark);
-        (int bought, int limit) = entry.Count;
-        count.Value = limit > 1 ? $"{Math.Min(bought, limit)}/{limit}" : "";
-        cover.SetActive(isLocked);
-        locked.Value = entry.LockText;
-        owned.SetActive(entry.IsUsedUp);
-        notice.SetActive(entry.HasRedDot);
-        button.GameObject.SetActive(canBuy);
-        word.Value = entry.Product?.PriceText ?? "";
-        ShowPrice(price, entry);
-        ShowPrice(later, entry);
-        shown = entry;
-        MarkMissing();
-        GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.IsUsedUp ? 0.55f : 1;
-        button.OnClick.Set(() =>
+            PrizeTag.AmountText.Value = entry.Label;
+        MarkImage.GameObject.SetActive(entry.MarkSprite != "");
+        if (entry.MarkSprite != "")
+            MarkImage.Sprite = Sprite.Load(entry.MarkSprite);
+        (int bought, int limit) = entry.PurchaseCount;
+        PurchaseCountText.Value = limit > 1 ? $"{Math.Min(bought, limit)}/{limit}" : "";
+        LockCover.SetActive(isLocked);
+        LockText.Value = entry.LockText;
+        OwnedLabel.SetActive(entry.IsUsedUp);
+        RedDot.SetActive(entry.HasRedDot);
+        Button.GameObject.SetActive(canBuy);
+        MoneyPriceText.Value = entry.Product?.PriceText ?? "";
+        ShowPrice(PriceTags, entry);
+        ShowPrice(LockedPriceTags, entry);
+        shownOffer = entry;
+        ShowAffordability();
+        GameObject.GetOrAdd<ControlGroup>().Alpha = entry.IsUsedUp ? 0.55f : 1;
+        Button.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             entry.Press();
@@ -66,7 +66,7 @@ public sealed class OfferCard : Component
         {
             parts[i].Show(entry.Product == null ? entry.Price.ElementAtOrDefault(i) : null);
             parts[i].GameObject.Get<UIRect>()!.SizeDelta = new Vector2(
-                entry.Price.Count > 1 ? PriceOfTwo : PriceAlone,
+                entry.Price.Count > 1 ? DoublePriceWidth : SinglePriceWidth,
                 PriceHeight
             );
         }
@@ -75,33 +75,33 @@ public sealed class OfferCard : Component
     /// <summary>
     /// All parts of golden ships have the same icon, so the ship and the number of the part are shown, too.
     /// </summary>
-    void ShowPart(TypeRewardAll id)
+    void ShowGoldenShipPart(RewardType id)
     {
-        bool isPart = HextechManager.GetShipPartIndex(id, TypeHextechShip.GOLDEN, out int ship, out int part);
-        partOf.GameObject.SetActive(isPart);
+        bool isPart = GoldenShipStock.TryFindPart(id, GoldenShipKind.GOLDEN, out int ship, out int part);
+        ShipOfPartImage.GameObject.SetActive(isPart);
         if (!isPart)
             return;
-        prize.icon.Color = ItemRewardAll.DimmedPartColor;
-        partOf.Sprite = Rewards.Icon(TypeRewardAll.GOLDEN_SHIP1 + ship);
-        prize.amount.Value = ItemRewardAll.Numerals[part];
+        PrizeTag.Icon.Color = RewardCard.DimmedPartColor;
+        ShipOfPartImage.Sprite = Rewards.Icon(RewardType.GOLDEN_SHIP1 + ship);
+        PrizeTag.AmountText.Value = RewardCard.RomanNumerals[part];
     }
 
     /// <summary>The player may have bought the missing currency meanwhile.</summary>
     protected override void Update()
     {
-        if (shown != null && Time.Frame % FramesBetweenChecks == 0)
-            MarkMissing();
+        if (shownOffer != null && Time.Frame % FramesBetweenChecks == 0)
+            ShowAffordability();
     }
 
     /// <summary>Shows whether the player can afford the price. If not, the number is red and the button grey.</summary>
-    void MarkMissing()
+    void ShowAffordability()
     {
-        bool canPayMoney = shown!.Product is not { } product || PlayMoney.Balance >= product.Price;
-        word.Color = canPayMoney ? Color.White : PriceTag.UnaffordableColor;
-        for (int i = 0; i < shown.Price.Count; i++)
-            price[i].amount.Color = CanAfford(shown.Price[i]) ? Color.White : PriceTag.UnaffordableColor;
-        button.Dim(!canPayMoney || !shown.Price.All(CanAfford));
+        bool canPayMoney = shownOffer!.Product is not { } product || PlayMoney.Balance >= product.PriceInCents;
+        MoneyPriceText.Color = canPayMoney ? Color.White : PriceTag.UnaffordableColor;
+        for (int i = 0; i < shownOffer.Price.Count; i++)
+            PriceTags[i].AmountText.Color = CanAfford(shownOffer.Price[i]) ? Color.White : PriceTag.UnaffordableColor;
+        Button.Dim(!canPayMoney || !shownOffer.Price.All(CanAfford));
     }
 
-    bool CanAfford(Prize cost) => (shown!.OwnedAmount ?? Rewards.Owned(cost.Id)) >= cost.Amount;
+    bool CanAfford(Prize cost) => (shownOffer!.OwnedAmount ?? Rewards.OwnedAmount(cost.Id)) >= cost.Amount;
 }

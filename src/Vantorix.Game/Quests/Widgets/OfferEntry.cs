@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action Press)
 {
     /// <summary>Number of purchases and their limit; (0, 0) if there is no limit.</summary>
-    public (int Bought, int Limit) Count { get; init; }
+    public (int Bought, int Limit) PurchaseCount { get; init; }
 
     /// <summary>What is still needed to unlock the offer; empty if it is unlocked.</summary>
     public string LockText { get; init; } = "";
@@ -24,10 +24,10 @@ public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action 
     public string Label { get; init; } = "";
 
     /// <summary>Sprite of a small icon next to the prize.</summary>
-    public string Mark { get; init; } = "";
+    public string MarkSprite { get; init; } = "";
 
     /// <summary>Called when the player taps the icon. Null shows the usual description of the prize.</summary>
-    public Action? Explain { get; init; }
+    public Action? ExplainPrize { get; init; }
 
-    public bool IsUsedUp => IsOwned || (Count.Limit > 0 && Count.Bought >= Count.Limit);
+    public bool IsUsedUp => IsOwned || (PurchaseCount.Limit > 0 && PurchaseCount.Bought >= PurchaseCount.Limit);
 }

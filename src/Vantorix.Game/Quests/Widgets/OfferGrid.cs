@@ -4,7 +4,7 @@ public sealed class OfferGrid : Component
 {
     readonly List<OfferCard> cards = [];
 
-    public void Fill(IReadOnlyList<OfferEntry> entries)
+    public void ShowOffers(IReadOnlyList<OfferEntry> entries)
     {
         cards.Fill(GameObject, "UI/OfferCard", entries, static (card, entry, _) => card.Show(entry));
     }

@@ -3,39 +3,39 @@ namespace Vantorix.Game;
 /// <summary>A small icon of a prize with its amount.</summary>
 public sealed class PrizeTag : Component
 {
-    public Image icon = null!;
-    public Text amount = null!;
+    public Image Icon = null!;
+    public Text AmountText = null!;
 
-    public GameObject padlock = null!;
+    public GameObject Padlock = null!;
 
     /// <summary>Marks a piece of an item. Null for prices, which never consist of pieces.</summary>
-    public GameObject? piece;
+    public GameObject? PieceMark;
 
     /// <summary>Marks a prize that is available once a day.</summary>
-    public GameObject? daily;
+    public GameObject? DailyMark;
 
     /// <summary>Whether to show only the number, as in a price.</summary>
-    public bool isPlain;
+    public bool IsNumberOnly;
 
     public void Show(Prize? prize, bool isLocked = false)
     {
         GameObject.SetActive(prize != null);
         if (prize == null)
             return;
-        icon.Sprite = prize.Icon;
-        piece?.SetActive(prize.IsPiece);
+        Icon.Sprite = prize.Icon;
+        PieceMark?.SetActive(prize.IsPiece);
         TooltipTarget.Attach(GameObject, prize.Id, prize.IsPiece);
-        icon.Color = Color.White.WithAlpha(isLocked ? 0.5f : 1);
-        padlock.SetActive(isLocked);
-        amount.Value = isPlain ? Number(prize.Amount) : prize.AmountText;
+        Icon.Color = Color.White.WithAlpha(isLocked ? 0.5f : 1);
+        Padlock.SetActive(isLocked);
+        AmountText.Value = IsNumberOnly ? Number(prize.Amount) : prize.AmountText;
     }
 
     /// <summary>Shows points of a ranking instead of a prize.</summary>
     public void ShowPoints(int points)
     {
         GameObject.SetActive(points > 0);
-        padlock.SetActive(false);
-        icon.Sprite = Sprite.Load("icons/trophy");
-        amount.Value = Number(points);
+        Padlock.SetActive(false);
+        Icon.Sprite = Sprite.Load("icons/trophy");
+        AmountText.Value = Number(points);
     }
 }

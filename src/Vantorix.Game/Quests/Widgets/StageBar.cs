@@ -10,56 +10,56 @@ public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen)
     public string LockedTextKey { get; init; } = "quests_chest_at";
 
     public TaskState State =>
-        IsOpened ? TaskState.Done
-        : CanOpen ? TaskState.Reached
+        IsOpened ? TaskState.Claimed
+        : CanOpen ? TaskState.Claimable
         : TaskState.Open;
 }
 
 /// <summary>A progress bar with a prize at each mark. The marks are evenly spaced, whatever their values.</summary>
 public sealed class StageBar : Component
 {
-    const string Cell = "UI/StageCell";
+    const string CellTemplate = "UI/StageCell";
     const float MaxCellSize = 84;
 
-    public Meter bar = null!;
-    public Image pointIcon = null!;
-    public Text txtPoints = null!;
-    public GameObject cells = null!;
+    public Meter Bar = null!;
+    public Image PointIcon = null!;
+    public Text PointsText = null!;
+    public GameObject CellContainer = null!;
 
-    readonly List<StageCell> shown = [];
+    readonly List<StageCell> stageCells = [];
 
     public void Show(int points, IReadOnlyList<Stage> stages, Action<int> open)
     {
-        txtPoints.Value = Number(points);
-        bar.Show(FilledShare(points, [.. stages.Select(static stage => stage.Mark)]), colour: "gold");
-        while (shown.Count < stages.Count)
-            shown.Add(Templates.Create(Cell, parent: cells.Transform).Get<StageCell>()!);
-        for (int i = 0; i < shown.Count; i++)
+        PointsText.Value = Number(points);
+        Bar.Show(FilledShare(points, [.. stages.Select(static stage => stage.Mark)]), colour: "gold");
+        while (stageCells.Count < stages.Count)
+            stageCells.Add(Templates.Create(CellTemplate, parent: CellContainer.Transform).Get<StageCell>()!);
+        for (int i = 0; i < stageCells.Count; i++)
         {
-            shown[i].GameObject.SetActive(i < stages.Count);
+            stageCells[i].GameObject.SetActive(i < stages.Count);
             if (i >= stages.Count)
                 continue;
             int index = i;
-            UIRect rect = shown[i].GameObject.Get<UIRect>()!;
+            UIRect rect = stageCells[i].GameObject.Get<UIRect>()!;
             Vector2 anchor = new((i + 1f) / stages.Count, 0.5f);
             rect.AnchorMin = anchor;
             rect.AnchorMax = anchor;
-            shown[i].frame.Rect.SizeDelta = new Vector2(
-                Math.Min(MaxCellSize, cells.Get<UIRect>()!.Width / stages.Count - 1)
+            stageCells[i].Frame.Rect.SizeDelta = new Vector2(
+                Math.Min(MaxCellSize, CellContainer.Get<UIRect>()!.Width / stages.Count - 1)
             );
             Stage stage = stages[i];
-            shown[i].Show(stage.Prize, stage.State, () => Press(stage, index, open), Number(stage.Mark));
+            stageCells[i].Show(stage.Prize, stage.State, () => ClaimOrExplain(stage, index, open), Number(stage.Mark));
             if (stage.Label != "")
-                shown[i].prize.amount.Value = stage.Label;
+                stageCells[i].PrizeTag.AmountText.Value = stage.Label;
         }
     }
 
-    static void Press(Stage stage, int index, Action<int> open)
+    static void ClaimOrExplain(Stage stage, int index, Action<int> open)
     {
-        if (stage.State == TaskState.Reached)
+        if (stage.State == TaskState.Claimable)
             open(index);
         else
-            UIItemInfo.ShowFuturePrize(stage.Prize, Localize(stage.LockedTextKey, stage.Mark, stage.Prize.Amount));
+            ItemInfoPopup.ShowFuturePrize(stage.Prize, Localize(stage.LockedTextKey, stage.Mark, stage.Prize.Amount));
     }
 
     /// <summary>

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 public enum TaskState
 {
     /// <summary>Can be claimed.</summary>
-    Reached,
+    Claimable,
 
     Open,
     Locked,
-    Done,
+    Claimed,
 }
 
 /// <summary>A row in a task list: goal, progress, rewards, and the action of its button.</summary>
@@ -24,7 +24,7 @@ public sealed record TaskEntry(
     public string? ButtonText { get; init; }
 
     /// <summary>Price to show on the button instead of a text.</summary>
-    public Prize? Cost { get; init; }
+    public Prize? ButtonPrice { get; init; }
 
     /// <summary>Set for entries from the store. The button then shows the price in money.</summary>
     public Product? Product { get; init; }
@@ -33,5 +33,5 @@ public sealed record TaskEntry(
     public Prize? PassPrize { get; init; }
 
     /// <summary>Number of lit stars, from 0 to 6; negative to show no stars.</summary>
-    public int Stars { get; init; } = -1;
+    public int LitStarCount { get; init; } = -1;
 }

@@ -8,90 +8,92 @@ public sealed class TaskRow : Component
     const float ButtonWidth = 134;
     const float PrizesToEdge = 22;
     const float StarsWidth = 156;
-    const float TitleOverBar = -6;
-    const float TitleAlone = -27;
+    const float TitleYWithBar = -6;
+    const float TitleYWithoutBar = -27;
 
-    public UIRect left = null!;
-    public UIRect prizeRow = null!;
-    public Image back = null!;
-    public Meter bar = null!;
-    public Text title = null!;
-    public Text word = null!;
-    public Button button = null!;
-    public GameObject done = null!;
-    public GameObject stars = null!;
-    public PrizeTag[] prizes = [];
-    public PrizeTag cost = null!;
+    public UIRect TitleArea = null!;
+    public UIRect PrizeRow = null!;
+    public Image Background = null!;
+    public Meter ProgressBar = null!;
+    public Text TitleText = null!;
+    public Text ButtonText = null!;
+    public Button Button = null!;
+    public GameObject DoneMark = null!;
+    public GameObject Stars = null!;
+    public PrizeTag[] Prizes = [];
+    public PrizeTag ButtonPriceTag = null!;
 
     /// <param name="hasButtons">Whether any row of the list has a button. If not, the rewards take its place.</param>
     public void Show(TaskEntry entry, bool hasButtons)
     {
         float buttonWidth = hasButtons ? ButtonWidth : 0;
-        title.Value = entry.Title;
+        TitleText.Value = entry.Title;
         int progress = Math.Clamp(entry.Progress, 0, entry.Target);
-        title.Rect.AnchoredPosition = title.Rect.AnchoredPosition with
+        TitleText.Rect.AnchoredPosition = TitleText.Rect.AnchoredPosition with
         {
-            Y = entry.Target > 0 ? TitleOverBar : TitleAlone,
+            Y = entry.Target > 0 ? TitleYWithBar : TitleYWithoutBar,
         };
-        bar.GameObject.SetActive(entry.Target > 0);
-        bar.Show(
+        ProgressBar.GameObject.SetActive(entry.Target > 0);
+        ProgressBar.Show(
             entry.Target > 0 ? progress / (float)entry.Target : 1,
             $"{Number(progress)}/{Number(entry.Target)}",
             progress >= entry.Target ? "green" : "blue"
         );
-        back.Sprite = Sprite.Load(entry.State == TaskState.Reached ? "ui/panel-card-selected" : "ui/panel-card");
-        GameObject.GetOrAdd<CanvasGroup>().Alpha = entry.State switch
+        Background.Sprite = Sprite.Load(
+            entry.State == TaskState.Claimable ? "ui/panel-card-selected" : "ui/panel-card"
+        );
+        GameObject.GetOrAdd<ControlGroup>().Alpha = entry.State switch
         {
-            TaskState.Done => 0.55f,
+            TaskState.Claimed => 0.55f,
             TaskState.Locked => 0.8f,
             _ => 1,
         };
         int count = entry.Prizes.Count + (entry.PassPrize == null ? 0 : 1);
-        for (int i = 0; i < prizes.Length; i++)
-            prizes[i]
+        for (int i = 0; i < Prizes.Length; i++)
+            Prizes[i]
                 .Show(
                     i == entry.Prizes.Count ? entry.PassPrize : entry.Prizes.ElementAtOrDefault(i),
                     isLocked: i == entry.Prizes.Count
                 );
-        prizeRow.AnchoredPosition = prizeRow.AnchoredPosition with { X = -PrizesToEdge - buttonWidth };
-        left.SizeDelta = left.SizeDelta with
+        PrizeRow.AnchoredPosition = PrizeRow.AnchoredPosition with { X = -PrizesToEdge - buttonWidth };
+        TitleArea.SizeDelta = TitleArea.SizeDelta with
         {
-            X = -Margin - buttonWidth - PrizeWidth * Math.Min(prizes.Length, count),
+            X = -Margin - buttonWidth - PrizeWidth * Math.Min(Prizes.Length, count),
         };
-        ShowStars(entry.Stars);
+        ShowStars(entry.LitStarCount);
         ShowButton(entry);
     }
 
     void ShowStars(int lit)
     {
-        stars.SetActive(lit >= 0);
-        title.Rect.SizeDelta = title.Rect.SizeDelta with { X = lit >= 0 ? -StarsWidth : 0 };
-        for (int i = 0; i < stars.Transform.ChildCount; i++)
-            stars.Transform.Child(i).GameObject.Get<Image>()!.Sprite = Sprite.Load(
+        Stars.SetActive(lit >= 0);
+        TitleText.Rect.SizeDelta = TitleText.Rect.SizeDelta with { X = lit >= 0 ? -StarsWidth : 0 };
+        for (int i = 0; i < Stars.Transform.ChildCount; i++)
+            Stars.Transform.Child(i).GameObject.Get<Image>()!.Sprite = Sprite.Load(
                 i < lit ? "ui/star-on" : "ui/star-off"
             );
     }
 
     void ShowButton(TaskEntry entry)
     {
-        bool isReached = entry.State == TaskState.Reached;
-        done.SetActive(entry.State == TaskState.Done);
-        button.GameObject.SetActive(entry.Press != null && entry.State != TaskState.Done);
-        button.Get<Image>()!.Sprite = Sprite.Load(isReached ? "ui/button-success" : "ui/button-secondary");
-        button.GameObject.GetOrAdd<Pulse>().Enabled = isReached;
-        button.Get<ContinueKeyTarget>()!.Enabled = isReached && entry.Cost == null;
-        button.Transform.LocalScale = Vector2.One;
-        PlainPrice.Show(word, entry.Product);
+        bool isReached = entry.State == TaskState.Claimable;
+        DoneMark.SetActive(entry.State == TaskState.Claimed);
+        Button.GameObject.SetActive(entry.Press != null && entry.State != TaskState.Claimed);
+        Button.Get<Image>()!.Sprite = Sprite.Load(isReached ? "ui/button-success" : "ui/button-secondary");
+        Button.GameObject.GetOrAdd<Pulse>().Enabled = isReached;
+        Button.Get<ContinueKeyTarget>()!.Enabled = isReached && entry.ButtonPrice == null;
+        Button.Transform.LocalScale = Vector2.One;
+        PlainPrice.Show(ButtonText, entry.Product);
         if (entry.Product == null)
-            word.Value = entry.ButtonText ?? Localize(isReached ? "btn_claim" : "msg_go");
-        cost.Show(entry.Cost);
-        if (entry.Cost is { } price)
-            PlainPrice.Show(cost.amount, price.Id, price.Amount);
+            ButtonText.Value = entry.ButtonText ?? Localize(isReached ? "btn_claim" : "msg_go");
+        ButtonPriceTag.Show(entry.ButtonPrice);
+        if (entry.ButtonPrice is { } price)
+            PlainPrice.Show(ButtonPriceTag.AmountText, price.Id, price.Amount);
         if (entry.State == TaskState.Locked)
-            button.Dim(true);
-        button.OnClick.Set(() =>
+            Button.Dim(true);
+        Button.OnClick.SetOnlyListener(() =>
         {
-            SoundManager.instance.PlaySoundUI(isReached ? Sounds.SOUND_DAILY_SUCCESS : Sounds.SOUND_CLICK);
+            SoundManager.SharedInstance.PlayInterfaceSound(isReached ? Sounds.RewardClaim : Sounds.Click);
             entry.Press?.Invoke();
         });
     }

@@ -13,32 +13,32 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
     const double ReloadInterval = 600;
 
     NewsCard[] cards = [];
-    double requestedAt = double.NegativeInfinity;
-    int last = -1;
+    double lastRequestTime = double.NegativeInfinity;
+    int lastShownIndex = -1;
 
-    public IEnumerable<NewsCard> Listed => cards.Where(static card => card.InList);
+    public IEnumerable<NewsCard> CardsForList => cards.Where(static card => card.IsInList);
 
     /// <summary>
     /// Loads the cards again from time to time, because the operator may change them while the game runs.
     /// </summary>
-    public void Preload()
+    public void LoadIfOutdated()
     {
-        if (!ServerLink.IsOpen || Time.UnscaledNow - requestedAt < ReloadInterval)
+        if (!ServerLink.IsOpen || Time.NowIncludingPauses - lastRequestTime < ReloadInterval)
             return;
-        requestedAt = Time.UnscaledNow;
-        ServerLink.Read(
-            Doors.Cards,
+        lastRequestTime = Time.NowIncludingPauses;
+        ServerLink.RequestText(
+            ServerEndpoints.NewsCards,
             this,
             text =>
             {
                 if (text == null)
-                    requestedAt = double.NegativeInfinity;
-                SetCards(Read(text));
+                    lastRequestTime = double.NegativeInfinity;
+                SetCards(ParseCards(text));
             }
         );
     }
 
-    static NewsCard[]? Read(string? text)
+    static NewsCard[]? ParseCards(string? text)
     {
         try
         {
@@ -57,9 +57,9 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
             return;
         cards = loaded;
         foreach (NewsCard card in cards)
-            TextureDownloader.Load(card.Picture, this, static () => { });
-        if (HomeController.instanceExists)
-            HomeController.Instance.RefreshEntries();
+            ImageDownloader.Download(card.Picture, this, static () => { });
+        if (HomeScreen.HasInstance)
+            HomeScreen.Instance.RefreshEntries();
     }
 
     /// <summary>
@@ -67,35 +67,34 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
     /// </summary>
     public NewsCard? Next(HashSet<string>? except = null)
     {
-        int start = last < 0 ? Rng.Range(0, Math.Max(1, cards.Length)) : last + 1;
+        int start = lastShownIndex < 0 ? GameRandom.Range(0, Math.Max(1, cards.Length)) : lastShownIndex + 1;
         for (int i = 0; i < cards.Length; i++)
         {
             int index = (start + i) % cards.Length;
             NewsCard card = cards[index];
-            if (except?.Contains(card.Id) == true || !MayShow(card) || Rng.Range(0, 100) >= card.Chance)
+            if (except?.Contains(card.Id) == true || !MayShow(card) || GameRandom.Range(0, 100) >= card.ChancePercent)
                 continue;
-            last = index;
-            Count(card);
+            lastShownIndex = index;
+            CountAsSeen(card);
             return card;
         }
         return null;
     }
 
     static bool MayShow(NewsCard card) =>
-        IsWithin(MGEncryptedData.GetInt(ShownCountKey + card.Id), card.InAll) && IsWithin(SeenToday(card), card.ADay);
+        IsWithinLimit(SaveData.GetInt(ShownCountKey + card.Id), card.MaxShownInTotal)
+        && IsWithinLimit(SeenToday(card), card.MaxShownPerDay);
 
     /// <summary>A limit of 0 means that there is none.</summary>
-    static bool IsWithin(int seen, int limit) => limit == 0 || seen < limit;
+    static bool IsWithinLimit(int seen, int limit) => limit == 0 || seen < limit;
 
     static int SeenToday(NewsCard card) =>
-        MGEncryptedData.GetInt(ShownDayKey + card.Id) == GameCalendar.Today
-            ? MGEncryptedData.GetInt(ShownTodayKey + card.Id)
-            : 0;
+        SaveData.GetInt(ShownDayKey + card.Id) == GameCalendar.Today ? SaveData.GetInt(ShownTodayKey + card.Id) : 0;
 
-    static void Count(NewsCard card)
+    static void CountAsSeen(NewsCard card)
     {
-        MGEncryptedData.AddInt(ShownCountKey + card.Id, 1);
-        MGEncryptedData.SetInt(ShownTodayKey + card.Id, SeenToday(card) + 1);
-        MGEncryptedData.SetInt(ShownDayKey + card.Id, GameCalendar.Today);
+        SaveData.AddInt(ShownCountKey + card.Id, 1);
+        SaveData.SetInt(ShownTodayKey + card.Id, SeenToday(card) + 1);
+        SaveData.SetInt(ShownDayKey + card.Id, GameCalendar.Today);
     }
 }

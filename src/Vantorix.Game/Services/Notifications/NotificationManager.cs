@@ -18,78 +18,85 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
     internal const string EnabledKey = "ReciveNotifications";
     const float CheckInterval = 2;
     const float ClanCheckInterval = 60;
-    const double Pause = 60;
+    const double PauseSeconds = 60;
 
-    static readonly NotificationTrigger[] All =
+    static readonly NotificationTrigger[] Triggers =
     [
         new(
             "match_all_here",
             static () =>
                 MatchFlow.Current
-                    is { Outcome: null, State.phase: MatchPhase.Counting or MatchPhase.Loading or MatchPhase.Flying },
+                    is {
+                        Outcome: null,
+                        State.Phase: MatchPhase.CountingDown or MatchPhase.Loading or MatchPhase.Flying
+                    },
             IsBrief: true
         ),
         new(
             "survival_all_here",
-            static () => SurvivalManager.Current is { Result: null, Room.beginTime: > 0 },
+            static () => SurvivalRace.Current is { Result: null, Room.BattleLoadTime: > 0 },
             IsBrief: true
         ),
-        new("notice_challenge", static () => Wallet.IsChallenged || UIClanInvite.HasInvitation, IsBrief: true),
+        new(
+            "notice_challenge",
+            static () => Wallet.IsChallenged || ClanFightInvitationPopup.HasInvitation,
+            IsBrief: true
+        ),
         new("notice_letter", static () => NewestUnreadTime > lastSeenMessageTime),
-        new("notice_clan_boss", static () => ClanHomeManager.News is { boss: > 0 }),
-        new("txt_noti_normal_chest", static () => Chests.TimeUntilVideo(TypeChest.NormalChest) <= TimeSpan.Zero),
-        new("txt_noti_epic_chest", static () => Chests.TimeUntilVideo(TypeChest.EpicChest) <= TimeSpan.Zero),
-        new("txt_notifications7", static () => ItemManager.GetPVPEnergy() >= GameNumbers.MAX_ENERGY_TIME),
-        new("txt_noti_clan_market", static () => OwnClan.Name != "" && ClanOffer.TimeLeft <= TimeSpan.Zero),
+        new("notice_clan_boss", static () => ClanScreen.News is { FreeBossFights: > 0 }),
+        new("txt_noti_normal_chest", static () => Chests.TimeUntilFreeChest(ChestType.NormalChest) <= TimeSpan.Zero),
+        new("txt_noti_epic_chest", static () => Chests.TimeUntilFreeChest(ChestType.EpicChest) <= TimeSpan.Zero),
+        new("txt_notifications7", static () => PlayerState.GetEnergy() >= GameNumbers.MaxEnergy),
+        new("txt_noti_clan_market", static () => OwnClan.Name != "" && ClanMarketOffer.TimeLeft <= TimeSpan.Zero),
     ];
 
     /// <summary>Time of the newest unread message when the player left. Only later ones count as new.</summary>
     static long lastSeenMessageTime;
 
     static long NewestUnreadTime =>
-        DataStorage.chats.Where(static chat => chat.IsUnread).Max(static chat => chat.Messages.LastOrDefault()?.ti)
+        SocialData.Chats.Where(static chat => chat.IsUnread).Max(static chat => chat.Messages.LastOrDefault()?.Time)
         ?? 0;
 
-    readonly HashSet<NotificationTrigger> known = [];
+    readonly HashSet<NotificationTrigger> knownTriggers = [];
     double quietUntil;
 
     /// <summary>Off until the player switches notifications on.</summary>
     public static bool IsEnabled
     {
-        get => MGEncryptedData.GetInt(EnabledKey) == 1;
-        set => MGEncryptedData.SetInt(EnabledKey, value ? 1 : 0);
+        get => SaveData.GetInt(EnabledKey) == 1;
+        set => SaveData.SetInt(EnabledKey, value ? 1 : 0);
     }
 
     protected override void OnAppPause(bool paused)
     {
-        CancelInvoke();
+        CancelCalls();
         if (!paused || !IsEnabled)
             return;
         lastSeenMessageTime = NewestUnreadTime;
-        known.Clear();
-        known.UnionWith(All.Where(static trigger => trigger.IsDue()));
-        InvokeRepeating(nameof(NotifyIfDue), CheckInterval, CheckInterval, unscaled: true);
-        InvokeRepeating(nameof(CheckClanNews), ClanCheckInterval, ClanCheckInterval, unscaled: true);
+        knownTriggers.Clear();
+        knownTriggers.UnionWith(Triggers.Where(static trigger => trigger.IsDue()));
+        CallRepeatedly(nameof(NotifyIfDue), CheckInterval, CheckInterval, unscaled: true);
+        CallRepeatedly(nameof(CheckClanNews), ClanCheckInterval, ClanCheckInterval, unscaled: true);
     }
 
     /// <summary>Checks for clan news, because few screens do so by themselves.</summary>
     void CheckClanNews()
     {
         if (OwnClan.Name != "")
-            MailHome.CheckNoti();
+            MailNews.RequestNews();
     }
 
     void NotifyIfDue()
     {
-        bool isPauseOver = Time.UnscaledNow >= quietUntil;
+        bool isPauseOver = Time.NowIncludingPauses >= quietUntil;
         NotificationTrigger? due = Array.Find(
-            All,
-            trigger => !known.Contains(trigger) && (trigger.IsBrief || isPauseOver) && trigger.IsDue()
+            Triggers,
+            trigger => !knownTriggers.Contains(trigger) && (trigger.IsBrief || isPauseOver) && trigger.IsDue()
         );
         if (due == null)
             return;
-        known.Add(due);
-        quietUntil = Time.UnscaledNow + Pause;
+        knownTriggers.Add(due);
+        quietUntil = Time.NowIncludingPauses + PauseSeconds;
         BackgroundNotifier.Notify?.Invoke(Localize(due.Text));
     }
 }

@@ -2,28 +2,28 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-public partial class GAMESTATE
+public partial class GameState
 {
     /// <summary>The sale that the server announced in this run.</summary>
-    public static DataBestSale? dataBestSale;
+    public static SaleAnnouncement? AnnouncedBestSale;
 }
 
 /// <summary>Asks the server whether a sale is on.</summary>
-public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, GetDataBestSaleResponse>
+public sealed class ReadBestSaleBehaviour : RequestBehaviour<GetSaleRequest, GetSaleResponse>
 {
     /// <summary>If the server does not answer, sales follow the usual calendar.</summary>
-    public void Request(Action<DataBestSale> result, Action unanswered) =>
+    public void Request(Action<SaleAnnouncement> result, Action unanswered) =>
         SendRequest(
             new(),
             reply =>
             {
                 if (reply == null)
                 {
-                    AnalyticsManager.Instance.FailedReadDataBestSale();
+                    AnalyticsManager.Instance.ReportUnreadableBestSale();
                     unanswered();
                 }
-                DataBestSale? sale =
-                    reply == null ? SaleCalendar.At(TrustedTime.Instance.UtcNow, isEvent: false) : reply.data;
+                SaleAnnouncement? sale =
+                    reply == null ? SaleCalendar.SaleAt(TrustedTime.Instance.UtcNow, isEvent: false) : reply.Sale;
                 if (sale != null)
                     result(sale);
             }
@@ -32,17 +32,17 @@ public sealed class GetDataBestSale : RequestBehaviour<GetDataBestSaleRequest, G
 
 public partial class GameRequests
 {
-    public static GetDataBestSale mGetDataBestSale => Sender<GetDataBestSale>();
+    public static ReadBestSaleBehaviour ReadBestSale => GetOrAddBehaviour<ReadBestSaleBehaviour>();
 }
 
 /// <summary>The big sale: packs at half their price or less, with a limit per day.</summary>
 public static class BestSale
 {
-    const int FirstLevel = 6;
-    const int Crystals = 1;
-    const int EventCoins = 6;
-    const string StartKey = "OutOfDateTime";
-    internal const string ShownKey = "PushNotiBestSale";
+    const int UnlockLevel = 6;
+    const int CrystalKind = 1;
+    const int EventCoinKind = 6;
+    const string StartTimeKey = "OutOfDateTime";
+    internal const string ShownReportedKey = "PushNotiBestSale";
 
     /// <summary>The packs of each kind: the one on sale, and the same at its regular price.</summary>
     static readonly Dictionary<int, (string Sku, string Usual)[]> Packs = new()
@@ -77,85 +77,84 @@ public static class BestSale
         World.OnReset(static () =>
         {
             requestedDay = default;
-            GAMESTATE.dataBestSale = null;
+            GameState.AnnouncedBestSale = null;
         });
 
     static DateTime UtcNow => TrustedTime.Instance.UtcNow;
 
-    public static bool IsRunning => GAMESTATE.isBestSale && Ends > UtcNow;
+    public static bool IsRunning => GameState.IsBestSaleRunning && UtcEnd > UtcNow;
 
-    public static bool IsFirstDay => IsRunning && GAMESTATE.timeStartBestSaleInDevice.AddDays(1) > UtcNow;
+    public static bool IsFirstDay => IsRunning && GameState.BestSaleStartTime.AddDays(1) > UtcNow;
 
-    public static DateTime Ends =>
-        GAMESTATE.timeStartBestSaleInDevice.AddDays(GAMESTATE.dataBestSale?.totalDaySale ?? 0);
+    public static DateTime UtcEnd => GameState.BestSaleStartTime.AddDays(GameState.AnnouncedBestSale?.DayCount ?? 0);
 
     /// <summary>The end of the sale by the local clock, which the other offers use.</summary>
-    public static DateTime LocalEnds => TrustedTime.Instance.Now + (Ends - UtcNow);
+    public static DateTime LocalEnd => TrustedTime.Instance.Now + (UtcEnd - UtcNow);
 
     /// <summary>Number under which pack 1 is found; it depends on the month of the sale.</summary>
-    public static int PackOfMonth => 1 + 100 * (GAMESTATE.dataBestSale?.monthlySale ?? 0);
+    public static int FirstPackNumber => 1 + 100 * (GameState.AnnouncedBestSale?.PackMonth ?? 0);
 
-    public static void AskServer()
+    public static void RequestSale()
     {
-        if (requestedDay == UtcNow.Date || HomeEntries.Level < FirstLevel)
+        if (requestedDay == UtcNow.Date || HomeEntries.NextCampaignLevel < UnlockLevel)
             return;
         requestedDay = UtcNow.Date;
-        GameRequests.mGetDataBestSale.Request(StartSale, static () => requestedDay = default);
+        GameRequests.ReadBestSale.Request(StartSale, static () => requestedDay = default);
     }
 
     /// <summary>
     /// Starts the sale. It lasts its full number of days from the moment when this device first learns of it.
     /// </summary>
-    public static void StartSale(DataBestSale sale)
+    public static void StartSale(SaleAnnouncement sale)
     {
         if (
-            (sale.typeDevice != 0 && sale.typeDevice != GAMESTATE.typeDevice)
-            || !long.TryParse(sale.outOfDate, CultureInfo.InvariantCulture, out long ticks)
-            || !Packs.ContainsKey(sale.type)
+            (sale.Device != 0 && sale.Device != GameState.DeviceKind)
+            || !long.TryParse(sale.StartTimeText, CultureInfo.InvariantCulture, out long ticks)
+            || !Packs.ContainsKey(sale.Goods)
         )
             return;
         DateTime start = DateTime.FromBinary(ticks);
-        DateTime end = start.AddDays(sale.totalDaySale);
-        DateTime localStart = ItemManager.ReadTimestamp(StartKey, default);
+        DateTime end = start.AddDays(sale.DayCount);
+        DateTime localStart = PlayerState.ReadTimestamp(StartTimeKey, default);
         if (localStart < start)
         {
             if (UtcNow < start || UtcNow >= end)
                 return;
             localStart = UtcNow;
-            ItemManager.WriteTimestamp(StartKey, localStart);
-            PurchaseSteps.EnableGoldDoubling();
-            MGEncryptedData.SetInt(ShownKey, 0);
+            PlayerState.WriteTimestamp(StartTimeKey, localStart);
+            PurchaseEffects.EnableGoldDoubling();
+            SaveData.SetInt(ShownReportedKey, 0);
         }
-        GAMESTATE.dataBestSale = sale;
-        GAMESTATE.timeStartBestSaleInDevice = localStart;
-        GAMESTATE.isBestSale = UtcNow < localStart.AddDays(sale.totalDaySale);
+        GameState.AnnouncedBestSale = sale;
+        GameState.BestSaleStartTime = localStart;
+        GameState.IsBestSaleRunning = UtcNow < localStart.AddDays(sale.DayCount);
     }
 
     /// <summary>Reports that the sale was shown. Each sale is counted once, on the first view.</summary>
     public static void ReportShown()
     {
-        BestSalePack pack = (BestSalePack)Kind;
-        AnalyticsManager.Instance.LogEvent_PresentOffer("BestSale", pack.ToString("D"), "");
-        if (MGEncryptedData.GetInt(ShownKey) != 0)
+        BestSalePack pack = (BestSalePack)CurrentKind;
+        AnalyticsManager.Instance.ReportOfferPresented("BestSale", pack.ToString("D"), "");
+        if (SaveData.GetInt(ShownReportedKey) != 0)
             return;
-        MGEncryptedData.SetInt(ShownKey, 1);
-        AnalyticsManager.Instance.BestSaleShow(pack, "Online");
+        SaveData.SetInt(ShownReportedKey, 1);
+        AnalyticsManager.Instance.ReportBestSaleShown(pack, "Online");
     }
 
     /// <summary>
     /// What is on sale. If the player cannot use that yet, it is what the calendar has for these days, or else
     /// crystals.
     /// </summary>
-    static int Kind
+    static int CurrentKind
     {
         get
         {
-            if (GAMESTATE.dataBestSale is not { } announced)
-                return Crystals;
-            if (HasUsableGoods(announced.type))
-                return announced.type;
-            DataBestSale? usual = SaleCalendar.At(GAMESTATE.timeStartBestSaleInDevice, isEvent: false);
-            return usual != null && HasUsableGoods(usual.type) ? usual.type : Crystals;
+            if (GameState.AnnouncedBestSale is not { } announced)
+                return CrystalKind;
+            if (HasUsableGoods(announced.Goods))
+                return announced.Goods;
+            SaleAnnouncement? usual = SaleCalendar.SaleAt(GameState.BestSaleStartTime, isEvent: false);
+            return usual != null && HasUsableGoods(usual.Goods) ? usual.Goods : CrystalKind;
         }
     }
 
@@ -163,23 +162,23 @@ public static class BestSale
         Packs[kind].Any(static pack => ProductCatalog.Find(pack.Sku)!.Goods.IsUsableNow);
 
     /// <summary>Purchases per day. Event coins may be bought more often.</summary>
-    static int MaxPerDay => Kind == EventCoins ? 5 : 3;
+    static int MaxPurchasesPerDay => CurrentKind == EventCoinKind ? 5 : 3;
 
-    public static int LeftToday => Math.Max(0, MaxPerDay - ItemManager.GetBestSaleBoughtToday());
+    public static int PurchasesLeftToday => Math.Max(0, MaxPurchasesPerDay - PlayerState.GetBestSalesToday());
 
     /// <summary>The first pack of every monthly sale, whatever else is on offer.</summary>
     static readonly (string Sku, string Usual) MonthlyPack = ("crystal9bestsale3", "crystal4999");
 
-    static bool IsMonthlySale => GAMESTATE.dataBestSale is { monthlySale: > 0 };
+    static bool IsMonthlySale => GameState.AnnouncedBestSale is { PackMonth: > 0 };
 
     public static IEnumerable<ShopOffer> Offers =>
         (IsMonthlySale ? new[] { MonthlyPack } : [])
-            .Union(Packs[Kind])
+            .Union(Packs[CurrentKind])
             .Select(static pack => new ShopOffer(
                 ProductCatalog.Find(pack.Sku)!,
                 ProductCatalog.Find(pack.Usual)!,
                 false,
-                LeftToday == 0
+                PurchasesLeftToday == 0
             ));
 
     /// <summary>
@@ -195,31 +194,31 @@ public static class BestSale
             .Select(static offer => offer.Product)
             .Append(plain)
             .Where(pack => IsAtLeastAsGood(pack, plain))
-            .MinBy(static pack => pack.Price)!;
+            .MinBy(static pack => pack.PriceInCents)!;
     }
 
     static bool IsAtLeastAsGood(Product pack, Product plain)
     {
         PackItem good = pack.Goods.Goods[0];
         PackItem wanted = plain.Goods.Goods[0];
-        return pack.Price <= plain.Price && good.Name == wanted.Name && good.Amount >= wanted.Amount;
+        return pack.PriceInCents <= plain.PriceInCents && good.Name == wanted.Name && good.Amount >= wanted.Amount;
     }
 
     /// <summary>The shop tab that also shows the first pack of the sale; null if none is running.</summary>
-    public static ShopShelves.Tab? ShopTab =>
+    public static ShopContents.Tab? ShopTab =>
         !IsRunning ? null
-        : IsMonthlySale ? ShopShelves.Tab.Packs
-        : Kind == Crystals ? ShopShelves.Tab.Crystals
-        : ShopShelves.Tab.Items;
+        : IsMonthlySale ? ShopContents.Tab.Packs
+        : CurrentKind == CrystalKind ? ShopContents.Tab.Crystals
+        : ShopContents.Tab.Items;
 
-    public static ShopOffer? OfferInTab(ShopShelves.Tab tab) => tab == ShopTab ? Offers.First() : null;
+    public static ShopOffer? OfferInTab(ShopContents.Tab tab) => tab == ShopTab ? Offers.First() : null;
 
     const string SeenKey = "BestSaleSeen";
 
-    static int Start => GameCalendar.DayOf(GAMESTATE.timeStartBestSaleInDevice);
+    static int StartDay => GameCalendar.DayOf(GameState.BestSaleStartTime);
 
     /// <summary>Whether the player has not opened the sale yet.</summary>
-    public static bool IsNew => IsRunning && MGEncryptedData.GetInt(SeenKey) != Start;
+    public static bool IsUnseen => IsRunning && SaveData.GetInt(SeenKey) != StartDay;
 
-    public static void MarkSeen() => MGEncryptedData.SetInt(SeenKey, Start);
+    public static void MarkSeen() => SaveData.SetInt(SeenKey, StartDay);
 }

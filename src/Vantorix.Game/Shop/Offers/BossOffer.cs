@@ -6,43 +6,43 @@ namespace Vantorix.Game;
 /// </summary>
 public static class BossOffer
 {
-    const int Packs = 9;
+    const int PackCount = 9;
     const int LevelsPerPack = 16;
-    const int Hours = 24;
+    const int OfferHours = 24;
     const int BossesPerPack = 4;
     const int LastBossWithPack = 37;
-    const string NextKey = "BossPackShowed2";
+    const string NextPackKey = "BossPackShowed2";
     const string EndKey = "BossPackEnds";
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static int Next => MGEncryptedData.GetInt(NextKey, 1);
+    static int NextPack => SaveData.GetInt(NextPackKey, 1);
 
-    static DateTime Ends => ItemManager.ReadTimestamp(EndKey, Now);
+    static DateTime Ends => PlayerState.ReadTimestamp(EndKey, Now);
 
-    public static bool IsRunning => Next > 1 && Ends > Now && !IsBought(Next - 1);
+    public static bool IsRunning => NextPack > 1 && Ends > Now && !IsBought(NextPack - 1);
 
-    public static bool IsBought(int pack) => MGEncryptedData.GetInt("BossPack" + pack) == 1;
+    public static bool IsBought(int pack) => SaveData.GetInt("BossPack" + pack) == 1;
 
-    public static void MarkBought(int pack) => MGEncryptedData.SetInt("BossPack" + pack, 1);
+    public static void MarkBought(int pack) => SaveData.SetInt("BossPack" + pack, 1);
 
     /// <summary>Starts the offer of the next pack. One that was already bought in the shop is skipped.</summary>
-    public static void Begin()
+    public static void StartNextOffer()
     {
-        int pack = Next;
-        if (pack > Packs || HomeEntries.Level / LevelsPerPack < pack || IsRunning)
+        int pack = NextPack;
+        if (pack > PackCount || HomeEntries.NextCampaignLevel / LevelsPerPack < pack || IsRunning)
             return;
-        MGEncryptedData.SetInt(NextKey, pack + 1);
+        SaveData.SetInt(NextPackKey, pack + 1);
         if (!IsBought(pack))
-            ItemManager.WriteTimestamp(EndKey, Now.AddHours(Hours));
+            PlayerState.WriteTimestamp(EndKey, Now.AddHours(OfferHours));
     }
 
-    public static void Show() => UIOffer.Show(new Offer(ProductOf(Next - 1)));
+    public static void Show() => OfferPopup.Show(new Offer(ProductOf(NextPack - 1)));
 
-    public static int Price => ProductCatalog.Find(ProductOf(Next - 1))!.Price;
+    public static int Price => ProductCatalog.Find(ProductOf(NextPack - 1))!.PriceInCents;
 
     static string ProductOf(int pack) =>
-        ProductCatalog.All.First(product => product.Kind == IapStatus.BossPack && product.Pack == pack).Id;
+        ProductCatalog.All.First(product => product.Kind == PurchaseCategory.BossPack && product.Pack == pack).Id;
 
     /// <summary>
     /// Returns whether the boss has a pack: every fourth one does, once the campaign is past it and until the pack is
@@ -51,7 +51,7 @@ public static class BossOffer
     public static bool HasPack(int boss) =>
         boss % BossesPerPack == 1
         && boss <= LastBossWithPack
-        && HomeEntries.Level > boss * BossRecord.LevelsPerBoss
+        && HomeEntries.NextCampaignLevel > boss * BossRecord.LevelsPerBoss
         && !IsBought(PackOf(boss));
 
     static int PackOf(int boss) => boss / BossesPerPack + 1;
@@ -59,5 +59,5 @@ public static class BossOffer
     public static int BossOf(int pack) => BossesPerPack * (pack - 1) + 1;
 
     public static void ShowPackOf(int boss, Action bought) =>
-        UIOffer.Show(new Offer(ProductOf(PackOf(boss))) { Bought = bought });
+        OfferPopup.Show(new Offer(ProductOf(PackOf(boss))) { OnBought = bought });
 }

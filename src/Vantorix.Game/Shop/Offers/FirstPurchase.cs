@@ -3,52 +3,52 @@ namespace Vantorix.Game;
 /// <summary>Invites the player to a first purchase, in the second session of a day and twice at most.</summary>
 public static class FirstPurchase
 {
-    const int FirstLevel = 8;
-    const int SessionOfDay = 2;
+    const int UnlockLevel = 8;
+    const int InvitationSession = 2;
     const int MaxInvitations = 2;
-    const string CountKey = "CountShowFirstInapp";
+    const string InvitationCountKey = "CountShowFirstInapp";
 
     /// <summary>Whether the player has not bought anything yet.</summary>
-    public static bool IsPending => DecodeData.Get(SaveKeys.FIRST_BUY_INAPP) == 0;
+    public static bool IsPending => ProtectedData.Get(SaveKeys.FirstPurchaseState) == 0;
 
-    static bool IsDue =>
+    static bool ShouldInvite =>
         IsPending
-        && ItemManager.on_off_grateful != 0
-        && HomeEntries.Level >= FirstLevel
-        && ItemManager.GetDayTotalPlay() > 1
-        && ItemManager.GetSessionOnDay() == SessionOfDay
-        && !ItemManager.isShowFirstInapp
+        && PlayerState.ThankYouOfferSwitch != 0
+        && HomeEntries.NextCampaignLevel >= UnlockLevel
+        && PlayerState.GetDaysPlayed() > 1
+        && PlayerState.GetSessionsToday() == InvitationSession
+        && !PlayerState.HasShownFirstPurchaseOffer
         && !BestSale.IsRunning
-        && MGEncryptedData.GetInt(CountKey) < MaxInvitations;
+        && SaveData.GetInt(InvitationCountKey) < MaxInvitations;
 
     public static bool TryInvite()
     {
-        if (!IsDue || !OfferPacing.TryStartOffer())
+        if (!ShouldInvite || !OfferPacing.TryStartOffer())
             return false;
-        ItemManager.isShowFirstInapp = true;
-        MGEncryptedData.AddInt(CountKey, 1);
-        UIFirstInappShow.Show();
+        PlayerState.HasShownFirstPurchaseOffer = true;
+        SaveData.AddInt(InvitationCountKey, 1);
+        FirstPurchasePopup.Show();
         return true;
     }
 }
 
 /// <summary>Shows what a first purchase brings besides its goods, with a button to the shop.</summary>
-public sealed class UIFirstInappShow : SingletonPopup<UIFirstInappShow>
+public sealed class FirstPurchasePopup : SingletonPopup<FirstPurchasePopup>
 {
-    public GoodsView goods = null!;
-    public Button btnShop = null!;
-    public Button btnClose = null!;
+    public GoodsView Goods = null!;
+    public Button ShopButton = null!;
+    public Button CloseButton = null!;
 
     public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {
-        btnClose.OnClick.Set(Hide);
-        btnShop.OnClick.Set(() =>
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        ShopButton.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            Hide(static () => DialogShop.Show((int)ShopShelves.Tab.Crystals, true, null));
+            Hide(static () => ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null));
         });
-        goods.Show([.. Grateful.Tiers[0].Gifts.SelectMany(static gift => PackGoods.Parse(gift).Goods)]);
+        Goods.Show([.. ThankYouGifts.Tiers[0].Gifts.SelectMany(static gift => PackGoods.Parse(gift).Goods)]);
     }
 }

@@ -5,51 +5,52 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class HangarOffers : Component
 {
-    public GameObject lent = null!;
-    public Text txtLent = null!;
-    public Text txtSale = null!;
-    public Button btnSale = null!;
-    public Image imgSale = null!;
+    public GameObject RentalBadge = null!;
+    public Text RentalCountdownText = null!;
+    public Text SaleCountdownText = null!;
+    public Button SaleButton = null!;
+    public Image SaleImage = null!;
 
     const int FramesBetweenChecks = 20;
 
     int ship;
-    bool wasLent;
+    bool wasRented;
     bool wasOnSale;
 
     /// <param name="ship">Number of the ship; 0 if none is shown.</param>
     public void Show(int ship)
     {
         this.ship = ship;
-        wasLent = IsLent;
+        wasRented = IsRented;
         wasOnSale = SaleOfTheDay.IsRunning;
         Refresh();
     }
 
-    bool IsLent => ship > 0 && RentedShip.Current == ship;
+    bool IsRented => ship > 0 && RentedShip.CurrentShip == ship;
 
     protected override void Update()
     {
         if (Time.Frame % FramesBetweenChecks != 0)
             return;
-        if ((wasLent && !IsLent) || (wasOnSale && !SaleOfTheDay.IsRunning))
-            HangarScreen.instance?.Refresh();
+        if ((wasRented && !IsRented) || (wasOnSale && !SaleOfTheDay.IsRunning))
+            HangarScreen.Instance?.Refresh();
         Refresh();
     }
 
     void Refresh()
     {
-        lent.SetActive(IsLent);
-        txtLent.Value = IsLent
-            ? Localize("rent_left", UIOffer.TimeText(RentedShip.Ends - TrustedTime.Instance.Now))
+        RentalBadge.SetActive(IsRented);
+        RentalCountdownText.Value = IsRented
+            ? Localize("rent_left", OfferPopup.FormatTimeLeft(RentedShip.Ends - TrustedTime.Instance.Now))
             : "";
-        FlashOffer? sale = ship > 0 ? FlashSaleManager.Running().FirstOrDefault(offer => offer.Fits(ship)) : null;
-        btnSale.GameObject.SetActive(sale != null);
+        FlashOffer? sale = ship > 0 ? FlashSales.RunningSales().FirstOrDefault(offer => offer.Fits(ship)) : null;
+        SaleButton.GameObject.SetActive(sale != null);
         if (sale == null)
             return;
-        imgSale.Sprite = Sprite.Load(sale.Picture);
-        txtSale.Value = Localize("title_sale") + "\n" + UIOffer.TimeText(sale.Ends - TrustedTime.Instance.Now);
-        btnSale.OnClick.Set(() =>
+        SaleImage.Sprite = Sprite.Load(sale.Picture);
+        SaleCountdownText.Value =
+            Localize("title_sale") + "\n" + OfferPopup.FormatTimeLeft(sale.Ends - TrustedTime.Instance.Now);
+        SaleButton.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             sale.Open();

@@ -5,10 +5,10 @@ public static partial class HomeEntries
     /// <summary>The single button for all limited-time offers. It is never announced to the player.</summary>
     public static readonly HomeEntry OffersNow = new("home_offers", "icons/sale", HomePlace.Right, 20)
     {
-        Level = OfferBook.FirstLevel,
+        UnlockLevel = OfferBook.BeginnerUnlockLevel,
         AnnounceLevel = 1,
         IsNeeded = static () => OfferBook.Running.Any(),
         NewsCount = static () => OfferBook.Running.Count(static offer => !offer.IsDaily && offer.HasNews()),
-        Open = UIOffers.Show,
+        OpenAction = OfferListPopup.Show,
     };
 }

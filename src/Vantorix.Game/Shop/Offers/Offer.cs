@@ -6,7 +6,7 @@ public sealed record Offer(string Sku)
     /// <summary>Null if no countdown is shown.</summary>
     public DateTime? Ends { get; init; }
 
-    public Action? Bought { get; init; }
+    public Action? OnBought { get; init; }
 
     public Product Product => ProductCatalog.Find(Sku)!;
 
@@ -19,7 +19,7 @@ public sealed record Offer(string Sku)
         get
         {
             const string SaleSuffix = "sale";
-            if (Product.Kind == IapStatus.BossPack)
+            if (Product.Kind == PurchaseCategory.BossPack)
                 return Product.Dollars;
             if (
                 Sku.EndsWith(SaleSuffix, StringComparison.Ordinal)
@@ -30,8 +30,9 @@ public sealed record Offer(string Sku)
         }
     }
 
-    public string UsualPrice => PlayMoney.Text(100 * UsualDollars - 1);
+    public string UsualPrice => PlayMoney.TextOf(100 * UsualDollars - 1);
 
     /// <summary>The discount; empty if the offer is not cheaper.</summary>
-    public string Badge => UsualDollars > Product.Dollars ? $"-{100 - 100 * Product.Dollars / UsualDollars}%" : "";
+    public string DiscountText =>
+        UsualDollars > Product.Dollars ? $"-{100 - 100 * Product.Dollars / UsualDollars}%" : "";
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed record ListedOffer(string Text, string Picture, Func<bool> IsOn, Action Open)
 {
     /// <summary>Price in cents. Offers without one never open by themselves.</summary>
-    public Func<int>? Price { get; init; }
+    public Func<int>? PriceInCents { get; init; }
 
     public Func<DateTime?> Ends { get; init; } = static () => null;
 
@@ -14,10 +14,10 @@ public sealed record ListedOffer(string Text, string Picture, Func<bool> IsOn, A
     public Sprite? Icon => Product()?.Goods.Goods is [var first, ..] ? first.Icon : Sprite.Load(Picture);
 
     /// <summary>Shown below the name if there is no countdown.</summary>
-    public Func<string> Note { get; init; } = static () => "";
+    public Func<string> NoteText { get; init; } = static () => "";
 
     /// <summary>Campaign level from which the offer is listed.</summary>
-    public int Level { get; init; } = OfferBook.UsualLevel;
+    public int UnlockLevel { get; init; } = OfferBook.UsualUnlockLevel;
 
     /// <summary>Whether the offer contains something to claim.</summary>
     public Func<bool> HasNews { get; init; } = static () => false;
@@ -36,18 +36,18 @@ public static partial class OfferBook
     /// Beginners only see offers that will not wait for them: gifts, and those whose countdown was started by their own
     /// progress.
     /// </summary>
-    public const int FirstLevel = 8;
-    public const int UsualLevel = 20;
+    public const int BeginnerUnlockLevel = 8;
+    public const int UsualUnlockLevel = 20;
 
-    public static readonly ListedOffer Piggy = new(
+    public static readonly ListedOffer PiggyBankOffer = new(
         "pack_piggy_bank",
         "icons/piggy-bank",
-        static () => HomeEntries.Level >= PiggyBank.FirstLevel,
-        UIPiggyBank.Show
+        static () => HomeEntries.NextCampaignLevel >= PiggyBank.UnlockLevel,
+        PiggyBankPopup.Show
     )
     {
-        Note = static () =>
-            PiggyBank.IsFull ? Localize("piggy_full") : Text.AlignLikeWords($"{(int)(100 * PiggyBank.Fullness)}%"),
+        NoteText = static () =>
+            PiggyBank.IsFull ? Localize("piggy_full") : Text.AlignLikeWords($"{(int)(100 * PiggyBank.FilledShare)}%"),
     };
 
     static readonly ListedOffer[] All =
@@ -56,49 +56,49 @@ public static partial class OfferBook
             "pack_starter",
             "icons/pack-starter",
             static () => StarterPack.IsOffered,
-            static () => UIStarterPack3Day.Show()
+            static () => StarterPackPopup.Show()
         )
         {
-            Ends = static () => StarterPack.IsCheap ? StarterPack.CheapUntil : null,
+            Ends = static () => StarterPack.IsDiscounted ? StarterPack.DiscountEnd : null,
             HasNews = static () => StarterPack.CanClaim,
         },
-        new("best_sale", "icons/shop", static () => BestSale.IsRunning, UIBestSale.Show)
+        new("best_sale", "icons/shop", static () => BestSale.IsRunning, BestSalePopup.Show)
         {
-            Ends = static () => BestSale.LocalEnds,
+            Ends = static () => BestSale.LocalEnd,
             Product = static () => BestSale.Offers.First().Product,
         },
-        new("offer_of_the_month", "icons/calendar", static () => MonthlySale.IsRunning, UIMonthlySale.Show)
+        new("offer_of_the_month", "icons/calendar", static () => MonthlySale.IsRunning, MonthlySalePopup.Show)
         {
             Ends = static () => MonthlySale.Ends,
         },
         new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show())
         {
             Ends = static () => SaleOfTheDay.Ends,
-            Price = static () => SaleOfTheDay.Price,
+            PriceInCents = static () => SaleOfTheDay.Price,
             Product = static () => SaleOfTheDay.Product,
         },
         new("pack_boss", "icons/pack-boss", static () => BossOffer.IsRunning, BossOffer.Show)
         {
-            Level = FirstLevel,
-            Price = static () => BossOffer.Price,
+            UnlockLevel = BeginnerUnlockLevel,
+            PriceInCents = static () => BossOffer.Price,
         },
-        Piggy,
-        new("grateful_title", "icons/gift", static () => Grateful.IsRunning, UIGrateful.Show)
+        PiggyBankOffer,
+        new("grateful_title", "icons/gift", static () => ThankYouGifts.IsRunning, ThankYouGiftsPopup.Show)
         {
-            Level = FirstLevel,
-            Ends = static () => Grateful.Ends,
-            HasNews = static () => Enumerable.Range(0, Grateful.Tiers.Length).Any(Grateful.CanClaim),
+            UnlockLevel = BeginnerUnlockLevel,
+            Ends = static () => ThankYouGifts.Ends,
+            HasNews = static () => Enumerable.Range(0, ThankYouGifts.Tiers.Length).Any(ThankYouGifts.CanClaim),
         },
-        new("rent_title", "icons/ship", static () => RentedShip.Offered != 0, UIRentGun.Show),
-        new("live_offer", "icons/hangar-costume", static () => LiveOffer.Ship != 0, UILiveOps.Show)
+        new("rent_title", "icons/ship", static () => RentedShip.OfferedShip != 0, RentShipPopup.Show),
+        new("live_offer", "icons/hangar-costume", static () => WeeklySkinOffer.OfferedShip != 0, WeeklySkinPopup.Show)
         {
-            Ends = static () => LiveOffer.Ends,
+            Ends = static () => WeeklySkinOffer.Ends,
         },
         new(
             "zorvane_title",
             "icons/gold-bag",
-            static () => HomeEntries.Level >= ZorvaneShop.FirstLevel,
-            UIZorvaneShop.Show
+            static () => HomeEntries.NextCampaignLevel >= ZorvaneShop.UnlockLevel,
+            ZorvaneShopPopup.Show
         )
         {
             HasNews = static () => ZorvaneShop.HasFreePack,
@@ -108,19 +108,20 @@ public static partial class OfferBook
             "home_subscription",
             "icons/crystal-pile",
             static () =>
-                HomeEntries.Level >= PiggyBank.FirstLevel
-                && ClientSubscriptionManager.Recommended != SubscriptionState.Nothing,
-            static () => UiSubscription.Show(ClientSubscriptionManager.Recommended, null)
+                HomeEntries.NextCampaignLevel >= PiggyBank.UnlockLevel
+                && Subscriptions.Recommended != SubscriptionKind.Nothing,
+            static () => SubscriptionPopup.Show(Subscriptions.Recommended, null)
         ),
     ];
 
-    public static bool IsListed(ListedOffer offer) => HomeEntries.Level >= offer.Level && offer.IsOn();
+    public static bool IsListed(ListedOffer offer) =>
+        HomeEntries.NextCampaignLevel >= offer.UnlockLevel && offer.IsOn();
 
     public static IEnumerable<ListedOffer> Running =>
         All.Where(IsListed)
             .Concat(
-                FlashSaleManager
-                    .Running()
+                FlashSales
+                    .RunningSales()
                     .Select(static flash => new ListedOffer(
                         "offer_flash",
                         flash.Picture,
@@ -135,18 +136,18 @@ public static partial class OfferBook
     /// <summary>
     /// Opens an offer by itself on the home screen, if it is time for one and the player can pay for it.
     /// </summary>
-    public static void Suggest()
+    public static void OpenDueOffer()
     {
         if (
-            !HomeController.instanceExists
-            || !HomeController.Instance.CanAutoOpen
-            || UIWelcomePaid.TryShow()
+            !HomeScreen.HasInstance
+            || !HomeScreen.Instance.CanAutoOpen
+            || VipWelcomePopup.TryShow()
             || FirstPurchase.TryInvite()
-            || HomeEntries.Level < UsualLevel
+            || HomeEntries.NextCampaignLevel < UsualUnlockLevel
         )
             return;
         if (
-            Running.FirstOrDefault(static offer => offer.Price?.Invoke() <= PlayMoney.Balance) is { } offer
+            Running.FirstOrDefault(static offer => offer.PriceInCents?.Invoke() <= PlayMoney.Balance) is { } offer
             && OfferPacing.TryStartOffer()
         )
             offer.Open();

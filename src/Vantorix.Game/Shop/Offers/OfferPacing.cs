@@ -6,43 +6,44 @@ namespace Vantorix.Game;
 /// </summary>
 public static class OfferPacing
 {
-    const string DayKey = "OfferedOn";
-    const double FreeOfferCooldown = 300;
+    const string LastOfferDayKey = "OfferedOn";
+    const double SecondsBetweenFreeOffers = 300;
 
-    static readonly Dictionary<TypeRewardAll, double> lastFree = [];
+    static readonly Dictionary<RewardType, double> lastFreeOfferTimes = [];
 
-    static OfferPacing() => World.OnReset(lastFree.Clear);
+    static OfferPacing() => World.OnReset(lastFreeOfferTimes.Clear);
 
     /// <summary>
     /// Returns whether a new offer may be added to the list. That does not count as the one offer of the day.
     /// </summary>
     public static bool CanAddOffer(int cents) =>
-        !UIGameplay.instance.IsAlive()
-        && !ItemManager.isTutorial
-        && ItemManager.GetDayTotalPlay() > 1
+        !BattleScreen.Instance.IsAlive()
+        && !PlayerState.IsTutorialRunning
+        && PlayerState.GetDaysPlayed() > 1
         && cents <= PlayMoney.Balance;
 
     /// <summary>Returns whether an offer may open by itself. If so, the caller must open it.</summary>
     public static bool TryStartOffer()
     {
-        if (!CanAddOffer(0) || MGEncryptedData.GetInt(DayKey) == GameCalendar.Today)
+        if (!CanAddOffer(0) || SaveData.GetInt(LastOfferDayKey) == GameCalendar.Today)
             return false;
-        MGEncryptedData.SetInt(DayKey, GameCalendar.Today);
+        SaveData.SetInt(LastOfferDayKey, GameCalendar.Today);
         return true;
     }
 
     /// <summary>
     /// Free gold and the free crystal are offered when the player lacks them. Each has a pause of its own.
     /// </summary>
-    public static bool TryStartFreeOffer(TypeRewardAll reward)
+    public static bool TryStartFreeOffer(RewardType reward)
     {
         if (
-            UIGameplay.instance.IsAlive()
-            || ItemManager.isTutorial
-            || Time.UnscaledNow - lastFree.GetValueOrDefault(reward, double.NegativeInfinity) < FreeOfferCooldown
+            BattleScreen.Instance.IsAlive()
+            || PlayerState.IsTutorialRunning
+            || Time.NowIncludingPauses - lastFreeOfferTimes.GetValueOrDefault(reward, double.NegativeInfinity)
+                < SecondsBetweenFreeOffers
         )
             return false;
-        lastFree[reward] = Time.UnscaledNow;
+        lastFreeOfferTimes[reward] = Time.NowIncludingPauses;
         return true;
     }
 }

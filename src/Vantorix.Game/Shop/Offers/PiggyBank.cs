@@ -6,9 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 public static class PiggyBank
 {
-    public const int FirstLevel = 13;
+    public const int UnlockLevel = 13;
     const int ExperiencePerItem = 50;
-    const int Crystals = 0;
+    const int CrystalIndex = 0;
 
     /// <summary>
     /// By the bank's level; the last row applies to all further levels. The caps are those of crystals, then of each
@@ -23,25 +23,25 @@ public static class PiggyBank
     ];
 
     /// <summary>The value of a crystal, then of each kind of stone.</summary>
-    static readonly int[] Weights = [1, 2, 2, 2, 3, 3, 4, 4, 5, 5, 5];
+    static readonly int[] ItemValues = [1, 2, 2, 2, 3, 3, 4, 4, 5, 5, 5];
 
-    static (string Sku, int Gold, int Capacity, int[] Caps) Now =>
-        Levels[Math.Clamp(ItemManager.GetPiggyLevel(), 1, Levels.Length) - 1];
+    static (string Sku, int Gold, int Capacity, int[] Caps) CurrentLevel =>
+        Levels[Math.Clamp(PlayerState.GetPiggyBankLevel(), 1, Levels.Length) - 1];
 
-    public static string Sku => Now.Sku;
+    public static string Sku => CurrentLevel.Sku;
 
-    public static float Fullness => Math.Min(1, (float)ItemManager.GetPiggyEXP() / Now.Capacity);
+    public static float FilledShare => Math.Min(1, (float)PlayerState.GetPiggyBankExperience() / CurrentLevel.Capacity);
 
-    public static bool IsFull => ItemManager.GetPiggyEXP() >= Now.Capacity;
+    public static bool IsFull => PlayerState.GetPiggyBankExperience() >= CurrentLevel.Capacity;
 
     public static IEnumerable<PackItem> Goods =>
         [
-            new("GOLD", Now.Gold),
+            new("GOLD", CurrentLevel.Gold),
             .. Enumerable
-                .Range(0, Weights.Length)
+                .Range(0, ItemValues.Length)
                 .Select(static item => new PackItem(
-                    item == Crystals ? "CRYSTAL" : "EVOLVE_STONE_" + item,
-                    ItemManager.GetPiggyItem(item)
+                    item == CrystalIndex ? "CRYSTAL" : "EVOLVE_STONE_" + item,
+                    PlayerState.GetPiggyBankItems(item)
                 ))
                 .Where(static good => good.Amount > 0),
         ];
@@ -50,44 +50,44 @@ public static class PiggyBank
     /// Moves the experience earned since the last call into the bank, one item for every fifty points. Returns the
     /// number of new items.
     /// </summary>
-    public static int Fill()
+    public static int DepositEarnedExperience()
     {
-        if (HomeEntries.Level < FirstLevel)
+        if (HomeEntries.NextCampaignLevel < UnlockLevel)
             return 0;
-        int room = Now.Capacity - ItemManager.GetPiggyEXP();
-        int steps = Math.Min(room, ItemManager.GetPiggyEXPEarned()) / ExperiencePerItem;
+        int room = CurrentLevel.Capacity - PlayerState.GetPiggyBankExperience();
+        int steps = Math.Min(room, PlayerState.GetUnspentPiggyBankExperience()) / ExperiencePerItem;
         if (steps <= 0)
             return 0;
-        ItemManager.AddPiggyEXP(ExperiencePerItem * steps);
-        ItemManager.AddPiggyEXPEarned(-ExperiencePerItem * steps);
+        PlayerState.AddPiggyBankExperience(ExperiencePerItem * steps);
+        PlayerState.AddUnspentPiggyBankExperience(-ExperiencePerItem * steps);
         for (int i = 0; i < steps; i++)
-            AddOne();
+            AddItem();
         return steps;
     }
 
     /// <summary>Adds a crystal or a stone, so that both grow at the same rate.</summary>
-    static void AddOne()
+    static void AddItem()
     {
-        int[] caps = Now.Caps;
-        int crystals = ItemManager.GetPiggyItem(Crystals);
-        int stones = Enumerable.Range(1, 10).Sum(static kind => ItemManager.GetPiggyItem(kind) * Weights[kind]);
+        int[] caps = CurrentLevel.Caps;
+        int crystals = PlayerState.GetPiggyBankItems(CrystalIndex);
+        int stones = Enumerable.Range(1, 10).Sum(static kind => PlayerState.GetPiggyBankItems(kind) * ItemValues[kind]);
         int[] open =
         [
-            .. Enumerable.Range(1, caps.Length - 1).Where(kind => ItemManager.GetPiggyItem(kind) < caps[kind]),
+            .. Enumerable.Range(1, caps.Length - 1).Where(kind => PlayerState.GetPiggyBankItems(kind) < caps[kind]),
         ];
-        if (open.Length > 0 && (stones < crystals || crystals >= caps[Crystals]))
-            ItemManager.AddPiggyItem(open.MinBy(ItemManager.GetPiggyItem));
-        else if (crystals < caps[Crystals])
-            ItemManager.AddPiggyItem(Crystals);
+        if (open.Length > 0 && (stones < crystals || crystals >= caps[CrystalIndex]))
+            PlayerState.AddPiggyBankItem(open.MinBy(PlayerState.GetPiggyBankItems));
+        else if (crystals < caps[CrystalIndex])
+            PlayerState.AddPiggyBankItem(CrystalIndex);
     }
 
     /// <summary>Starts the next bank after this one was paid out.</summary>
-    public static void Renew()
+    public static void StartNextBank()
     {
-        ItemManager.AddPiggyLevel();
-        ItemManager.ResetPiggyEXP();
-        ItemManager.ResetPiggyEXPEarned();
-        for (int item = 0; item < Weights.Length; item++)
-            ItemManager.ResetPiggyItem(item);
+        PlayerState.RaisePiggyBankLevel();
+        PlayerState.ResetPiggyBankExperience();
+        PlayerState.ResetUnspentPiggyBankExperience();
+        for (int item = 0; item < ItemValues.Length; item++)
+            PlayerState.ResetPiggyBankItems(item);
     }
 }

@@ -8,7 +8,7 @@ static class RegularPrices
             .All.Where(static product =>
                 product.Times == 1
                 && !product.Id.EndsWith("sale")
-                && product.Kind is IapStatus.BuyItem or IapStatus.Sale or IapStatus.Chest
+                && product.Kind is PurchaseCategory.BuyItem or PurchaseCategory.Sale or PurchaseCategory.Chest
                 && product.Goods.Goods.Count == 1
             )
             .ToLookup(

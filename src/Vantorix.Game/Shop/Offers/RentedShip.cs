@@ -6,52 +6,51 @@ namespace Vantorix.Game;
 /// </summary>
 public static class RentedShip
 {
-    public const int Power = 7;
-    public const int Limit = 3;
-    const int FirstLevel = 12;
-    const int Running = 2;
-    const string FlagKey = "IS_RENT";
+    public const int PowerLevel = 7;
+    public const int LimitLevel = 3;
+    const int UnlockLevel = 12;
+    const int RunningState = 2;
+    const string StateKey = "IS_RENT";
     const string EndKey = "TimeForRent";
     const string ShipKey = "RentShip";
 
-    static LentShip? OperatorOffer => GAMESTATE.OperatorOffers.Lent;
+    static ShipRental? OperatorOffer => GameState.OperatorOffers.ShipRental;
 
-    public static int PriceOfHour => OperatorOffer?.Hour ?? 10;
+    public static int PriceOfHour => OperatorOffer?.CrystalsPerHour ?? 10;
 
-    public static int PriceOfDay => OperatorOffer?.Day ?? 60;
+    public static int PriceOfDay => OperatorOffer?.CrystalsPerDay ?? 60;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static DateTime Ends => ItemManager.ReadTimestamp(EndKey, Now);
+    public static DateTime Ends => PlayerState.ReadTimestamp(EndKey, Now);
 
     /// <summary>The ship that is currently rented, or 0.</summary>
-    public static int Current =>
-        MGEncryptedData.GetInt(FlagKey) == Running && Ends > Now ? MGEncryptedData.GetInt(ShipKey) : 0;
+    public static int CurrentShip =>
+        SaveData.GetInt(StateKey) == RunningState && Ends > Now ? SaveData.GetInt(ShipKey) : 0;
 
     /// <summary>
     /// The ship for rent, or 0. It is another missing one every week, unless the operator chooses it.
     /// </summary>
-    public static int Offered
+    public static int OfferedShip
     {
         get
         {
             int[] missing =
             [
-                .. Enumerable
-                    .Range(4, 7)
-                    .Where(static ship => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(ship)) != 1),
+                .. Enumerable.Range(4, 7).Where(static ship => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)) != 1),
             ];
             if (
-                GAMESTATE.Control.isGiveByCheck == 0
-                || HomeEntries.Level < FirstLevel
-                || Current != 0
+                GameState.FeatureSwitches.GiftCodes == 0
+                || HomeEntries.NextCampaignLevel < UnlockLevel
+                || CurrentShip != 0
                 || missing.Length == 0
             )
                 return 0;
             if (OperatorOffer is not { } offer)
-                return missing[ItemManager.GetNumberWeekOfYear(Now) % missing.Length];
+                return missing[PlayerState.GetWeekOfYear(Now) % missing.Length];
             bool isForPlayer =
-                offer.IsFor(GAMESTATE.Us.idCountry ?? "", TrustedTime.Instance.UtcNow) && missing.Contains(offer.Ship);
+                offer.IsFor(GameState.OwnProfile.CountryCode ?? "", TrustedTime.Instance.UtcNow)
+                && missing.Contains(offer.Ship);
             return isForPlayer ? offer.Ship : 0;
         }
     }
@@ -62,16 +61,16 @@ public static class RentedShip
     {
         if (
             ship == 0
-            || Current != 0
+            || CurrentShip != 0
             || Purchase.TryPay(new Price(Crystals: PriceOf(forDay)), PaymentPurpose.Rent) is not { } token
         )
             return false;
         int seconds = forDay ? 86400 : 3600;
-        ItemManager.WriteTimestamp(EndKey, Now.AddSeconds(seconds));
-        MGEncryptedData.SetInt(ShipKey, ship);
-        MGEncryptedData.SetInt(FlagKey, Running);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnRentSpaceShip(seconds, token);
+        PlayerState.WriteTimestamp(EndKey, Now.AddSeconds(seconds));
+        SaveData.SetInt(ShipKey, ship);
+        SaveData.SetInt(StateKey, RunningState);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogShipRented(seconds, token);
         return true;
     }
 }

@@ -9,27 +9,27 @@ public static class ResultOffers
     const int LastLevelWithoutOffers = 12;
     const char OfferLetter = 'i';
 
-    static readonly HashSet<string> seen = [];
-    static int battles;
+    static readonly HashSet<string> shownOffers = [];
+    static int battleCount;
 
     static ResultOffers() =>
         World.OnReset(static () =>
         {
-            seen.Clear();
-            battles = 0;
+            shownOffers.Clear();
+            battleCount = 0;
         });
 
-    public static ListedOffer? Next()
+    public static ListedOffer? NextOffer()
     {
         if (
-            HomeEntries.Level <= LastLevelWithoutOffers
+            HomeEntries.NextCampaignLevel <= LastLevelWithoutOffers
             || !IsOfferDue()
-            || Rng.Range(0, 100) >= ItemManager.rateInappPopupEndgame
+            || GameRandom.Range(0, 100) >= PlayerState.ResultOfferPercent
         )
             return null;
-        ListedOffer? offer = OfferBook.Running.FirstOrDefault(static offer => !seen.Contains(offer.Text));
+        ListedOffer? offer = OfferBook.Running.FirstOrDefault(static offer => !shownOffers.Contains(offer.Text));
         if (offer != null)
-            seen.Add(offer.Text);
+            shownOffers.Add(offer.Text);
         return offer;
     }
 
@@ -38,7 +38,7 @@ public static class ResultOffers
     /// </summary>
     static bool IsOfferDue()
     {
-        string rhythm = RemoteConfigManager.Instance.GetStringValue(RemoteConfigKey.show_ads_handler);
-        return rhythm != "" && rhythm[battles++ % rhythm.Length] == OfferLetter;
+        string rhythm = RemoteSettings.Instance.GetString(RemoteConfigKey.show_ads_handler);
+        return rhythm != "" && rhythm[battleCount++ % rhythm.Length] == OfferLetter;
     }
 }

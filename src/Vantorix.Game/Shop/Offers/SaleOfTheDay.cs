@@ -5,84 +5,86 @@ public static class SaleOfTheDay
 {
     internal const string PackKey = "ItemSale";
     const string DayKey = "TimeSale";
-    const int Hours = 8;
-    const int FirstLevel = 8;
+    const int MaxHours = 8;
+    const int UnlockLevel = 8;
 
-    static readonly Dictionary<int, string> Products = ProductCatalog
-        .All.Where(static product => product.Kind == IapStatus.Sale && ProductCatalog.Find(product.Id + "sale") != null)
+    static readonly Dictionary<int, string> ProductByPack = ProductCatalog
+        .All.Where(static product =>
+            product.Kind == PurchaseCategory.Sale && ProductCatalog.Find(product.Id + "sale") != null
+        )
         .GroupBy(static product => product.Pack)
         .ToDictionary(static pack => pack.Key, static pack => pack.First().Id + "sale");
 
     internal static IEnumerable<string> Skus =>
-        Products.OrderBy(static pack => pack.Key).Select(static pack => pack.Value);
+        ProductByPack.OrderBy(static pack => pack.Key).Select(static pack => pack.Value);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static DateTime Ends => ItemManager.ReadTimestamp(SaveKeys.SALE_PACK_TIME, Now);
+    public static DateTime Ends => PlayerState.ReadTimestamp(SaveKeys.SalePackEnd, Now);
 
     /// <summary>
     /// Whether today's pack has been chosen. The stored day has no year, but the end of its sale does.
     /// </summary>
-    static bool IsChosen => MGEncryptedData.GetInt(DayKey) == Now.DayOfYear && Now - Ends < TimeSpan.FromDays(1);
+    static bool IsTodaysPackChosen => SaveData.GetInt(DayKey) == Now.DayOfYear && Now - Ends < TimeSpan.FromDays(1);
 
     /// <summary>Ends early if the player gets the ship in another way.</summary>
     public static bool IsRunning =>
-        HomeEntries.Level >= FirstLevel
-        && ItemManager.GetSaleBoughtToday() == 0
-        && IsChosen
+        HomeEntries.NextCampaignLevel >= UnlockLevel
+        && PlayerState.GetSalePacksBoughtToday() == 0
+        && IsTodaysPackChosen
         && Ends > Now
         && Product is { } product
-        && !ShopShelves.IsOwned(product);
+        && !ShopContents.IsOwned(product);
 
-    public static Product? Product => Offered is { } sku ? ProductCatalog.Find(sku) : null;
+    public static Product? Product => OfferedSku is { } sku ? ProductCatalog.Find(sku) : null;
 
     /// <summary>
     /// The price that decides whether the offer opens by itself. It never does if the player cannot use the pack yet.
     /// </summary>
-    public static int Price => Product is { Goods.IsUsableNow: true } product ? product.Price : int.MaxValue;
+    public static int Price => Product is { Goods.IsUsableNow: true } product ? product.PriceInCents : int.MaxValue;
 
     /// <summary>The pack that was chosen last; -1 before the first one.</summary>
-    public static int Pack => MGEncryptedData.GetInt(PackKey, -1);
+    public static int LastChosenPack => SaveData.GetInt(PackKey, -1);
 
-    public static bool Sells(int pack) => Pack == pack;
+    public static bool Sells(int pack) => LastChosenPack == pack;
 
-    static string? Offered => Products.GetValueOrDefault(Pack);
+    static string? OfferedSku => ProductByPack.GetValueOrDefault(LastChosenPack);
 
     /// <summary>Whether the shop doubles its crystals. This is the sale of the day on some days.</summary>
-    public static bool DoublesCrystals
+    public static bool AreCrystalsDoubled
     {
-        get => MGEncryptedData.GetInt("x2Crystal") == 1;
-        set => MGEncryptedData.SetInt("x2Crystal", value ? 1 : 0);
+        get => SaveData.GetInt("x2Crystal") == 1;
+        set => SaveData.SetInt("x2Crystal", value ? 1 : 0);
     }
 
     /// <summary>
     /// Chooses the pack of the day on the first visit to the home screen. Doubled crystals are no pack: they are sold
     /// in the shop's list.
     /// </summary>
-    public static void Begin()
+    public static void ChooseTodaysPack()
     {
-        if (HomeEntries.Level < FirstLevel || IsChosen)
+        if (HomeEntries.NextCampaignLevel < UnlockLevel || IsTodaysPackChosen)
             return;
-        SalePackType pack = ItemManager.GetSalePackRandom();
-        if (IsOwned((int)pack))
-            pack = (SalePackType)Products.Keys.Order().FirstOrDefault(static other => !IsOwned(other), (int)pack);
-        DoublesCrystals = pack == SalePackType.X2InappCrystal;
-        MGEncryptedData.SetInt(PackKey, (int)pack);
-        MGEncryptedData.SetInt(DayKey, Now.DayOfYear);
+        SalePackType pack = PlayerState.ChoosePackOfToday();
+        if (OwnsPack((int)pack))
+            pack = (SalePackType)ProductByPack.Keys.Order().FirstOrDefault(static other => !OwnsPack(other), (int)pack);
+        AreCrystalsDoubled = pack == SalePackType.X2InappCrystal;
+        SaveData.SetInt(PackKey, (int)pack);
+        SaveData.SetInt(DayKey, Now.DayOfYear);
         // End at midnight at the latest, because the next day has a pack of its own.
         DateTime midnight = Now.Date.AddDays(1);
-        DateTime end = Now.AddHours(Hours);
+        DateTime end = Now.AddHours(MaxHours);
         bool endsAtMidnight = pack >= SalePackType.GoldPack1 || end > midnight;
-        ItemManager.WriteTimestamp(SaveKeys.SALE_PACK_TIME, endsAtMidnight ? midnight : end);
+        PlayerState.WriteTimestamp(SaveKeys.SalePackEnd, endsAtMidnight ? midnight : end);
     }
 
-    static bool IsOwned(int pack) =>
-        Products.GetValueOrDefault(pack) is { } sku && ShopShelves.IsOwned(ProductCatalog.Find(sku)!);
+    static bool OwnsPack(int pack) =>
+        ProductByPack.GetValueOrDefault(pack) is { } sku && ShopContents.IsOwned(ProductCatalog.Find(sku)!);
 
     public static void Show(Action? closed = null)
     {
-        if (Offered is { } sku && IsRunning)
-            UIOffer.Show(new Offer(sku) { Ends = Ends }, closed);
+        if (OfferedSku is { } sku && IsRunning)
+            OfferPopup.Show(new Offer(sku) { Ends = Ends }, closed);
         else
             closed?.Invoke();
     }

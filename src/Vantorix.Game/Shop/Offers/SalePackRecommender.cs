@@ -7,7 +7,7 @@ public static class SalePackRecommender
 {
     const int BaseWeight = 10;
 
-    static readonly SalePackType[] Packs =
+    static readonly SalePackType[] Candidates =
     [
         SalePackType.ArrangeShip,
         SalePackType.LegendaryPack,
@@ -31,7 +31,7 @@ public static class SalePackRecommender
     ];
 
     /// <summary>Single ships: the level from which they are no longer offered, and the ship itself.</summary>
-    static readonly Dictionary<SalePackType, (int Level, int Ship)> Ships = new()
+    static readonly Dictionary<SalePackType, (int Level, int Ship)> SingleShipPacks = new()
     {
         [SalePackType.FlowShip] = (20, 4),
         [SalePackType.LaserShip] = (30, 5),
@@ -41,15 +41,15 @@ public static class SalePackRecommender
         [SalePackType.Terminator] = (int.MaxValue, 9),
     };
 
-    static bool Owns(int ship) => Game.Ships.IsOwned(ship);
+    static bool OwnsShip(int ship) => Game.Ships.IsOwned(ship);
 
-    static bool OwnsSameOrLater(int ship) => Enumerable.Range(ship, 11 - ship).Any(Owns);
+    static bool OwnsSameOrLater(int ship) => Enumerable.Range(ship, 11 - ship).Any(OwnsShip);
 
     static int ReducedWeight(params (int Ship, int By)[] reductions) =>
         Math.Max(
             0,
             BaseWeight
-                - reductions.Where(static reduction => Owns(reduction.Ship)).Sum(static reduction => reduction.By)
+                - reductions.Where(static reduction => OwnsShip(reduction.Ship)).Sum(static reduction => reduction.By)
         );
 
     public static int WeightOf(SalePackType pack) =>
@@ -57,28 +57,28 @@ public static class SalePackRecommender
         {
             SalePackType.GunPack => ReducedWeight((4, 1), (5, 2), (6, 4), (7, 8)),
             SalePackType.SuperShip => ReducedWeight((8, 4), (9, 8)),
-            SalePackType.UltraPack when Owns(7) => 0,
+            SalePackType.UltraPack when OwnsShip(7) => 0,
             SalePackType.UltraPack when OwnsSameOrLater(8) => BaseWeight / 2,
-            SalePackType.X2InappCrystal => Packs
+            SalePackType.X2InappCrystal => Candidates
                 .Where(static other => other != SalePackType.X2InappCrystal)
                 .Sum(WeightOf) / 12,
             _ => IsOutgrownShip(pack) ? 0 : BaseWeight,
         };
 
     static bool IsOutgrownShip(SalePackType pack) =>
-        Ships.TryGetValue(pack, out (int Level, int Ship) offer)
-        && (DecodeData.Get(SaveKeys.LEVEL) >= offer.Level || OwnsSameOrLater(offer.Ship));
+        SingleShipPacks.TryGetValue(pack, out (int Level, int Ship) offer)
+        && (ProtectedData.Get(SaveKeys.CampaignLevel) >= offer.Level || OwnsSameOrLater(offer.Ship));
 
-    public static SalePackType GetRecommendSalePack()
+    public static SalePackType DrawPack()
     {
-        int[] weights = [.. Packs.Select(WeightOf)];
-        int draw = Rng.Range(0, weights.Sum());
+        int[] weights = [.. Candidates.Select(WeightOf)];
+        int draw = GameRandom.Range(0, weights.Sum());
         int index = 0;
         while (draw >= weights[index])
         {
             draw -= weights[index];
             index++;
         }
-        return Packs[index];
+        return Candidates[index];
     }
 }

@@ -6,97 +6,99 @@ namespace Vantorix.Game;
 /// </summary>
 public static class StarterPack
 {
-    public const int Days = 3;
-    const int HoursCheap = 5;
-    const int DaysOffered = 4;
+    public const int DayCount = 3;
+    const int DiscountHours = 5;
+    const int DaysOfferedAtFullPrice = 4;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static int Claimed => ItemManager.GetCountDayClaimed();
+    public static int ClaimedDays => PlayerState.GetStarterPackDaysClaimed();
 
-    public static bool IsBought => Claimed > 0;
+    public static bool IsBought => ClaimedDays > 0;
 
     /// <summary>
     /// Offered for some days after the player first sees it. Once bought, it stays until the last day is claimed.
     /// </summary>
     public static bool IsOffered =>
         IsBought
-            ? Claimed < Days
-            : HomeEntries.Level >= OfferBook.UsualLevel && (!IsSeen || CheapUntil.AddDays(DaysOffered) > Now);
+            ? ClaimedDays < DayCount
+            : HomeEntries.NextCampaignLevel >= OfferBook.UsualUnlockLevel
+                && (!IsSeen || DiscountEnd.AddDays(DaysOfferedAtFullPrice) > Now);
 
-    static bool IsSeen => MGEncryptedData.GetInt(SaveKeys.SET_STARTER_TIME) != 0;
+    static bool IsSeen => SaveData.GetInt(SaveKeys.IsStarterPackSeen) != 0;
 
-    const string DayKey = "StarterPackDay";
+    const string LastClaimDayKey = "StarterPackDay";
 
     /// <summary>Whether the goods of another day can be claimed, which is possible once per calendar day.</summary>
     public static bool CanClaim =>
         IsBought
-        && Claimed < Days
-        && GameCalendar.HasNewPeriodStarted(DayKey, MGEncryptedData.GetInt(DayKey), GameCalendar.Today);
+        && ClaimedDays < DayCount
+        && GameCalendar.HasNewPeriodStarted(LastClaimDayKey, SaveData.GetInt(LastClaimDayKey), GameCalendar.Today);
 
-    static void CountDay()
+    static void MarkDayClaimed()
     {
-        ItemManager.CountDayClaimed();
-        MGEncryptedData.SetInt(DayKey, GameCalendar.Today);
+        PlayerState.CountStarterPackDay();
+        SaveData.SetInt(LastClaimDayKey, GameCalendar.Today);
     }
 
-    public static PackGoods GoodsOf(int day) => Packs.Find(IapStatus.StartPack, Math.Clamp(day, 0, Days - 1));
+    public static PackGoods GoodsOf(int day) =>
+        PackTable.Find(PurchaseCategory.StartPack, Math.Clamp(day, 0, DayCount - 1));
 
     /// <summary>The end of the lower price. It lasts five hours, which start when this is first read.</summary>
-    public static DateTime CheapUntil
+    public static DateTime DiscountEnd
     {
         get
         {
             if (!IsSeen)
             {
-                ItemManager.WriteTimestamp(SaveKeys.STARTER_PACK_TIME, Now.AddHours(HoursCheap));
-                MGEncryptedData.SetInt(SaveKeys.SET_STARTER_TIME, 2);
+                PlayerState.WriteTimestamp(SaveKeys.StarterPackEnd, Now.AddHours(DiscountHours));
+                SaveData.SetInt(SaveKeys.IsStarterPackSeen, 2);
             }
-            return ItemManager.ReadTimestamp(SaveKeys.STARTER_PACK_TIME, Now);
+            return PlayerState.ReadTimestamp(SaveKeys.StarterPackEnd, Now);
         }
     }
 
-    public static bool IsCheap => !IsBought && CheapUntil > Now;
+    public static bool IsDiscounted => !IsBought && DiscountEnd > Now;
 
     public const string UsualSku = "startpack3day";
 
-    public static string Sku => CheapUntil > Now ? "startpack3sub" : UsualSku;
+    public static string CurrentSku => DiscountEnd > Now ? "startpack3sub" : UsualSku;
 
-    const TypeRewardAll DroneSkin = TypeRewardAll.DRONE1_SKIN1;
+    const RewardType DroneSkin = RewardType.DRONE1_SKIN1;
 
     /// <summary>Grants the drone skin of the first day to players who have paid for it but never received it.</summary>
     public static void GrantMissingSkin()
     {
-        if (IsBought && Rewards.Owned(DroneSkin) == 0)
-            OwedGoods.Add(new PackItem(DroneSkin.ToString(), 1), DayKey);
+        if (IsBought && Rewards.OwnedAmount(DroneSkin) == 0)
+            OwedGoods.Add(new PackItem(DroneSkin.ToString(), 1), LastClaimDayKey);
     }
 
-    const string SoldKey = "StartPackNew";
+    const string BoughtKey = "StartPackNew";
 
     /// <summary>Converts the record of an older version, in which the second pack had no number.</summary>
     public static void ConvertOldRecord()
     {
-        if (MGEncryptedData.GetInt(SoldKey) == 1)
-            Count(2);
+        if (SaveData.GetInt(BoughtKey) == 1)
+            MarkPackBought(2);
     }
 
-    public static bool IsSold(int pack) => pack == 0 ? IsBought : MGEncryptedData.GetInt(SoldKey + pack) == 1;
+    public static bool IsPackBought(int pack) => pack == 0 ? IsBought : SaveData.GetInt(BoughtKey + pack) == 1;
 
     /// <summary>Marks a pack as bought. Pack 0 is the one for three days.</summary>
-    public static void Count(int pack)
+    public static void MarkPackBought(int pack)
     {
         if (pack == 0)
-            CountDay();
+            MarkDayClaimed();
         else
-            MGEncryptedData.SetInt(SoldKey + pack, 1);
+            SaveData.SetInt(BoughtKey + pack, 1);
     }
 
-    public static void ClaimDay()
+    public static void ClaimNextDay()
     {
         if (!CanClaim)
             return;
-        PackGoods goods = GoodsOf(Claimed);
-        CountDay();
-        UIRewardAll.instance.Show(goods.Grant(null, TransactionSource.StarterPack));
+        PackGoods goods = GoodsOf(ClaimedDays);
+        MarkDayClaimed();
+        RewardPopup.Instance.Show(goods.Grant(null, TransactionSource.StarterPack));
     }
 }

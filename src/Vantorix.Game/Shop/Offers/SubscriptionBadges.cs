@@ -8,22 +8,20 @@ public sealed class SubscriptionBadges : Component
 {
     protected override void Start()
     {
-        foreach (
-            SubscriptionState kind in ClientSubscriptionManager.Products.Keys.Where(ClientSubscriptionManager.IsActive)
-        )
+        foreach (SubscriptionKind kind in Subscriptions.Products.Keys.Where(Subscriptions.IsActive))
         {
             GameObject badge = Templates.Create("UI/RoundButton", parent: Transform);
             badge.Name = kind.ToString();
             badge.Get<UIRect>()!.SizeDelta = new Vector2(52, 52);
             GameObject icon = badge.Transform.Find("Icon")!.GameObject;
             icon.Get<UIRect>()!.SizeDelta = new Vector2(34, 34);
-            icon.Get<Image>()!.Sprite = Sprite.Load(ClientSubscriptionManager.PictureOf(kind));
+            icon.Get<Image>()!.Sprite = Sprite.Load(Subscriptions.IconOf(kind));
             badge
                 .Get<Button>()!
-                .OnClick.Set(() =>
+                .OnClick.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
-                    UiSubscription.Show(kind, null);
+                    SubscriptionPopup.Show(kind, null);
                 });
         }
     }

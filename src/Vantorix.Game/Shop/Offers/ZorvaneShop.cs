@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ZorvaneShop
 {
-    public const int FirstLevel = 13;
+    public const int UnlockLevel = 13;
 
     /// <summary>
     /// By page: the first and last pack, the free pack, and how often it must be claimed before it is granted.
@@ -23,14 +23,14 @@ public static class ZorvaneShop
 
     static DateTime Today => TrustedTime.Instance.Now.Date;
 
-    public static bool IsFree(int page) => GiftOf(page).IsReady;
+    public static bool IsFreePackReady(int page) => FreePackOf(page).IsReady;
 
-    public static bool HasFreePack => Enumerable.Range(0, Pages.Length).Any(IsFree);
+    public static bool HasFreePack => Enumerable.Range(0, Pages.Length).Any(IsFreePackReady);
 
     /// <summary>The first page with a free pack, or else the first page.</summary>
-    public static int PageToOpen => Enumerable.Range(0, Pages.Length).FirstOrDefault(IsFree);
+    public static int PageToOpen => Enumerable.Range(0, Pages.Length).FirstOrDefault(IsFreePackReady);
 
-    public static DateTime RenewsOn(int page) =>
+    public static DateTime RenewalDateOf(int page) =>
         page switch
         {
             0 => Today.AddDays(1),
@@ -38,12 +38,12 @@ public static class ZorvaneShop
             _ => new DateTime(Today.Year, Today.Month, 1, 0, 0, 0, Today.Kind).AddMonths(1),
         };
 
-    static bool IsEvent => ItemManager.isCurrentEvent;
+    static bool IsBigEventRunning => PlayerState.IsBigEventActive;
 
-    public static IEnumerable<ShopOffer> PacksOf(int page) =>
+    public static IEnumerable<ShopOffer> OffersOn(int page) =>
         Enumerable
             .Range(Pages[page].First, Pages[page].Last - Pages[page].First + 1)
-            .Concat(page == 0 && IsEvent ? EventPacks : [])
+            .Concat(page == 0 && IsBigEventRunning ? EventPacks : [])
             .Where(pack => pack != Pages[page].FreePack)
             .Select(pack =>
             {
@@ -52,44 +52,46 @@ public static class ZorvaneShop
                     product,
                     product,
                     IsDoubled: false,
-                    IsSoldOut: ItemManager.GetPackBought(pack) != 0
+                    IsSoldOut: PlayerState.GetZorvanePackBought(pack) != 0
                 )
                 {
-                    IsDaily = page == 0,
+                    IsRenewedDaily = page == 0,
                 };
             })
             .Where(static offer => !offer.Product.Goods.Goods.All(static good => good.IsComplete));
 
     /// <summary>Returns the free pack of a page. It can be claimed once a day, and the last claim grants it.</summary>
-    public static ShopGift GiftOf(int page)
+    public static ShopFreeReward FreePackOf(int page)
     {
         (_, _, int pack, int claims) = Pages[page];
-        return new ShopGift(
+        return new ShopFreeReward(
             "zorvane_free",
-            Packs.Find(IapStatus.ZorvaneShop, pack),
-            PlacementName.ZorvaneShop,
+            PackTable.Find(PurchaseCategory.ZorvaneShop, pack),
+            FreeRewardPlace.ZorvaneShop,
             () =>
             {
-                ItemManager.SetPackBought(pack, 1);
+                PlayerState.SetZorvanePackBought(pack, 1);
                 if (claims > 1)
-                    ItemManager.AddNumVideoZorvane(pack);
+                    PlayerState.CountZorvaneFreeReward(pack);
                 return IsPaid();
             }
         )
         {
-            Step = () => claims == 1 || IsPaid() ? null : (ItemManager.GetNumVideoZorvane(pack) + 1, claims),
-            Wait = TimeUntilNextClaim,
+            NextClaim = () => claims == 1 || IsPaid() ? null : (PlayerState.GetZorvaneFreeRewards(pack) + 1, claims),
+            TimeUntilReady = TimeUntilNextClaim,
         };
 
         bool IsPaid() =>
-            claims == 1 ? ItemManager.GetPackBought(pack) != 0 : ItemManager.GetNumVideoZorvane(pack) >= claims;
+            claims == 1
+                ? PlayerState.GetZorvanePackBought(pack) != 0
+                : PlayerState.GetZorvaneFreeRewards(pack) >= claims;
 
         TimeSpan TimeUntilNextClaim()
         {
             DateTime now = TrustedTime.Instance.Now;
             if (IsPaid())
-                return RenewsOn(page) - now;
-            bool isClaimedToday = ItemManager.GetPackBought(pack) != 0;
+                return RenewalDateOf(page) - now;
+            bool isClaimedToday = PlayerState.GetZorvanePackBought(pack) != 0;
             return isClaimedToday ? now.Date.AddDays(1) - now : TimeSpan.Zero;
         }
     }

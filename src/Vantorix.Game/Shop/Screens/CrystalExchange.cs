@@ -2,10 +2,10 @@ namespace Vantorix.Game;
 
 /// <summary>Goods that are sold for crystals.</summary>
 /// <param name="SkinPack">Which of the three packs with pieces of this week's skin it is; 0 for other goods.</param>
-public sealed record CrystalTrade(TypeExchange Kind, int Price, PackItem Good, int SkinPack = 0)
+public sealed record CrystalTrade(ExchangeGood Kind, int Price, PackItem Good, int SkinPack = 0)
 {
     /// <summary>Each pack with pieces of the skin is sold once a week.</summary>
-    public bool IsSoldOut => SkinPack > 0 && ItemManager.GetSkinMatrixBought(SkinPack) == 1;
+    public bool IsSoldOut => SkinPack > 0 && PlayerState.GetSkinSalePackBought(SkinPack) == 1;
 
     /// <summary>
     /// Pays for the goods and grants them. Returns null if they are sold out or the player has too few crystals.
@@ -15,13 +15,13 @@ public sealed record CrystalTrade(TypeExchange Kind, int Price, PackItem Good, i
         if (IsSoldOut || Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.Exchange(Kind)) is not { } token)
             return null;
         if (SkinPack > 0)
-            ItemManager.SetSkinMatrixBought(SkinPack, 1);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnExchangeItem(Kind, Price, token);
-        NewQuestManager.instance.AddDailyQuestProgress(NewQuestManager.Buy, 1);
+            PlayerState.SetSkinSalePackBought(SkinPack, 1);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogItemExchange(Kind, Price, token);
+        QuestManager.Instance.AddDailyQuestProgress(QuestManager.Buy, 1);
         RewardList rewards = new(token);
         Good.Grant(rewards, TransactionSource.Exchange);
-        MGEncryptedData.Save(false);
+        SaveData.Save(false);
         return rewards;
     }
 }
@@ -36,32 +36,34 @@ public static class CrystalExchange
     const int BoosterAmount = 10;
 
     /// <summary>Each is sold from the campaign level at which it becomes useful.</summary>
-    static readonly (int Price, TypeRewardAll Good, int FromLevel)[] BoosterOffers =
+    static readonly (int Price, RewardType Good, int FromLevel)[] BoosterOffers =
     [
-        (9, TypeRewardAll.ITEM_POWER, 3),
-        (12, TypeRewardAll.ITEM_SUPER, 4),
-        (12, TypeRewardAll.ITEM_SLOW, 8),
-        (15, TypeRewardAll.ITEM_SHIELD, 7),
-        (15, TypeRewardAll.ITEM_LIFE, 5),
-        (18, TypeRewardAll.ITEM_MISSILE, 6),
-        (40, TypeRewardAll.TICKET_MINISHIP, 2),
+        (9, RewardType.ITEM_POWER, 3),
+        (12, RewardType.ITEM_SUPER, 4),
+        (12, RewardType.ITEM_SLOW, 8),
+        (15, RewardType.ITEM_SHIELD, 7),
+        (15, RewardType.ITEM_LIFE, 5),
+        (18, RewardType.ITEM_MISSILE, 6),
+        (40, RewardType.TICKET_MINISHIP, 2),
     ];
 
-    const int SkinPiecesFirstLevel = 20;
+    const int SkinPiecesUnlockLevel = 20;
 
     static readonly (int Price, int Pieces)[] SkinPacks = [(50, 1), (140, 3), (300, 7)];
 
-    public static IReadOnlyList<CrystalTrade> TradesIn(ShopShelves.Tab tab) =>
+    public static IReadOnlyList<CrystalTrade> TradesIn(ShopContents.Tab tab) =>
         tab switch
         {
-            ShopShelves.Tab.Gold => Gold(EndGameGoldManager.LevelToGoldReward(DecodeData.Get(SaveKeys.LEVEL), 0, 10)),
-            ShopShelves.Tab.Items =>
+            ShopContents.Tab.Gold => GoldTrades(
+                BattleGold.GoldForLevel(ProtectedData.Get(SaveKeys.CampaignLevel), 0, 10)
+            ),
+            ShopContents.Tab.Items =>
             [
-                .. Skin(ItemManager.GetSkinMatrixOnSale()),
+                .. SkinPieceTrades(PlayerState.GetSkinOnSale()),
                 .. BoosterOffers
-                    .Where(static item => HomeEntries.Level >= item.FromLevel)
+                    .Where(static item => HomeEntries.NextCampaignLevel >= item.FromLevel)
                     .Select(static item => new CrystalTrade(
-                        TypeExchange.ITEM,
+                        ExchangeGood.Item,
                         item.Price,
                         new(item.Good.ToString(), BoosterAmount)
                     )),
@@ -70,7 +72,7 @@ public static class CrystalExchange
         };
 
     /// <summary>Returns the offers of gold. Larger ones give more for each crystal.</summary>
-    public static CrystalTrade[] Gold(int reward)
+    public static CrystalTrade[] GoldTrades(int reward)
     {
         int goldPerCrystal = Math.Min(5 * reward, MaxGoldPerCrystal);
         return
@@ -80,17 +82,17 @@ public static class CrystalExchange
             Trade(100, Math.Max(140_000, RoundDown(goldPerCrystal * 140, 10_000))),
         ];
 
-        static CrystalTrade Trade(int price, int gold) => new(TypeExchange.GOLD, price, new("GOLD", gold));
+        static CrystalTrade Trade(int price, int gold) => new(ExchangeGood.Gold, price, new("GOLD", gold));
 
         static int RoundDown(int amount, int step) => amount / step * step;
     }
 
     /// <summary>Returns the crystals in the largest pack that costs at most that many dollars.</summary>
-    static int CrystalsFor(int dollars) =>
+    static int CrystalsForDollars(int dollars) =>
         ProductCatalog
-            .All.Where(product => product is { Kind: IapStatus.BuyItem, Times: 1 } && product.Dollars <= dollars)
+            .All.Where(product => product is { Kind: PurchaseCategory.BuyItem, Times: 1 } && product.Dollars <= dollars)
             .Select(static product =>
-                Packs.Find(product.Kind, product.Pack).Goods is [{ Name: "CRYSTAL" } crystals] ? crystals.Amount : 0
+                PackTable.Find(product.Kind, product.Pack).Goods is [{ Name: "CRYSTAL" } crystals] ? crystals.Amount : 0
             )
             .DefaultIfEmpty()
             .Max();
@@ -98,11 +100,11 @@ public static class CrystalExchange
     /// <summary>
     /// Returns how much gold the crystals for that many dollars would buy here, using the largest offers first.
     /// </summary>
-    public static int GoldFor(int dollars)
+    public static int GoldForDollars(int dollars)
     {
         int gold = 0;
-        int crystals = CrystalsFor(dollars);
-        foreach (CrystalTrade trade in TradesIn(ShopShelves.Tab.Gold).Reverse())
+        int crystals = CrystalsForDollars(dollars);
+        foreach (CrystalTrade trade in TradesIn(ShopContents.Tab.Gold).Reverse())
         {
             gold += crystals / trade.Price * trade.Good.Amount;
             crystals %= trade.Price;
@@ -111,16 +113,16 @@ public static class CrystalExchange
     }
 
     /// <summary>Returns the packs with pieces of a skin. There are none for a skin that the player owns.</summary>
-    static IEnumerable<CrystalTrade> Skin(SkinMatrixSale skin)
+    static IEnumerable<CrystalTrade> SkinPieceTrades(WeeklySaleSkin skin)
     {
-        if (skin == 0 || HomeEntries.Level < SkinPiecesFirstLevel)
+        if (skin == 0 || HomeEntries.NextCampaignLevel < SkinPiecesUnlockLevel)
             return [];
-        if (MatrixItem.Find(MatrixPieces.IdOf(skin)) is { IsOwned: true })
+        if (MatrixItem.Find(MatrixPieces.RewardOfSkin(skin)) is { IsOwned: true })
             return [];
         return SkinPacks.Select(
             (pack, i) =>
                 new CrystalTrade(
-                    TypeExchange.MATRIX,
+                    ExchangeGood.Matrix,
                     pack.Price,
                     new("PIECES_OF_" + skin, pack.Pieces),
                     SkinPack: i + 1

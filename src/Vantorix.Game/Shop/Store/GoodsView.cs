@@ -26,27 +26,27 @@ public sealed class GoodsView : Component
     /// <summary>Space between the texts of neighbouring icons.</summary>
     const float TextMargin = 4;
 
-    /// <summary>Most icons in a row if <see cref="columns"/> is 0.</summary>
+    /// <summary>Most icons in a row if <see cref="MaxColumns"/> is 0.</summary>
     const int MaxAutomaticColumns = 6;
 
-    readonly List<ItemRewardAll> cells = [];
+    readonly List<RewardCard> cells = [];
 
     /// <summary>Most icons in a row. With 0, the view uses the number that makes them largest.</summary>
-    public int columns;
+    public int MaxColumns;
 
     /// <summary>Largest scale of the icons.</summary>
-    public float maxScale = 1;
+    public float MaxScale = 1;
 
     /// <summary>
     /// Makes a tap on an icon run <paramref name="press"/> instead of explaining the item. Its tooltip remains.
     /// </summary>
-    public void SetClickAction(Action press) => cells.ForEach(cell => cell.showInfo = press);
+    public void SetClickAction(Action press) => cells.ForEach(cell => cell.ShowInfo = press);
 
     public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
 
     float ScaleOf(int count, int columns, Vector2 box) =>
         MathF.Min(
-            maxScale,
+            MaxScale,
             MathF.Min(
                 box.X / (Math.Min(columns, Math.Max(1, count)) * CellWidth),
                 box.Y / (RowsOf(count, columns) * CellHeight)
@@ -60,14 +60,14 @@ public sealed class GoodsView : Component
     public void Show(IReadOnlyList<PackItem> goods, bool isTaken = false)
     {
         while (cells.Count < goods.Count)
-            cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<ItemRewardAll>()!);
+            cells.Add(Templates.Create("UI/RewardCard", parent: Transform).Get<RewardCard>()!);
         Vector2 box = GameObject.GetOrAdd<UIRect>().Size;
-        int columns = this.columns > 0 ? this.columns : BestColumnCount(goods.Count, box);
+        int columns = this.MaxColumns > 0 ? this.MaxColumns : BestColumnCount(goods.Count, box);
         int rows = RowsOf(goods.Count, columns);
         float scale = ScaleOf(goods.Count, columns, box);
         for (int i = 0; i < cells.Count; i++)
         {
-            ItemRewardAll cell = cells[i];
+            RewardCard cell = cells[i];
             cell.GameObject.SetActive(i < goods.Count);
             if (i >= goods.Count)
                 continue;
@@ -88,28 +88,28 @@ public sealed class GoodsView : Component
     int BestColumnCount(int count, Vector2 box) =>
         Enumerable.Range(1, MaxAutomaticColumns).MaxBy(columns => ScaleOf(count, columns, box));
 
-    static void ShowGood(ItemRewardAll cell, PackItem good, bool isTaken, float scale, float extraTextWidth)
+    static void ShowGood(RewardCard cell, PackItem good, bool isTaken, float scale, float extraTextWidth)
     {
-        int spare = isTaken ? 0 : good.Spare;
+        int spare = isTaken ? 0 : good.SparePieces;
         int amount = good.ShownAmount - spare;
         string name = scale < MinScaleForNames ? "" : ItemInfo.Of(good.DisplayedReward).Name;
         cell.Show(good.DisplayedReward, amount, name);
         PlaceText(cell, isName: amount == 0, scale, extraTextWidth);
         bool isOwned = !isTaken && good.IsOwnedUnlock;
-        cell.showInfo = ClickActionOf(good, isOwned);
-        cell.piece?.SetActive(good.IsPiece);
+        cell.ShowInfo = ClickActionOf(good, isOwned);
+        cell.PieceMark?.SetActive(good.IsPiece);
         TooltipTarget.Attach(cell.GameObject, good);
-        cell.imgItem.Sprite = good.Icon;
+        cell.ItemImage.Sprite = good.Icon;
         if (isOwned)
             cell.MarkAsOwned(Rewards.ReplacementFor(good.DisplayedReward));
         else if (spare > 0 && amount == 0)
-            cell.MarkAsOwned(new Prize(TypeRewardAll.RANDOM_EVOLVE_STONE, spare));
+            cell.MarkAsOwned(new Prize(RewardType.RANDOM_EVOLVE_STONE, spare));
         else if (spare > 0)
             cell.AddStones(spare);
     }
 
     /// <summary>Makes the text larger on small icons, so that it stays readable.</summary>
-    static void PlaceText(ItemRewardAll cell, bool isName, float scale, float extraWidth)
+    static void PlaceText(RewardCard cell, bool isName, float scale, float extraWidth)
     {
         float fontSize = Math.Clamp(MinFontSizeOnScreen / scale, FontSize, MaxFontSize);
         (float height, float y) = NameArea;
@@ -118,8 +118,8 @@ public sealed class GoodsView : Component
             height = AmountArea.Height * fontSize / FontSize;
             y = AmountArea.Y - (fontSize - FontSize) / 3;
         }
-        cell.txtValue.FontSize = fontSize;
-        UIRect area = cell.txtValue.GameObject.Get<UIRect>()!;
+        cell.AmountText.FontSize = fontSize;
+        UIRect area = cell.AmountText.GameObject.Get<UIRect>()!;
         area.SizeDelta = new Vector2(extraWidth, height);
         area.AnchoredPosition = new Vector2(0, y);
     }
@@ -128,9 +128,9 @@ public sealed class GoodsView : Component
     static Action? ClickActionOf(PackItem good, bool isOwned)
     {
         if (good.IsPiece)
-            return () => UIItemInfo.Show(Prize.PieceOf(good.DisplayedReward));
+            return () => ItemInfoPopup.Show(Prize.PieceOf(good.DisplayedReward));
         if (isOwned)
-            return () => UIItemInfo.ShowFuturePrize(new Prize(good.DisplayedReward, 1));
+            return () => ItemInfoPopup.ShowFuturePrize(new Prize(good.DisplayedReward, 1));
         return good.Explain;
     }
 }

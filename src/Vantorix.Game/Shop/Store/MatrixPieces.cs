@@ -4,35 +4,35 @@ namespace Vantorix.Game;
 static class MatrixPieces
 {
     /// <summary>Grants the pieces that the item still needs, and evolve stones in place of the others.</summary>
-    public static void Add(MatrixItem item, int amount, RewardList rewards)
+    public static void GrantPieces(MatrixItem item, int amount, RewardList rewards)
     {
-        int missing = MissingOf(item, amount);
+        int missing = NeededPieces(item, amount);
         if (missing > 0)
         {
             item.AddPieces(missing, ItemSource.Iap, rewards.BindingToken);
             rewards.ShowPieces(item, missing);
         }
-        rewards.Grant(ItemManager.GetTypeStoneRandom(), amount - missing, TransactionSource.IAP_Matrix);
+        rewards.Grant(PlayerState.DrawRandomStone(), amount - missing, TransactionSource.IAP_Matrix);
     }
 
     /// <summary>Returns how many of the pieces the item still needs.</summary>
-    public static int MissingOf(MatrixItem item, int amount) =>
-        item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.Pieces - item.Collected);
+    public static int NeededPieces(MatrixItem item, int amount) =>
+        item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.Pieces - item.CollectedPieces);
 
-    public static void Add(SkinMatrixSale skin, int amount, RewardList rewards)
+    public static void GrantPieces(WeeklySaleSkin skin, int amount, RewardList rewards)
     {
-        if (MatrixItem.Find(IdOf(skin)) is { } item)
-            Add(item, amount, rewards);
+        if (MatrixItem.Find(RewardOfSkin(skin)) is { } item)
+            GrantPieces(item, amount, rewards);
     }
 
-    /// <summary>Returns what <see cref="Add(SkinMatrixSale, int, RewardList)"/> will grant.</summary>
-    public static Prize PrizeOf(SkinMatrixSale skin, int amount = 1) =>
-        MatrixItem.Find(IdOf(skin)) is { IsOwned: true }
-            ? new(TypeRewardAll.RANDOM_EVOLVE_STONE, amount)
-            : Prize.PieceOf(IdOf(skin), amount);
+    /// <summary>Returns what <see cref="GrantPieces(WeeklySaleSkin, int, RewardList)"/> will grant.</summary>
+    public static Prize PrizeOf(WeeklySaleSkin skin, int amount = 1) =>
+        MatrixItem.Find(RewardOfSkin(skin)) is { IsOwned: true }
+            ? new(RewardType.RANDOM_EVOLVE_STONE, amount)
+            : Prize.PieceOf(RewardOfSkin(skin), amount);
 
-    public static TypeRewardAll IdOf(SkinMatrixSale skin) =>
+    public static RewardType RewardOfSkin(WeeklySaleSkin skin) =>
         skin == 0
-            ? TypeRewardAll.RANDOM_SKIN_SHIP
-            : Enum.Parse<TypeRewardAll>("SKIN_SHIP_" + skin.ToString()[4..].Replace("_", ""));
+            ? RewardType.RANDOM_SKIN_SHIP
+            : Enum.Parse<RewardType>("SKIN_SHIP_" + skin.ToString()[4..].Replace("_", ""));
 }

@@ -6,13 +6,13 @@ namespace Vantorix.Game;
 /// </summary>
 public static class OwedGoods
 {
-    const string Key = "OwedGoods";
+    const string GoodsKey = "OwedGoods";
 
     /// <summary>One line for each: transaction, good, amount.</summary>
     static List<string> Lines
     {
-        get => [.. MGEncryptedData.GetString(Key).Split('\n', StringSplitOptions.RemoveEmptyEntries)];
-        set => MGEncryptedData.SetString(Key, string.Join('\n', value));
+        get => [.. SaveData.GetString(GoodsKey).Split('\n', StringSplitOptions.RemoveEmptyEntries)];
+        set => SaveData.SetString(GoodsKey, string.Join('\n', value));
     }
 
     public static int Count => Lines.Count;
@@ -25,7 +25,7 @@ public static class OwedGoods
     static int AmountIn(string line) => int.Parse(line.Split(' ')[2]);
 
     /// <summary>The amount that the next <see cref="Take"/> will return.</summary>
-    public static int Next(string name) => FindLine(name) is { } found ? AmountIn(found) : 0;
+    public static int NextAmount(string name) => FindLine(name) is { } found ? AmountIn(found) : 0;
 
     /// <summary>
     /// Removes one such good and returns it, for a caller that grants it. Returns null if none is owed.
@@ -49,12 +49,12 @@ public static class OwedGoods
             int? ownedBefore = null;
             try
             {
-                ownedBefore = good.Owned;
+                ownedBefore = good.OwnedAmount;
                 good.Grant(rewards, TransactionSource.IAP);
             }
             catch (Exception error)
             {
-                bool isOwed = ownedBefore == null || good.Owned == ownedBefore;
+                bool isOwed = ownedBefore == null || good.OwnedAmount == ownedBefore;
                 string outcome = isOwed
                     ? "was not granted and will be tried again"
                     : "was granted, but caused an error";
@@ -79,10 +79,10 @@ public static class OwedGoods
         foreach (IGrouping<string, string[]> purchase in purchases)
         {
             IEnumerable<PackItem> goods = purchase.Select(static words => new PackItem(words[1], int.Parse(words[2])));
-            all.Add(GrantOrOwe(goods, purchase.Key));
+            all.AppendAll(GrantOrOwe(goods, purchase.Key));
         }
         if (all.Ids.Count > 0)
-            UIRewardAll.instance.Show(all);
-        MGEncryptedData.Save(false);
+            RewardPopup.Instance.Show(all);
+        SaveData.Save(false);
     }
 }

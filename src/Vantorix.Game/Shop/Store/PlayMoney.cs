@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public static class PlayMoney
 {
     internal const string BalanceKey = "PlayMoneyDC";
-    const string DayKey = "PlayMoneyDay";
+    const string LastPaymentDayKey = "PlayMoneyDay";
     const int StartBalance = 1000;
     const int DailyAmount = 100;
     const int MaxDaysAtOnce = 30;
@@ -18,7 +18,7 @@ public static class PlayMoney
         get
         {
             AddDailyMoney();
-            return DecodeData.Get(BalanceKey);
+            return ProtectedData.Get(BalanceKey);
         }
     }
 
@@ -26,36 +26,36 @@ public static class PlayMoney
     {
         if (cents < 0 || Balance < cents)
             return false;
-        DecodeData.Set(BalanceKey, Balance - cents);
+        ProtectedData.Set(BalanceKey, Balance - cents);
         return true;
     }
 
     /// <summary>
     /// The currency sign, a coin with a star. The text renderer draws this private-use character like a letter.
     /// </summary>
-    public const string Sign = "\uE000";
+    public const string CurrencySign = "\uE000";
 
-    public static string Text(int cents) => Sign + Number(cents / 100.0, "N2");
+    public static string TextOf(int cents) => CurrencySign + Number(cents / 100.0, "N2");
 
     /// <summary>Returns the number of days until the balance reaches that price.</summary>
-    public static int DaysUntil(int cents) => Math.Max(0, (cents - Balance + DailyAmount - 1) / DailyAmount);
+    public static int DaysUntilAffordable(int cents) => Math.Max(0, (cents - Balance + DailyAmount - 1) / DailyAmount);
 
     /// <summary>The amount that the player gets every day.</summary>
-    public static string DailyText => Text(DailyAmount);
+    public static string DailyAmountText => TextOf(DailyAmount);
 
     static void AddDailyMoney()
     {
         int today = GameCalendar.Today;
-        int last = MGEncryptedData.GetInt(DayKey);
-        if (!GameCalendar.HasNewPeriodStarted(DayKey, last, today))
+        int last = SaveData.GetInt(LastPaymentDayKey);
+        if (!GameCalendar.HasNewPeriodStarted(LastPaymentDayKey, last, today))
             return;
         int balance = StartBalance;
         if (last != 0)
         {
             int days = Math.Clamp(today - last, 1, MaxDaysAtOnce);
-            balance = DecodeData.Get(BalanceKey).AddSaturated(days * DailyAmount);
+            balance = ProtectedData.Get(BalanceKey).AddSaturated(days * DailyAmount);
         }
-        DecodeData.Set(BalanceKey, balance);
-        MGEncryptedData.SetInt(DayKey, today);
+        ProtectedData.Set(BalanceKey, balance);
+        SaveData.SetInt(LastPaymentDayKey, today);
     }
 }

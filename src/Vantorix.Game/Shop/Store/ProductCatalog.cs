@@ -1,45 +1,45 @@
 namespace Vantorix.Game;
 
 /// <summary>A product of the store. Its goods are those of the pack, multiplied by <paramref name="Times"/>.</summary>
-public sealed record Product(string Id, int Dollars, IapStatus Kind, int Pack, int Times = 1)
+public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int Pack, int Times = 1)
 {
     /// <summary>
     /// Raises an amount of gold to what crystals for the same money would buy. The regular price counts, not that of a
     /// sale.
     /// </summary>
-    int FairGold(int gold)
+    int RaiseToFairGold(int gold)
     {
         IEnumerable<Product> variants = ProductCatalog.All.Where(other => other.Kind == Kind && other.Pack == Pack);
         int regularDollars = variants.Max(static variant => variant.Dollars);
-        return Math.Max(gold, CrystalExchange.GoldFor(regularDollars));
+        return Math.Max(gold, CrystalExchange.GoldForDollars(regularDollars));
     }
 
     /// <summary>In cents.</summary>
-    public int Price => 100 * Dollars - 1;
+    public int PriceInCents => 100 * Dollars - 1;
 
-    public string PriceText => PlayMoney.Text(Price);
+    public string PriceText => PlayMoney.TextOf(PriceInCents);
 
     /// <summary>Most packs are fixed. Some depend on the month or on the player's progress.</summary>
     public PackGoods Goods =>
         Kind switch
         {
-            IapStatus.StartPack when Pack == 0 => StarterPack.GoodsOf(StarterPack.Claimed),
-            IapStatus.PiggyBank => new("piggy_bank", [.. PiggyBank.Goods]),
-            IapStatus.BossPack => Packs.Find(Kind, Pack) with
+            PurchaseCategory.StartPack when Pack == 0 => StarterPack.GoodsOf(StarterPack.ClaimedDays),
+            PurchaseCategory.PiggyBank => new("piggy_bank", [.. PiggyBank.Goods]),
+            PurchaseCategory.BossPack => PackTable.Find(Kind, Pack) with
             {
-                Owner = BossBook.NameOf(BossOffer.BossOf(Pack)),
+                OwnerName = BossBook.NameOf(BossOffer.BossOf(Pack)),
                 Portrait = BossBook.PortraitOf(BossOffer.BossOf(Pack)),
             },
-            IapStatus.BestSale when Pack == 1 => Packs.Find(Kind, BestSale.PackOfMonth),
+            PurchaseCategory.BestSale when Pack == 1 => PackTable.Find(Kind, BestSale.FirstPackNumber),
             _ => FixedPack().Multiplied(Times),
         };
 
     PackGoods FixedPack()
     {
-        PackGoods pack = Packs.Find(Kind, Pack);
+        PackGoods pack = PackTable.Find(Kind, Pack);
         if (pack.Goods is not [{ Name: "GOLD" } gold])
             return pack;
-        return pack with { Goods = [gold with { Amount = FairGold(gold.Amount) }] };
+        return pack with { Goods = [gold with { Amount = RaiseToFairGold(gold.Amount) }] };
     }
 }
 
@@ -63,7 +63,7 @@ public static class ProductCatalog
                     new Product(
                         row[0],
                         int.Parse(row[1]),
-                        Enum.Parse<IapStatus>(row[2]),
+                        Enum.Parse<PurchaseCategory>(row[2]),
                         int.Parse(row[3]),
                         row.Length > 4 ? int.Parse(row[4].TrimStart('x')) : 1
                     )

@@ -3,39 +3,39 @@ namespace Vantorix.Game;
 /// <summary>The round button that opens the chat on many screens. Its red dot marks unread messages.</summary>
 public sealed class ChatButton : Component
 {
-    public GameObject notice = null!;
+    public GameObject RedDot = null!;
 
     /// <summary>Whether the button is on a clan screen and opens the clan's chat.</summary>
-    public bool isClan;
+    public bool IsClanChat;
 
     protected override void Start()
     {
         Get<Button>()!
-            .OnClick.Set(() =>
+            .OnClick.SetOnlyListener(() =>
             {
                 SoundManager.PlayClick();
-                if (isClan)
-                    PopupChatSocket.Show(ChatTab.Clan);
+                if (IsClanChat)
+                    ChatPopup.Show(ChatTab.Clan);
                 else
-                    PopupChatSocket.ShowNews();
+                    ChatPopup.ShowUnread();
             });
         PublicChat.Clan.Changed.Add(Refresh);
-        SocketManager.Instance.eventFriends.Add(Refresh);
+        SocialConnection.Instance.FriendActivity.Add(Refresh);
         // A message in an open chat is marked as read only after this button has reacted to it, so refresh it again.
-        GameObject.Add<RefreshWhenUncovered>().Look = Refresh;
+        GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
     }
 
     protected override void OnDestroy()
     {
         PublicChat.Clan.Changed.Remove(Refresh);
-        if (SocketManager.hasInstance)
-            SocketManager.Instance.eventFriends.Remove(Refresh);
+        if (SocialConnection.HasInstance)
+            SocialConnection.Instance.FriendActivity.Remove(Refresh);
     }
 
     void Refresh()
     {
         GameObject.SetActive(HomeEntries.Friends.IsAvailable);
-        notice.SetActive(PublicChat.Clan.IsUnread || DataStorage.HasFriendNews);
+        RedDot.SetActive(PublicChat.Clan.IsUnread || SocialData.HasFriendNews);
     }
 }

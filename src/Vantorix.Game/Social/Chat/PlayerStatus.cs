@@ -4,29 +4,29 @@ namespace Vantorix.Game;
 static class PlayerStatus
 {
     /// <summary>Returns whether the player is online and not in a battle.</summary>
-    public static bool IsFree(UserDataSocket user) => user.ol && !user.b;
+    public static bool IsReadyForMatch(FriendInfo user) => user.IsOnline && !user.IsInBattle;
 
     /// <summary>Sorts players who can answer first.</summary>
-    public static int Order(UserDataSocket user)
+    public static int SortOrder(FriendInfo user)
     {
-        if (IsFree(user))
+        if (IsReadyForMatch(user))
             return 0;
-        return user.ol ? 1 : 2;
+        return user.IsOnline ? 1 : 2;
     }
 
-    public static string TextFor(UserDataSocket user)
+    public static string RelationAndActivityText(FriendInfo user)
     {
-        string state = StateText(user);
-        if (user.f)
+        string state = ActivityText(user);
+        if (user.IsFollowingBack)
             return Localize("friends_both", state);
-        return user.m ? Localize("friends_met", state) : state;
+        return user.HasMetRecently ? Localize("friends_met", state) : state;
     }
 
-    static string StateText(UserDataSocket user)
+    static string ActivityText(FriendInfo user)
     {
-        if (!user.ol)
+        if (!user.IsOnline)
             return Localize("friends_away");
-        return user.b
+        return user.IsInBattle
             ? $"<color=#FFB86B>{Localize("friends_fights")}</color>"
             : $"<color=#8CFFB0>{Localize("friends_here")}</color>";
     }

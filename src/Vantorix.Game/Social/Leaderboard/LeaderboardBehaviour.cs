@@ -5,14 +5,14 @@ public sealed class LeaderboardBehaviour : RequestBehaviour<QueryLeaderboardRequ
 {
     const int MaxRows = 100;
 
-    public void Read(bool isWorld, Action<QueryLeaderboardResponse?> answered) =>
+    public void RequestBoard(bool isWorld, Action<QueryLeaderboardResponse?> answered) =>
         SendRequest(
             new()
             {
-                id = GAMESTATE.user_id,
-                global = isWorld,
-                idCountry = GAMESTATE.Us.idCountry,
-                size = MaxRows,
+                PlayerId = GameState.PlayerId,
+                IsForAllCountries = isWorld,
+                CountryCode = GameState.OwnProfile.CountryCode,
+                RowCount = MaxRows,
             },
             answered
         );
@@ -20,5 +20,5 @@ public sealed class LeaderboardBehaviour : RequestBehaviour<QueryLeaderboardRequ
 
 public partial class GameRequests
 {
-    public static LeaderboardBehaviour mLeaderboard => Sender<LeaderboardBehaviour>();
+    public static LeaderboardBehaviour Leaderboard => GetOrAddBehaviour<LeaderboardBehaviour>();
 }

@@ -13,49 +13,49 @@ public abstract class LeaderboardScreen : Component
         Friends,
     }
 
-    readonly Dictionary<Board, QueryLeaderboardResponse> read = [];
+    readonly Dictionary<Board, QueryLeaderboardResponse> loadedBoards = [];
 
-    protected Board Shown { get; private set; }
+    protected Board ShownBoard { get; private set; }
 
     protected override void Start()
     {
-        SoundManager.Instance.PlayMenuMusicBg();
-        GAMESTATE.Us = OwnProfile.Create();
-        SocketManager.Instance.eventFollows.Add(ReloadFriends);
-        GameObject.WhenOwnLookChanges(() => Open(Shown));
+        SoundManager.Instance.PlayMenuMusic();
+        GameState.OwnProfile = OwnProfile.Create();
+        SocialConnection.Instance.FollowedPlayersChanged.Add(ReloadFriends);
+        GameObject.WhenOwnLookChanges(() => Open(ShownBoard));
         Open(Board.World);
     }
 
     protected override void OnDestroy()
     {
-        if (SocketManager.hasInstance)
-            SocketManager.Instance.eventFollows.Remove(ReloadFriends);
+        if (SocialConnection.HasInstance)
+            SocialConnection.Instance.FollowedPlayersChanged.Remove(ReloadFriends);
     }
 
     /// <summary>
     /// Number of changes to the list of followed players. A board of friends that was requested before the latest
     /// change is outdated.
     /// </summary>
-    int followChanges;
+    int followChangeCount;
 
     /// <summary>
     /// Loads the board of friends again, because the player may have followed somebody on a player card opened here.
     /// </summary>
     void ReloadFriends()
     {
-        followChanges++;
-        read.Remove(Board.Friends);
-        if (Shown == Board.Friends)
+        followChangeCount++;
+        loadedBoards.Remove(Board.Friends);
+        if (ShownBoard == Board.Friends)
             Open(Board.Friends);
     }
 
     protected void Open(Board board)
     {
-        Shown = board;
+        ShownBoard = board;
         ShowTab((int)board);
-        if (board == Board.Country && GAMESTATE.Us.idCountry == "")
-            Show(null, FlagManager.gotCountryCode ? "leaders_country_unknown" : "leaders_no_country");
-        else if (read.TryGetValue(board, out QueryLeaderboardResponse? known))
+        if (board == Board.Country && GameState.OwnProfile.CountryCode == "")
+            Show(null, Countries.HasOwnCode ? "leaders_country_unknown" : "leaders_no_country");
+        else if (loadedBoards.TryGetValue(board, out QueryLeaderboardResponse? known))
             Show(known);
         else
             RequestBoard(board);
@@ -63,25 +63,25 @@ public abstract class LeaderboardScreen : Component
 
     void RequestBoard(Board board)
     {
-        int changesBefore = followChanges;
+        int changesBefore = followChangeCount;
         Show(null);
         if (board == Board.Friends)
-            GameRequests.mFriendScores.ReadBoard(ReceiveBoard);
+            GameRequests.FriendProfiles.RequestProfiles(ReceiveBoard);
         else
-            GameRequests.mLeaderboard.Read(board == Board.World, ReceiveBoard);
+            GameRequests.Leaderboard.RequestBoard(board == Board.World, ReceiveBoard);
 
         void ReceiveBoard(QueryLeaderboardResponse? reply)
         {
             // If the board was requested twice, ignore the second response. Showing it would scroll the list back to
             // the top.
-            bool isOutdated = board == Board.Friends && followChanges != changesBefore;
-            if (isOutdated || read.ContainsKey(board))
+            bool isOutdated = board == Board.Friends && followChangeCount != changesBefore;
+            if (isOutdated || loadedBoards.ContainsKey(board))
                 return;
-            if (reply?.status == ReplyStatus.Ok)
-                read[board] = reply;
-            if (!this.IsAlive() || Shown != board)
+            if (reply?.Status == ReplyStatus.Ok)
+                loadedBoards[board] = reply;
+            if (!this.IsAlive() || ShownBoard != board)
                 return;
-            if (reply?.status == ReplyStatus.Ok)
+            if (reply?.Status == ReplyStatus.Ok)
                 Show(reply);
             else
                 Show(null, "msg_check_internet");
@@ -94,11 +94,11 @@ public abstract class LeaderboardScreen : Component
     protected abstract void Show(QueryLeaderboardResponse? board, string? noticeKey = null);
 
     /// <summary>Adds the player to the followed players, sorted by score.</summary>
-    protected static List<User> WithPlayer(List<User> friends)
+    protected static List<PlayerProfile> WithOwnPlayer(List<PlayerProfile> friends)
     {
         if (friends.Count == 0)
             return friends;
-        IEnumerable<User> others = friends.Where(static friend => friend.k != GAMESTATE.user_id);
-        return [.. others.Append(GAMESTATE.Us).OrderByDescending(static user => user.a)];
+        IEnumerable<PlayerProfile> others = friends.Where(static friend => friend.Id != GameState.PlayerId);
+        return [.. others.Append(GameState.OwnProfile).OrderByDescending(static user => user.WorldScore)];
     }
 }

@@ -6,17 +6,17 @@ namespace Vantorix.Game;
 /// </summary>
 static class OwnLook
 {
-    static (string Name, int Face, (int, int) Ship) Now =>
-        (SyncDataUtil.GetNameUser(""), Avatars.Own, FavouriteShip.Shown);
+    static (string Name, int Face, (int, int) Ship) CurrentLook =>
+        (ProgressStore.GetPlayerName(""), Avatars.OwnAvatar, FavouriteShip.Shown);
 
     public static void WhenOwnLookChanges(this GameObject screen, Action show)
     {
-        (string, int, (int, int)) shown = Now;
-        screen.Add<RefreshWhenUncovered>().Look = () =>
+        (string, int, (int, int)) shown = CurrentLook;
+        screen.Add<RefreshWhenUncovered>().Refresh = () =>
         {
-            if (shown == Now)
+            if (shown == CurrentLook)
                 return;
-            shown = Now;
+            shown = CurrentLook;
             show();
         };
     }

@@ -6,24 +6,26 @@ namespace Vantorix.Game;
 /// </summary>
 static class PlayerLooks
 {
-    const int Digits = 10;
-    const int Golden = 9;
+    const int PackedShipCount = 10;
+    const int GoldenLook = 9;
 
     /// <summary>
     /// Returns 0 for a ship that is not owned, 9 for a golden one, otherwise 1 plus the number of its best skin.
     /// </summary>
-    public static int LookOfShip(User user, int ship) =>
-        ship <= Digits ? Digit(user.listSpaceShip, ship) : user.ns.ElementAtOrDefault(ship - Digits - 1);
+    public static int LookOfShip(PlayerProfile user, int ship) =>
+        ship <= PackedShipCount
+            ? DigitOf(user.ShipLookDigits, ship)
+            : user.NewShipLooks.ElementAtOrDefault(ship - PackedShipCount - 1);
 
-    public static bool HasDrone(User user, int drone) => Digit(user.listMiniShip, drone) > 0;
+    public static bool HasDrone(PlayerProfile user, int drone) => DigitOf(user.OwnedDroneDigits, drone) > 0;
 
-    public static string? PaletteOf(int look) => look == Golden ? "golden" : ShipLooks.PaletteOf(look - 1);
+    public static string? PaletteOf(int look) => look == GoldenLook ? "golden" : ShipLooks.PaletteOf(look - 1);
 
     /// <summary>Returns the ship that the player shows to others, and its skin.</summary>
-    public static (int Ship, int Skin) ShownShip(User user) =>
-        user.fvShip is > 0 and <= GameNumbers.MAX_SHIP
-            ? (user.fvShip, Math.Clamp(user.fvShipSkin, 0, MGShipSkinController.SkinCount - 1))
-            : (Math.Clamp(user.h, 0, Digits - 1) + 1, 0);
+    public static (int Ship, int Skin) ShownShip(PlayerProfile user) =>
+        user.FavouriteShip is > 0 and <= GameNumbers.ShipCount
+            ? (user.FavouriteShip, Math.Clamp(user.FavouriteShipSkin, 0, ShipSkinController.SkinCount - 1))
+            : (Math.Clamp(user.BestShipIndex, 0, PackedShipCount - 1) + 1, 0);
 
-    static int Digit(long digits, int number) => (int)(digits / (long)Math.Pow(10, Digits - number) % 10);
+    static int DigitOf(long digits, int number) => (int)(digits / (long)Math.Pow(10, PackedShipCount - number) % 10);
 }

@@ -14,50 +14,50 @@ public enum MeetingPlace
 /// <summary>Requests the public profile of a player, to show it as a card.</summary>
 public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, GetUserScoreResponse>
 {
-    public void RequestData(string userId, Action<GetUserScoreResponse?> done) =>
-        SendRequest(new() { id = userId, myId = GAMESTATE.user_id }, done);
+    public void RequestProfile(string userId, Action<GetUserScoreResponse?> done) =>
+        SendRequest(new() { PlayerId = userId, OwnId = GameState.PlayerId }, done);
 
-    static bool IsDisabled(MeetingPlace place, ProfileCacheConfig config) =>
-        config.hAllPL
+    static bool AreCardsDisabled(MeetingPlace place, ProfileLogSettings config) =>
+        config.IsEveryPlayerCardClosed
         || place switch
         {
-            MeetingPlace.Match => config.hPvpPL,
-            MeetingPlace.OwnClan => config.hClanIPL,
-            MeetingPlace.OtherClan => config.hClanEPL,
+            MeetingPlace.Match => config.IsMatchPlayerCardClosed,
+            MeetingPlace.OwnClan => config.IsOwnClanCardClosed,
+            MeetingPlace.OtherClan => config.IsOtherClanCardClosed,
             _ => false,
         };
 
     /// <summary>Opens a player's card. All screens use this for taps on players.</summary>
-    public static void Visit(string userId, MeetingPlace place = MeetingPlace.Anywhere)
+    public static void OpenPlayerCard(string userId, MeetingPlace place = MeetingPlace.Anywhere)
     {
         SoundManager.PlayClick();
-        if (userId == GAMESTATE.user_id)
+        if (userId == GameState.PlayerId)
         {
-            PopupManager.Instance.Show_Profile(OwnProfile.Create(), null, true);
+            PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);
             return;
         }
-        if (IsDisabled(place, UpdateProfileBehaviour.config))
+        if (AreCardsDisabled(place, ProfileChangeLog.Settings))
         {
-            ToastManager.instance.Show(Localize("closed_cards"));
+            ToastManager.Instance.Show(Localize("closed_cards"));
             return;
         }
-        UIWaiting.Instance.Show();
-        GameRequests.mProfileBehaviour.RequestData(
+        WaitingPopup.Instance.Show();
+        GameRequests.Profile.RequestProfile(
             userId,
             static reply =>
             {
-                if (reply is { status: ReplyStatus.Ok, user: { } found })
-                    UIWaiting.Instance.Hide(() =>
-                        PopupManager.Instance.Show_Profile(
-                            GameRequests.ConvertToUser(found),
+                if (reply is { Status: ReplyStatus.Ok, Player: { } found })
+                    WaitingPopup.Instance.Hide(() =>
+                        PopupManager.Instance.ShowPlayerCard(
+                            GameRequests.ToUser(found),
                             null,
                             false,
-                            reply.rankGlobal,
-                            reply.rankCountry
+                            reply.GlobalPlace,
+                            reply.CountryPlace
                         )
                     );
                 else
-                    UIWaiting.Instance.Hide(static () => ToastManager.instance.Show(Localize("profile_unknown")));
+                    WaitingPopup.Instance.Hide(static () => ToastManager.Instance.Show(Localize("profile_unknown")));
             }
         );
     }
@@ -65,7 +65,7 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
 
 public partial class GameRequests
 {
-    public static ProfileBehaviour mProfileBehaviour => Sender<ProfileBehaviour>();
+    public static ProfileBehaviour Profile => GetOrAddBehaviour<ProfileBehaviour>();
 }
 
 public partial class PopupManager
@@ -73,16 +73,16 @@ public partial class PopupManager
     /// <summary>
     /// Shows a player's card. Without <paramref name="avatar"/>, it shows the avatar that the player has chosen.
     /// </summary>
-    public void Show_Profile(
-        User user,
+    public void ShowPlayerCard(
+        PlayerProfile user,
         Sprite? avatar,
         bool isUser,
         string rankGlobal = "--",
         string rankCountry = "--"
     ) =>
-        UIPlayerCard.Instance.Show(
+        PlayerCardPopup.Instance.Show(
             user,
-            avatar ?? Avatars.Picture(isUser ? Avatars.Own : user.offlineAvatar),
+            avatar ?? Avatars.PictureOf(isUser ? Avatars.OwnAvatar : user.Avatar),
             isUser,
             rankGlobal,
             rankCountry
@@ -90,11 +90,11 @@ public partial class PopupManager
 }
 
 /// <summary>Makes rows in lists open a player's card.</summary>
-static class PlayerRow
+static class PlayerCardTaps
 {
     /// <summary>Makes a tap on the row open that player's card. Without an id, a tap does nothing.</summary>
     public static void OpenOnTap(this Component row, string userId, MeetingPlace place = MeetingPlace.Anywhere) =>
-        row.OpenOnTap(userId == "" ? null : () => ProfileBehaviour.Visit(userId, place));
+        row.OpenOnTap(userId == "" ? null : () => ProfileBehaviour.OpenPlayerCard(userId, place));
 
     public static void OpenOnTap(this Component row, Action? open)
     {
@@ -102,7 +102,7 @@ static class PlayerRow
         // Disable the button instead of making it non-interactable, which would grey it out.
         button.Enabled = open != null;
         button.PressedScale = 0.98f;
-        button.OnClick.Set(open ?? (static () => { }));
+        button.OnClick.SetOnlyListener(open ?? (static () => { }));
         if (row.Get<Image>() is { } back)
             back.TakesTaps = open != null;
     }

@@ -1,4 +1,4 @@
-using static Vantorix.Game.CONSTANTS;
+using static Vantorix.Game.UniverseXTypes;
 
 namespace Vantorix.Game;
 
@@ -7,84 +7,84 @@ public sealed partial class UniverseXManager
 {
     const int PassPack = 1;
 
-    bool isEntering;
+    bool isRunLoading;
 
     /// <summary>Called before the hub is shown.</summary>
-    public void OpenHub()
+    public void PrepareHub()
     {
-        isEntering = false;
-        CheckingCurrentSeason();
-        SetGameState(CONSTANTS.GAMESTATE.NONE);
-        UniverseXTalent.InvokeTalent();
+        isRunLoading = false;
+        StartNewSeasonIfDue();
+        SetState(UniverseXTypes.RunState.NONE);
+        UniverseXTalentTree.ApplyBoughtTalents();
     }
 
     /// <summary>
     /// Starts a run. Returns false without energy, if the chapter is locked, or if a run is already loading.
     /// </summary>
-    public bool TryPlay(int chapter)
+    public bool TryStartRun(int chapter)
     {
         if (
-            isEntering
-            || !chapterData[chapter].IsReach
-            || !Rewards.TryPay(TypeRewardAll.X_ENERGY, 1, TransactionSource.UniX_Map, null)
+            isRunLoading
+            || !Chapters[chapter].IsUnlocked
+            || !Rewards.TryPay(RewardType.X_ENERGY, 1, TransactionSource.UniX_Map, null)
         )
             return false;
-        isEntering = true;
+        isRunLoading = true;
         PaidEntry.AddPayment(PaidEntry.UniverseEnergy, 1);
-        PlayUniverseX(chapter);
+        LoadRun(chapter);
         return true;
     }
 
-    public void PlayUniverseX(int chapter)
+    public void LoadRun(int chapter)
     {
-        CurrentChapter = chapter;
-        ItemManager.startShip = 0;
-        GameManager.difficultLevelCampaign = CurLevelPathSO.LevelDifficulty;
-        if (!ChapterDataSO.IsComplete)
-            AnalyticsManager.Instance.UniverseXPlay(chapter);
-        WaitScene.LoadScene("LoadingUniverseX");
+        PlayedChapterIndex = chapter;
+        PlayerState.StartShipIndex = 0;
+        BattleManager.CampaignDifficultyIndex = CurrentWaves.LevelDifficulty;
+        if (!PlayedChapter.IsComplete)
+            AnalyticsManager.Instance.ReportUniverseStart(chapter);
+        LoadingOverlay.LoadScene("LoadingUniverseX");
     }
 
-    public bool TryClaim(int chapter, int index)
+    public bool TryClaimReward(int chapter, int index)
     {
-        if (Claim(chapter, index) is not { } rewards)
+        if (ClaimReward(chapter, index) is not { } rewards)
             return false;
-        UIRewardAll.instance.Show(rewards);
+        RewardPopup.Instance.Show(rewards);
         return true;
     }
 
     /// <summary>Grants a reward. Returns null if it cannot be claimed, or was claimed before.</summary>
-    RewardList? Claim(int chapter, int index)
+    RewardList? ClaimReward(int chapter, int index)
     {
-        ChapterDataSO.Rewards reward = chapterData[chapter].rewards[index];
-        if (reward.State != REWARD_STATES.CAN_CLAIM)
+        UniverseXChapter.ChapterReward reward = Chapters[chapter].Rewards[index];
+        if (reward.State != ChapterRewardState.Claimable)
             return null;
         RewardList rewards = new();
-        SetRewardState(index, REWARD_STATES.IS_CLAIMED, chapter);
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnixClaimReward(chapter, index, rewards.BindingToken);
+        SetRewardState(index, ChapterRewardState.Claimed, chapter);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogUniverseReward(chapter, index, rewards.BindingToken);
         return rewards.Grant(reward.Prize.Id, reward.Prize.Amount, TransactionSource.UniX_Map_Reward);
     }
 
-    public int Waiting =>
-        chapterData.Sum(static chapter =>
-            chapter.rewards.Count(static reward => reward.State == REWARD_STATES.CAN_CLAIM)
+    public int ClaimableRewardCount =>
+        Chapters.Sum(static chapter =>
+            chapter.Rewards.Count(static reward => reward.State == ChapterRewardState.Claimable)
         );
 
-    public bool HasRewards => Waiting > 0;
+    public bool HasClaimableRewards => ClaimableRewardCount > 0;
 
     /// <summary>Applies a purchase from the store: the pass, or a pack of sapphires.</summary>
     public void ApplyPurchase(int pack)
     {
         if (pack == PassPack)
-            SetXMapRewardIAP(true);
+            SetHasPass(true);
         else
         {
-            int left = Math.Max(0, DecodeData.Get(SaveKeys.X_BUY_DAILY_SAPPHIRE) - 1);
-            DecodeData.Set(SaveKeys.X_BUY_DAILY_SAPPHIRE, left);
-            if (UpdateProfileBehaviour.ENABLED)
-                UpdateProfileBehaviour.instance.OnUnixBuyXSapphire($"{TrustedTime.Instance.Now.Date}", left, null);
+            int left = Math.Max(0, ProtectedData.Get(SaveKeys.UniverseSapphirePurchasesLeft) - 1);
+            ProtectedData.Set(SaveKeys.UniverseSapphirePurchasesLeft, left);
+            if (ProfileChangeLog.IsEnabled)
+                ProfileChangeLog.Instance.LogUniverseSapphirePurchase($"{TrustedTime.Instance.Now.Date}", left, null);
         }
-        SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixResource);
+        ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.UnixResource);
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public abstract class UniverseXPanel : Component, IBackStep
 {
     /// <summary>The part that is animated when the panel opens.</summary>
-    public Transform? panel;
+    public Transform? Panel;
 
     int IBackStep.BackOrder => 20;
 
@@ -13,7 +13,7 @@ public abstract class UniverseXPanel : Component, IBackStep
         if (!GameObject.Active)
             return false;
         // A purchase may have opened a dialog on top, which closes first.
-        if (!PopupManager.Instance.CloseTop())
+        if (!PopupManager.Instance.TryHideTopPopup())
             Hide();
         return true;
     }
@@ -21,14 +21,14 @@ public abstract class UniverseXPanel : Component, IBackStep
     protected void Open()
     {
         GameObject.SetActive(true);
-        panel?.TweenScale(1, 0.28f).From(0.7f).Ease(Ease.OutBack);
-        SoundManager.Instance.PlaySoundUI(Sounds.SOUND_OPENFORM, isOneShot: true);
+        Panel?.TweenScale(1, 0.28f).From(0.7f).Ease(Ease.OutBack);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.PanelOpen, isOneShot: true);
     }
 
     public void Hide()
     {
         if (GameObject.Active)
-            SoundManager.Instance.PlaySoundUI(Sounds.SOUND_CLOSEFORM, isOneShot: true);
+            SoundManager.Instance.PlayInterfaceSound(Sounds.PanelClose, isOneShot: true);
         GameObject.SetActive(false);
     }
 }

@@ -3,37 +3,41 @@ namespace Vantorix.Game;
 // Currencies of the mode. Amounts are changes, not totals.
 public partial class UniverseXManager
 {
-    public static int XCoin => DecodeData.Get(SaveKeys.X_COIN);
-    public static int XSapphire => DecodeData.Get(SaveKeys.X_SAPPHIRE);
-    public static int XEnergy => DecodeData.Get(SaveKeys.X_ENERGY);
+    public static int Coins => ProtectedData.Get(SaveKeys.UniverseCoins);
+    public static int Sapphires => ProtectedData.Get(SaveKeys.UniverseSapphires);
+    public static int Energy => ProtectedData.Get(SaveKeys.UniverseEnergy);
 
-    public static event Action? OnXCoinChange,
-        OnXSapphireChange,
-        OnXEnergyChange;
+    public static event Action? OnCoinsChanged,
+        OnSapphiresChanged,
+        OnEnergyChanged;
 
-    public static void AddXCoin(int amount, TransactionSource source, string? bindingToken)
+    public static void AddCoins(int amount, TransactionSource source, string? bindingToken)
     {
-        Change(SaveKeys.X_COIN, amount, log => log.OnUnixAddXCoin(source, amount, bindingToken));
-        OnXCoinChange?.Invoke();
+        ChangeCurrency(SaveKeys.UniverseCoins, amount, log => log.LogUniverseCoins(source, amount, bindingToken));
+        OnCoinsChanged?.Invoke();
     }
 
-    public static void AddXSapphire(int amount, TransactionSource source, string? bindingToken)
+    public static void AddSapphires(int amount, TransactionSource source, string? bindingToken)
     {
-        Change(SaveKeys.X_SAPPHIRE, amount, log => log.OnUnixAddXSapphire(source, amount, bindingToken));
-        OnXSapphireChange?.Invoke();
+        ChangeCurrency(
+            SaveKeys.UniverseSapphires,
+            amount,
+            log => log.LogUniverseSapphires(source, amount, bindingToken)
+        );
+        OnSapphiresChanged?.Invoke();
     }
 
-    public static void AddXEnergy(int amount, TransactionSource source, string? bindingToken)
+    public static void AddEnergy(int amount, TransactionSource source, string? bindingToken)
     {
-        Change(SaveKeys.X_ENERGY, amount, log => log.OnUnixAddXEnergy(source, amount, bindingToken));
-        OnXEnergyChange?.Invoke();
+        ChangeCurrency(SaveKeys.UniverseEnergy, amount, log => log.LogUniverseEnergy(source, amount, bindingToken));
+        OnEnergyChanged?.Invoke();
     }
 
-    static void Change(string key, int amount, Action<UpdateProfileBehaviour> report)
+    static void ChangeCurrency(string key, int amount, Action<ProfileChangeLog> report)
     {
-        DecodeData.Set(key, DecodeData.Get(key).AddSaturated(amount));
-        if (UpdateProfileBehaviour.ENABLED)
-            report(UpdateProfileBehaviour.instance);
-        SyncGameManager.SaveBatchData(true, false, SendSaveReason.UnixResource);
+        ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount));
+        if (ProfileChangeLog.IsEnabled)
+            report(ProfileChangeLog.Instance);
+        ProgressSync.RequestSaveOfChanges(true, false, SaveUploadReason.UnixResource);
     }
 }

@@ -1,4 +1,4 @@
-using static Vantorix.Game.CONSTANTS;
+using static Vantorix.Game.UniverseXTypes;
 
 namespace Vantorix.Game;
 
@@ -7,23 +7,23 @@ public sealed partial class UniverseXManager
 {
     public const int ChapterCount = 8;
 
-    static string StateKey(int chapter, int reward) => $"{SaveKeys.X_STATE_CHAPTER_REWARDS}{chapter}{reward}";
+    static string RewardStateKey(int chapter, int reward) => $"{SaveKeys.UniverseChapterRewardState}{chapter}{reward}";
 
     void LoadRecords()
     {
-        foreach (ChapterDataSO chapter in chapterData)
+        foreach (UniverseXChapter chapter in Chapters)
         {
-            for (int i = 0; i < chapter.rewards.Count; i++)
+            for (int i = 0; i < chapter.Rewards.Count; i++)
             {
-                REWARD_STATES stored = (REWARD_STATES)DecodeData.Get(StateKey(chapter.Id, i));
-                chapter.rewards[i].State =
-                    stored == REWARD_STATES.DISABLE && !chapter.rewards[i].NeedToPay
-                        ? REWARD_STATES.CAN_NOT_CLAIM
+                ChapterRewardState stored = (ChapterRewardState)ProtectedData.Get(RewardStateKey(chapter.Id, i));
+                chapter.Rewards[i].State =
+                    stored == ChapterRewardState.NeedsPass && !chapter.Rewards[i].IsPassOnly
+                        ? ChapterRewardState.NotEarned
                         : stored;
             }
-            chapter.SetHighestWave(DecodeData.Get(SaveKeys.X_CHAPTER_HIGHEST_WAVE + chapter.Id), force: true);
-            chapter.BestTime = DecodeData.Get(SaveKeys.X_CHAPTER_BEST_TIME + chapter.Id);
-            chapter.SetIsPaid(XMapRewardIAP);
+            chapter.SetHighestWave(ProtectedData.Get(SaveKeys.UniverseChapterHighestWave + chapter.Id), force: true);
+            chapter.BestSeconds = ProtectedData.Get(SaveKeys.UniverseChapterBestTime + chapter.Id);
+            chapter.ApplyPass(HasPass);
         }
         UnlockChapters();
     }
@@ -32,52 +32,52 @@ public sealed partial class UniverseXManager
     void UnlockChapters()
     {
         for (int i = 0; i < ChapterCount; i++)
-            chapterData[i].IsReach = i == 0 || chapterData[i - 1].IsComplete;
+            Chapters[i].IsUnlocked = i == 0 || Chapters[i - 1].IsComplete;
     }
 
     /// <summary>Index of the first chapter that is not complete; the number of chapters if all are.</summary>
-    public int HighestChapter
+    public int FirstIncompleteChapter
     {
         get
         {
-            int first = Array.FindIndex(chapterData, static chapter => !chapter.IsComplete);
+            int first = Array.FindIndex(Chapters, static chapter => !chapter.IsComplete);
             return first >= 0 ? first : ChapterCount;
         }
     }
 
     public void SetHighestWave(int wave, int chapter, bool force = false)
     {
-        chapterData[chapter].SetHighestWave(wave, force);
-        DecodeData.Set(SaveKeys.X_CHAPTER_HIGHEST_WAVE + chapter, chapterData[chapter].HighestWave);
-        SaveRewardStates(chapterData[chapter]);
+        Chapters[chapter].SetHighestWave(wave, force);
+        ProtectedData.Set(SaveKeys.UniverseChapterHighestWave + chapter, Chapters[chapter].HighestWave);
+        SaveRewardStates(Chapters[chapter]);
         UnlockChapters();
     }
 
     public void SetBestTime(int seconds, int chapter)
     {
-        chapterData[chapter].BestTime = seconds;
-        DecodeData.Set(SaveKeys.X_CHAPTER_BEST_TIME + chapter, seconds);
+        Chapters[chapter].BestSeconds = seconds;
+        ProtectedData.Set(SaveKeys.UniverseChapterBestTime + chapter, seconds);
     }
 
-    public void SetRewardState(int reward, REWARD_STATES state, int chapter)
+    public void SetRewardState(int reward, ChapterRewardState state, int chapter)
     {
-        chapterData[chapter].rewards[reward].State = state;
-        DecodeData.Set(StateKey(chapter, reward), (int)state);
+        Chapters[chapter].Rewards[reward].State = state;
+        ProtectedData.Set(RewardStateKey(chapter, reward), (int)state);
     }
 
-    static void SaveRewardStates(ChapterDataSO chapter)
+    static void SaveRewardStates(UniverseXChapter chapter)
     {
-        for (int i = 0; i < chapter.rewards.Count; i++)
-            DecodeData.Set(StateKey(chapter.Id, i), (int)chapter.rewards[i].State);
+        for (int i = 0; i < chapter.Rewards.Count; i++)
+            ProtectedData.Set(RewardStateKey(chapter.Id, i), (int)chapter.Rewards[i].State);
     }
 
     /// <summary>Resets all results and rewards. Rewards of the pass are locked again.</summary>
     void ResetChapters()
     {
-        foreach (ChapterDataSO chapter in chapterData)
+        foreach (UniverseXChapter chapter in Chapters)
         {
-            foreach (ChapterDataSO.Rewards reward in chapter.rewards)
-                reward.State = reward.NeedToPay ? REWARD_STATES.DISABLE : REWARD_STATES.CAN_NOT_CLAIM;
+            foreach (UniverseXChapter.ChapterReward reward in chapter.Rewards)
+                reward.State = reward.IsPassOnly ? ChapterRewardState.NeedsPass : ChapterRewardState.NotEarned;
             SetBestTime(0, chapter.Id);
             SetHighestWave(0, chapter.Id, force: true);
         }

@@ -5,23 +5,23 @@ public sealed partial class UniverseXManager
 {
     public const int MaxEnergy = 5;
     const int SapphiresPerCrystal = 10;
-    const string NewsKey = "UniverseX_NewSeason";
-    const string SeasonBackup = "Roguelite";
+    const string NewSeasonKey = "UniverseX_NewSeason";
+    const string SeasonBackupName = "Roguelite";
 
     /// <summary>Whether the player has bought the pass, which unlocks the second half of all rewards.</summary>
-    public static bool XMapRewardIAP => MGEncryptedData.GetInt(SaveKeys.X_MAP_REWARD_IAP) == 1;
+    public static bool HasPass => SaveData.GetInt(SaveKeys.UniverseMapRewardsBought) == 1;
 
-    public event Action? OnMapRewardIAPChange;
+    public event Action? OnPassChanged;
 
-    public void SetXMapRewardIAP(bool on)
+    public void SetHasPass(bool on)
     {
-        MGEncryptedData.SetInt(SaveKeys.X_MAP_REWARD_IAP, on ? 1 : 0);
-        foreach (ChapterDataSO chapter in chapterData)
+        SaveData.SetInt(SaveKeys.UniverseMapRewardsBought, on ? 1 : 0);
+        foreach (UniverseXChapter chapter in Chapters)
         {
-            chapter.SetIsPaid(on);
+            chapter.ApplyPass(on);
             SaveRewardStates(chapter);
         }
-        OnMapRewardIAPChange?.Invoke();
+        OnPassChanged?.Invoke();
     }
 
     /// <summary>End of the current season in UTC. A season lasts for a calendar month.</summary>
@@ -40,7 +40,7 @@ public sealed partial class UniverseXManager
     /// Whether the stored progress belongs to an earlier season, because the hub was open when that ended. Anything
     /// bought before the reset would be lost.
     /// </summary>
-    internal static bool IsSeasonOver => DecodeData.Get(SaveKeys.X_CURRENT_SEASON) < CurrentSeason;
+    internal static bool IsSeasonOver => ProtectedData.Get(SaveKeys.UniverseSeason) < CurrentSeason;
 
     /// <summary>
     /// Returns the end of a season in the player's local time; the earliest possible date if he has not played any.
@@ -54,74 +54,74 @@ public sealed partial class UniverseXManager
     /// <summary>Refills the energy to five runs, and renews the daily offers of the shop. Called every day.</summary>
     public static void RenewDailyOffers()
     {
-        DecodeData.Set(SaveKeys.X_WATCH_X_ENERGY_REMAIN, UIWatchAds.EnergyGiftsPerDay);
-        DecodeData.Set(SaveKeys.X_BUY_DAILY_SAPPHIRE, UIWatchAds.SapphirePacksPerDay);
-        DecodeData.Set(SaveKeys.X_WATCH_X_COIN_REMAIN, UIWatchAds.CoinGiftsPerDay);
-        DecodeData.Set(SaveKeys.X_WATCH_X_SAPPHIRE_REMAIN, UIWatchAds.SapphireGiftsPerDay);
-        if (XEnergy < MaxEnergy)
-            AddXEnergy(MaxEnergy - XEnergy, TransactionSource.Unix_Reset_Daily, null);
+        ProtectedData.Set(SaveKeys.UniverseEnergyGiftsLeft, UniverseXShopPanel.EnergyGiftsPerDay);
+        ProtectedData.Set(SaveKeys.UniverseSapphirePurchasesLeft, UniverseXShopPanel.SapphirePacksPerDay);
+        ProtectedData.Set(SaveKeys.UniverseCoinGiftsLeft, UniverseXShopPanel.CoinGiftsPerDay);
+        ProtectedData.Set(SaveKeys.UniverseSapphireGiftsLeft, UniverseXShopPanel.SapphireGiftsPerDay);
+        if (Energy < MaxEnergy)
+            AddEnergy(MaxEnergy - Energy, TransactionSource.Unix_Reset_Daily, null);
     }
 
     /// <summary>Starts a new season if the last one is over. Called before the hub opens.</summary>
-    public void CheckingCurrentSeason()
+    public void StartNewSeasonIfDue()
     {
         // Load them again, because the developers' panel may have created this object before the save was open.
         LoadRecords();
         bool isOtherPeriodRestored = PeriodBackup.ActivateCurrentPeriod(
-            SeasonBackup,
-            () => GrantUnclaimedRewards(TypeRewardAll.X_COIN)
+            SeasonBackupName,
+            () => GrantUnclaimedRewards(RewardType.X_COIN)
         );
         if (isOtherPeriodRestored)
         {
             LoadRecords();
-            UniverseXTalent.InvokeTalent();
+            UniverseXTalentTree.ApplyBoughtTalents();
         }
-        int storedSeason = DecodeData.Get(SaveKeys.X_CURRENT_SEASON);
-        if (!GameCalendar.HasNewPeriodStarted(SaveKeys.X_CURRENT_SEASON, storedSeason, CurrentSeason))
+        int storedSeason = ProtectedData.Get(SaveKeys.UniverseSeason);
+        if (!GameCalendar.HasNewPeriodStarted(SaveKeys.UniverseSeason, storedSeason, CurrentSeason))
             return;
         if (isOtherPeriodRestored)
         {
-            DecodeData.Set(SaveKeys.X_CURRENT_SEASON, CurrentSeason);
+            ProtectedData.Set(SaveKeys.UniverseSeason, CurrentSeason);
             return;
         }
-        GrantUnclaimedRewards(TypeRewardAll.X_SAPPHIRE, TypeRewardAll.X_COIN);
-        string token = MGUtils.NewId_FromRandomLong();
-        if (UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnUnixChangeSeason(storedSeason, CurrentSeason, token);
-        DecodeData.Set(SaveKeys.X_CURRENT_SEASON, CurrentSeason);
+        GrantUnclaimedRewards(RewardType.X_SAPPHIRE, RewardType.X_COIN);
+        string token = GameUtilities.NewActionToken();
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogUniverseSeasonChange(storedSeason, CurrentSeason, token);
+        ProtectedData.Set(SaveKeys.UniverseSeason, CurrentSeason);
         // Do this after the chapter rewards, because they include sapphires.
         UnclaimedRewards.Add(
             new RewardList(token).Grant(
-                TypeRewardAll.CRYSTAL,
-                XSapphire / SapphiresPerCrystal,
+                RewardType.CRYSTAL,
+                Sapphires / SapphiresPerCrystal,
                 TransactionSource.UniX_Reset_Season
             )
         );
-        DecodeData.Set(NewsKey, storedSeason > 0 ? 1 : 0);
+        ProtectedData.Set(NewSeasonKey, storedSeason > 0 ? 1 : 0);
         RenewDailyOffers();
-        AddXSapphire(-XSapphire, TransactionSource.UniX_Reset_Season, token);
+        AddSapphires(-Sapphires, TransactionSource.UniX_Reset_Season, token);
         PeriodBackup.StartNewPeriod(
-            SeasonBackup,
+            SeasonBackupName,
             LocalEndOfSeason(storedSeason),
             () =>
             {
-                AddXCoin(-XCoin, TransactionSource.UniX_Reset_Season, token);
-                SetXMapRewardIAP(false);
+                AddCoins(-Coins, TransactionSource.UniX_Reset_Season, token);
+                SetHasPass(false);
                 ResetChapters();
-                UniverseXTalent.ResetTalentData();
+                UniverseXTalentTree.ResetTree();
             }
         );
-        GetNotiMapHelp = false;
-        GetNotiWeaponHelp = false;
-        SyncGameManager.SaveBatchData(false, false, SendSaveReason.UnixReset);
+        HasReadMapHelp = false;
+        HasReadShipHelp = false;
+        ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.UnixReset);
     }
 
-    void GrantUnclaimedRewards(params ReadOnlySpan<TypeRewardAll> takenBack)
+    void GrantUnclaimedRewards(params ReadOnlySpan<RewardType> takenBack)
     {
-        foreach (ChapterDataSO chapter in chapterData)
+        foreach (UniverseXChapter chapter in Chapters)
         {
-            for (int reward = 0; reward < chapter.rewards.Count; reward++)
-                UnclaimedRewards.Add(Claim(chapter.Id, reward), takenBack);
+            for (int reward = 0; reward < chapter.Rewards.Count; reward++)
+                UnclaimedRewards.Add(ClaimReward(chapter.Id, reward), takenBack);
         }
     }
 
@@ -129,32 +129,32 @@ public sealed partial class UniverseXManager
     /// Ends an old season for players who do not open the hub, so that the badge on the home screen refers to the
     /// current one.
     /// </summary>
-    internal static void EndSeason()
+    internal static void EndOldSeason()
     {
-        if (DecodeData.Get(SaveKeys.X_CURRENT_SEASON) > 0)
-            Instance.CheckingCurrentSeason();
+        if (ProtectedData.Get(SaveKeys.UniverseSeason) > 0)
+            Instance.StartNewSeasonIfDue();
     }
 
     /// <summary>Tells the player once that a new season has started, because his talents are gone.</summary>
     public static void AnnounceNewSeason()
     {
-        if (DecodeData.Get(NewsKey) == 0)
+        if (ProtectedData.Get(NewSeasonKey) == 0)
             return;
-        DecodeData.Set(NewsKey, 0);
-        DialogConfirm.Instance.Show(Localize("unix_new_season"));
+        ProtectedData.Set(NewSeasonKey, 0);
+        ConfirmPopup.Instance.Show(Localize("unix_new_season"));
     }
 
     // Whether the player has read the help of the map, and that of the ship.
 
-    public static bool GetNotiMapHelp
+    public static bool HasReadMapHelp
     {
-        get => MGEncryptedData.GetInt(SaveKeys.X_MAP_NOTI) == 1;
-        set => MGEncryptedData.SetInt(SaveKeys.X_MAP_NOTI, value ? 1 : 0);
+        get => SaveData.GetInt(SaveKeys.UniverseMapRedDot) == 1;
+        set => SaveData.SetInt(SaveKeys.UniverseMapRedDot, value ? 1 : 0);
     }
 
-    public static bool GetNotiWeaponHelp
+    public static bool HasReadShipHelp
     {
-        get => MGEncryptedData.GetInt(SaveKeys.X_WEAPON_NOTI) == 1;
-        set => MGEncryptedData.SetInt(SaveKeys.X_WEAPON_NOTI, value ? 1 : 0);
+        get => SaveData.GetInt(SaveKeys.UniverseWeaponRedDot) == 1;
+        set => SaveData.SetInt(SaveKeys.UniverseWeaponRedDot, value ? 1 : 0);
     }
 }

@@ -8,63 +8,63 @@ public partial class LevelManager
     static UniverseXManager Roguelite => UniverseXManager.Instance;
 
     static bool IsBossWave(int wave) =>
-        wave % (UniverseXTestManager.Running?.bossWave ?? LevelPathSO.WavesPerBoss) == 0;
+        wave % (BalanceTest.RunningOptions?.BossWave ?? UniverseXWaves.WavesPerBoss) == 0;
 
-    static LevelPathSO.BossData BossAt(LevelPathSO waves, int wave) =>
-        waves.BossList[Math.Clamp(wave / LevelPathSO.WavesPerBoss, 1, waves.BossList.Count) - 1];
+    static UniverseXWaves.UniverseXBoss BossAt(UniverseXWaves waves, int wave) =>
+        waves.Bosses[Math.Clamp(wave / UniverseXWaves.WavesPerBoss, 1, waves.Bosses.Count) - 1];
 
-    internal void PreloadUniverseX()
+    internal void LoadUniverseWaves()
     {
-        LevelPathSO waves = Roguelite.CurLevelPathSO;
-        Roguelite.WaveDataIds.Clear();
+        UniverseXWaves waves = Roguelite.CurrentWaves;
+        Roguelite.WaveIds.Clear();
         ForEachWave(wave =>
         {
             bool isBoss = IsBossWave(wave);
             string id = isBoss ? BossWaveId(waves, wave) : RandomWave(waves, wave);
-            Roguelite.WaveDataIds.Add(id);
-            HandleLoadLevel(id, isBoss);
+            Roguelite.WaveIds.Add(id);
+            LoadWave(id, isBoss);
         });
-        waveIndex = UniverseXTestManager.Running?.startWave ?? 0;
+        WaveIndex = BalanceTest.RunningOptions?.StartWave ?? 0;
     }
 
-    static string BossWaveId(LevelPathSO waves, int wave)
+    static string BossWaveId(UniverseXWaves waves, int wave)
     {
-        LevelPathSO.BossData boss = BossAt(waves, wave);
-        return BossBook.WaveOf(boss.BossIndex, boss.BossDifficulty + 1);
+        UniverseXWaves.UniverseXBoss boss = BossAt(waves, wave);
+        return BossBook.WavePathOf(boss.BossNumber, boss.BossDifficulty + 1);
     }
 
     /// <summary>
     /// Returns a random wave. Leaves out the last wave of each level, which may be a boss, and waves that consist of
     /// rocks only.
     /// </summary>
-    static string RandomWave(LevelPathSO waves, int wave)
+    static string RandomWave(UniverseXWaves waves, int wave)
     {
-        if (UniverseXTestManager.Running is { randomLevelIndex: > 0 } test)
+        if (BalanceTest.RunningOptions is { FixedLevelIndex: > 0 } test)
         {
-            int lastWave = LevelLibrary.WaveCount(test.randomLevelIndex) - 1;
-            return $"Level{test.randomLevelIndex}-{Math.Clamp(test.randomWaveIndex, 1, lastWave)}";
+            int lastWave = LevelLibrary.WaveCount(test.FixedLevelIndex) - 1;
+            return $"Level{test.FixedLevelIndex}-{Math.Clamp(test.FixedWaveIndex, 1, lastWave)}";
         }
         int level;
         int number;
         do
         {
-            level = Rng.Range((int)waves.LevelFrom.At(wave), (int)waves.LevelTo.At(wave) + 1);
-            number = Rng.Range(1, LevelLibrary.WaveCount(level));
-        } while (LevelLibrary.Plan(level, number) is { Formations.Length: 0 });
+            level = GameRandom.Range((int)waves.MinLevel.At(wave), (int)waves.MaxLevel.At(wave) + 1);
+            number = GameRandom.Range(1, LevelLibrary.WaveCount(level));
+        } while (LevelLibrary.PlanOf(level, number) is { Formations.Length: 0 });
         return $"Level{level}-{number}";
     }
 
-    internal void ShowAllUniverseXWave()
+    internal void ShowUniverseWave()
     {
-        CheckChangeBackgroundMusic();
-        AssignWave();
-        if (!IsBossWave(countWave))
+        CountWaveAndChangeMusic();
+        MakeWaveCurrent();
+        if (!IsBossWave(WaveNumber))
             return;
-        LevelPathSO waves = Roguelite.CurLevelPathSO;
-        LevelPathSO.BossData boss = BossAt(waves, countWave);
-        ChangeBossHP(
-            waves.WaveHP.At(countWave) * BossHealthFactor * boss.bossHpMulti * waves.HPPercent,
-            boss.bossBullSpeedMulti,
+        UniverseXWaves waves = Roguelite.CurrentWaves;
+        UniverseXWaves.UniverseXBoss boss = BossAt(waves, WaveNumber);
+        SetBossHealth(
+            waves.EnemyHealth.At(WaveNumber) * BossHealthFactor * boss.HealthFactor * waves.BossHealthFactor,
+            boss.BulletSpeedFactor,
             true,
             0
         );
@@ -74,12 +74,14 @@ public partial class LevelManager
     const float BossHealthFactor = 10;
 
     /// <summary>Starts the next wave. Mini waves accompany it, and sometimes a lucky enemy.</summary>
-    internal void StartSpawnNextWaveUniverseX()
+    internal void StartNextUniverseWave()
     {
-        Roguelite.StartWave(waveIndex + 1);
+        Roguelite.StartWave(WaveIndex + 1);
         StartRoutine(StartWave(0));
-        if (UniverseXAutoTestConfig.Instance.cfg.spawnLucky && Utilities.PercentRandom(LuckyChance))
-            UniverseXEnemySpawner.Instance?.SpawnLucky(Utilities.WheelRandom(Roguelite.CurLevelPathSO.luckyRate));
-        SpawnMiniWave?.Invoke();
+        if (BalanceTestOptionsFile.Instance.Options.ShouldSpawnLuckyEnemies && UniverseXRandom.RollChance(LuckyChance))
+            UniverseXMiniWaves.Instance?.SpawnLucky(
+                UniverseXRandom.WeightedIndex(Roguelite.CurrentWaves.LuckyTierWeights)
+            );
+        MiniWaveDue?.Invoke();
     }
 }

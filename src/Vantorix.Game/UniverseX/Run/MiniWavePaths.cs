@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 static class MiniWavePaths
 {
     const int EnemyCount = MiniWaveSpawner.EnemyCount;
-    const int Half = EnemyCount / 2;
+    const int HalfCount = EnemyCount / 2;
 
     /// <summary>Index of the first wave in which enemies may come from below or from the sides.</summary>
     const int FirstWarnedWave = 8;
@@ -25,8 +25,13 @@ static class MiniWavePaths
     static readonly Pattern Flock = new(
         15,
         static (i, x) =>
-            Straight(x + 0.5f * (i % Half), 10.5f - 0.5f * (i / Half), x + 0.5f * (i % Half), -8 - 0.5f * (i / Half)),
-        static _ => Rng.Range(0, 0.2f),
+            Straight(
+                x + 0.5f * (i % HalfCount),
+                10.5f - 0.5f * (i / HalfCount),
+                x + 0.5f * (i % HalfCount),
+                -8 - 0.5f * (i / HalfCount)
+            ),
+        static _ => GameRandom.Range(0, 0.2f),
         2
     );
 
@@ -37,7 +42,7 @@ static class MiniWavePaths
             20,
             static (_, _) =>
             {
-                float x = Rng.Range(-3.7f, 3.7f);
+                float x = GameRandom.Range(-3.7f, 3.7f);
                 return Straight(x, 8, x, -7.5f);
             },
             RowDelay
@@ -46,14 +51,14 @@ static class MiniWavePaths
         new(
             5,
             static (i, _) =>
-                i < Half
+                i < HalfCount
                     ? Straight(4.5f, 1.5f * i - 5.8f, -4.5f, 1.5f * i - 5.8f)
-                    : Straight(-4.5f, 1.5f * (i - Half) - 5.05f, 4.5f, 1.5f * (i - Half) - 5.05f),
+                    : Straight(-4.5f, 1.5f * (i - HalfCount) - 5.05f, 4.5f, 1.5f * (i - HalfCount) - 5.05f),
             WarnedDelay,
             Warnings: [new(-2.5f, -2.5f), new(2.5f, -2.5f)]
         ),
-        new(20, static (i, _) => i < Half ? Straight(-4, 7, 4, -7) : Straight(4, 7, -4, -7), BraidDelay),
-        new(10, static (i, x) => i < Half ? Zigzag(x, 1) : Zigzag(x, -1), BraidDelay, 2.1f, IsCurved: true),
+        new(20, static (i, _) => i < HalfCount ? Straight(-4, 7, 4, -7) : Straight(4, 7, -4, -7), BraidDelay),
+        new(10, static (i, x) => i < HalfCount ? Zigzag(x, 1) : Zigzag(x, -1), BraidDelay, 2.1f, IsCurved: true),
         new(
             10,
             static (_, _) =>
@@ -64,7 +69,7 @@ static class MiniWavePaths
             15,
             static (_, _) =>
             {
-                float x = Rng.Range(-3f, 3f);
+                float x = GameRandom.Range(-3f, 3f);
                 return
                 [
                     new(x, 8),
@@ -99,30 +104,30 @@ static class MiniWavePaths
 
     static float WarnedDelay(int i) => 1;
 
-    static float BraidDelay(int i) => i < Half ? 0.1f + 0.15f * i : 0.15f * (i - Half);
+    static float BraidDelay(int i) => i < HalfCount ? 0.1f + 0.15f * i : 0.15f * (i - HalfCount);
 
-    public static void CreatePaths(int waveIndex, float seconds, List<EnemyFlyObject> flights)
+    public static void CreatePaths(int waveIndex, float seconds, List<FlightData> flights)
     {
-        int index = UniverseXTestManager.Running is { miniWavePathIndex: >= 0 and var wanted }
+        int index = BalanceTest.RunningOptions is { FixedPathIndex: >= 0 and var wanted }
             ? Math.Min(wanted, Patterns.Length - 1)
-            : Utilities.WheelRandom(Weights);
+            : UniverseXRandom.WeightedIndex(Weights);
         Pattern pattern = Patterns[index];
         if (waveIndex < FirstWarnedWave && pattern.Warnings != null)
             pattern = Flock;
-        float x = Rng.Range(-pattern.AnyX, pattern.AnyX) - (pattern == Flock ? 1.5f : 0);
+        float x = GameRandom.Range(-pattern.AnyX, pattern.AnyX) - (pattern == Flock ? 1.5f : 0);
         flights.Clear();
         for (int i = 0; i < EnemyCount; i++)
             flights.Add(
-                new EnemyFlyObject
+                new FlightData
                 {
-                    paths = pattern.Path(i, x),
-                    delayTimeStart = pattern.Delay(i),
-                    durationMove = seconds,
-                    isCurve = pattern.IsCurved,
+                    EntryPoints = pattern.Path(i, x),
+                    SpawnDelay = pattern.Delay(i),
+                    EntrySeconds = seconds,
+                    IsCurve = pattern.IsCurved,
                 }
             );
         if (pattern.Warnings != null)
-            SoundManager.Instance.PlaySoundFx("warning", 0.7f);
+            SoundManager.Instance.PlayEffect("warning", 0.7f);
         foreach (Vector2 position in pattern.Warnings ?? [])
             Pools.Despawn(Pools.Spawn("UniverseX/DangerNoti", position), 1.3f);
     }

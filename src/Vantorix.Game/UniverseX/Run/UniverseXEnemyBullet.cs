@@ -4,13 +4,13 @@ namespace Vantorix.Game;
 /// Enemy bullet of the roguelite mode. It flies straight down, follows the ship for the first second, or splits into
 /// three.
 /// </summary>
-public sealed class UniverseXEnemyBullet : Component, IDealDamageable
+public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
 {
     public enum EnemyAttackPattern
     {
-        NORMAL,
-        CHASE,
-        SPREAD,
+        Normal,
+        Chase,
+        Spread,
     }
 
     /// <summary>In the order of <see cref="EnemyAttackPattern"/>.</summary>
@@ -25,40 +25,40 @@ public sealed class UniverseXEnemyBullet : Component, IDealDamageable
     const float SplitAngle = 45;
     const float MaxX = 5;
 
-    public EnemyAttackPattern atkPattern;
-    public Enemy? fireEnemy;
+    public EnemyAttackPattern AttackPattern;
+    public Enemy? Shooter;
 
     float speed;
-    float passed;
+    float flightSeconds;
 
-    public Enemy? Source => fireEnemy;
-    public Transform mTransform => Transform;
+    public Enemy? Source => Shooter;
+    public Transform OwnTransform => Transform;
 
     protected override void OnSpawned()
     {
-        fireEnemy = null;
-        speed = UniverseXManager.Instance.CurLevelPathSO.BulletSpeed;
-        passed = 0;
+        Shooter = null;
+        speed = UniverseXManager.Instance.CurrentWaves.BulletSpeed;
+        flightSeconds = 0;
     }
 
     public void Despawn() => Pools.Despawn(GameObject);
 
-    public void Des() { }
+    public void DoNothing() { }
 
     protected override void Update()
     {
         Vector2 position = Transform.Position;
-        float maxY = ItemManager.sizeYCamera + 1;
+        float maxY = PlayerState.HalfCameraHeight + 1;
         if (Math.Abs(position.Y) >= maxY || Math.Abs(position.X) >= MaxX)
         {
             Despawn();
             return;
         }
-        bool isInFirstSecond = passed < PatternSeconds;
-        passed += Time.Delta;
-        if (atkPattern == EnemyAttackPattern.CHASE && isInFirstSecond && Player.instanceExists)
-            Transform.Rotation = TargetDetection.AngleTo(position, Player.Instance.Transform.Position) + 180;
-        else if (atkPattern == EnemyAttackPattern.SPREAD && isInFirstSecond && passed >= PatternSeconds)
+        bool isInFirstSecond = flightSeconds < PatternSeconds;
+        flightSeconds += Time.Delta;
+        if (AttackPattern == EnemyAttackPattern.Chase && isInFirstSecond && PlayerShip.HasInstance)
+            Transform.Rotation = TargetDetection.AngleTo(position, PlayerShip.Instance.Transform.Position) + 180;
+        else if (AttackPattern == EnemyAttackPattern.Spread && isInFirstSecond && flightSeconds >= PatternSeconds)
         {
             Split();
             return;
@@ -69,7 +69,7 @@ public sealed class UniverseXEnemyBullet : Component, IDealDamageable
     void Split()
     {
         for (int i = -1; i <= 1; i++)
-            Pools.Spawn<UniverseXEnemyBullet>(Templates[0], Transform.Position, i * SplitAngle).fireEnemy = fireEnemy;
+            Pools.Spawn<UniverseXEnemyBullet>(Templates[0], Transform.Position, i * SplitAngle).Shooter = Shooter;
         Despawn();
     }
 

@@ -1,4 +1,4 @@
-using static Vantorix.Game.CONSTANTS;
+using static Vantorix.Game.UniverseXTypes;
 
 namespace Vantorix.Game;
 
@@ -7,109 +7,109 @@ public sealed partial class UniverseXManager
 {
     const string PauseKey = "universe-x";
 
-    public event Action<bool>? OnEndGame;
-    public event Action<int>? OnStartWave;
+    public event Action<bool>? OnRunEnded;
+    public event Action<int>? OnWaveStarted;
 
     /// <summary>Ids of the waves in this run.</summary>
-    public List<string> WaveDataIds { get; } = [];
+    public List<string> WaveIds { get; } = [];
 
-    public CONSTANTS.GAMESTATE GameState { get; private set; }
-    public int CurrentChapter { get; set; }
+    public UniverseXTypes.RunState State { get; private set; }
+    public int PlayedChapterIndex { get; set; }
 
     /// <summary>Counted from 1.</summary>
     public int CurrentWave { get; private set; }
 
     /// <summary>Damage that the ship takes from a hit that would destroy it in other modes.</summary>
-    public int WaveDamageEvaluate { get; private set; } = 1;
+    public int WaveHitDamage { get; private set; } = 1;
 
-    public ChapterDataSO ChapterDataSO => chapterData[CurrentChapter];
-    public LevelPathSO CurLevelPathSO => ChapterDataSO.waveData;
+    public UniverseXChapter PlayedChapter => Chapters[PlayedChapterIndex];
+    public UniverseXWaves CurrentWaves => PlayedChapter.Waves;
 
     /// <summary>Whether the game is paused while the player chooses cards.</summary>
-    public static bool GamePause
+    public static bool IsPausedForCards
     {
         get;
         set
         {
             field = value;
-            ItemManager.isPause = value;
+            PlayerState.IsBattlePaused = value;
             if (value)
-                TimeScale.Request(PauseKey, 0);
+                GameSpeed.Request(PauseKey, 0);
             else
-                TimeScale.Release(PauseKey);
+                GameSpeed.Release(PauseKey);
         }
     }
 
-    public void SetGameState(CONSTANTS.GAMESTATE state)
+    public void SetState(UniverseXTypes.RunState state)
     {
         switch (state)
         {
-            case CONSTANTS.GAMESTATE.NONE:
-                GamePause = false;
-                ShipStatsManager.Instance.OnReleaseGame();
+            case UniverseXTypes.RunState.NONE:
+                IsPausedForCards = false;
+                UniverseXShipStats.Instance.EndRun();
                 break;
-            case CONSTANTS.GAMESTATE.PAUSE
-                when GameState
-                    is CONSTANTS.GAMESTATE.WAIT_WIN
-                        or CONSTANTS.GAMESTATE.CARD_CHOOSING
-                        or CONSTANTS.GAMESTATE.CARD_OPENING:
+            case UniverseXTypes.RunState.PAUSE
+                when State
+                    is UniverseXTypes.RunState.WAIT_WIN
+                        or UniverseXTypes.RunState.CARD_CHOOSING
+                        or UniverseXTypes.RunState.CARD_OPENING:
                 return;
-            case CONSTANTS.GAMESTATE.PAUSE:
-                UIPause.PauseActive();
+            case UniverseXTypes.RunState.PAUSE:
+                PausePopup.PauseBattle();
                 break;
-            case CONSTANTS.GAMESTATE.PLAYING or CONSTANTS.GAMESTATE.WAIT_WIN:
-                GamePause = false;
+            case UniverseXTypes.RunState.PLAYING or UniverseXTypes.RunState.WAIT_WIN:
+                IsPausedForCards = false;
                 break;
-            case CONSTANTS.GAMESTATE.CARD_CHOOSING:
-                GamePause = true;
+            case UniverseXTypes.RunState.CARD_CHOOSING:
+                IsPausedForCards = true;
                 break;
         }
-        GameState = state;
-        MGDebug.Log(DevId.Tavrin, "Game State: " + state);
+        State = state;
+        DeveloperLog.Log(LogChannel.Tavrin, "Game State: " + state);
     }
 
     /// <summary>Whether no run is in progress, because it is won, lost or has not begun.</summary>
-    public bool IsOver => GameState is CONSTANTS.GAMESTATE.WAIT_WIN or CONSTANTS.GAMESTATE.NONE;
+    public bool HasNoRun => State is UniverseXTypes.RunState.WAIT_WIN or UniverseXTypes.RunState.NONE;
 
     public void StartWave(int wave)
     {
         CurrentWave = wave;
-        WaveDamageEvaluate = Math.Max(1, (int)MathF.Round(CurLevelPathSO.WaveDamage.At(wave)));
-        OnStartWave?.Invoke(wave);
+        WaveHitDamage = Math.Max(1, (int)MathF.Round(CurrentWaves.HitDamage.At(wave)));
+        OnWaveStarted?.Invoke(wave);
     }
 
-    public void EndGame(bool isWin)
+    public void EndRun(bool isWin)
     {
-        if (IsOver)
+        if (HasNoRun)
             return;
-        OnEndGame?.Invoke(isWin);
-        SetGameState(CONSTANTS.GAMESTATE.WAIT_WIN);
+        OnRunEnded?.Invoke(isWin);
+        SetState(UniverseXTypes.RunState.WAIT_WIN);
     }
 
     // Successive enemies of one type look alike. A new type gets a new look.
-    int enemyTypeIndex,
-        enemyTypeHolder = 9;
+    int lastEnemyType,
+        lastEnemyLook = 9;
 
     const int EnemyLookCount = 15;
 
-    public void RandomizeEnemySkin(Enemy enemy, int enemyType)
+    public void ShowEnemyLook(Enemy enemy, int enemyType)
     {
-        if (enemyType != enemyTypeIndex)
+        if (enemyType != lastEnemyType)
         {
-            enemyTypeIndex = enemyType;
-            enemyTypeHolder = Rng.Range(0, EnemyLookCount);
+            lastEnemyType = enemyType;
+            lastEnemyLook = GameRandom.Range(0, EnemyLookCount);
         }
-        enemy.look?.Show(enemyType, enemyTypeHolder);
+        enemy.Look?.Show(enemyType, lastEnemyLook);
     }
 
     /// <summary>Returns the health of a rock in the current wave.</summary>
-    public float RockHealth() => CurLevelPathSO.HealthOf(LevelManager.GetWaveIndex());
+    public float RockHealth() => CurrentWaves.EnemyHealthAt(LevelManager.GetWaveIndex());
 
     /// <summary>Fires a bullet that only exists in this mode.</summary>
-    public void FireEnemyBullet(Enemy shooter)
+    public void FireSpecialBullet(Enemy shooter)
     {
-        string template = UniverseXEnemyBullet.Templates[Utilities.WheelRandom(CurLevelPathSO.SpecialBulletRate)];
-        Pools.Spawn<UniverseXEnemyBullet>(template, shooter.mTransform.Position).fireEnemy = shooter;
-        EnemyShots.Sound(1, shooter.mTransform.Position);
+        string template = UniverseXEnemyBullet.Templates[UniverseXRandom.WeightedIndex(CurrentWaves.BulletTypeWeights)];
+        Pools.Spawn<UniverseXEnemyBullet>(template, shooter.OwnTransform.Position).Shooter = shooter;
+        EnemyShots.PlaySound(1, shooter.OwnTransform.Position);
     }
 }

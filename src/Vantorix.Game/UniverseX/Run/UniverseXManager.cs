@@ -13,25 +13,25 @@ public sealed partial class UniverseXManager : Component
     public static UniverseXManager Instance =>
         instance.IsAlive() ? instance : instance = SingletonObjects.MakePersistent<UniverseXManager>("UniverseX");
 
-    public UniverseXStatDataSO StaticData { get; private set; } = null!;
+    public UniverseXStats Stats { get; private set; } = null!;
 
     /// <summary>In the order of the map.</summary>
-    public ChapterDataSO[] chapterData { get; private set; } = [];
+    public UniverseXChapter[] Chapters { get; private set; } = [];
 
     /// <summary>The tab that the hub shows when it is opened next. After that, it is the map again.</summary>
-    public int OpenTab { get; set; }
+    public int NextOpenTab { get; set; }
 
     protected override void Wake()
     {
-        StaticData = Assets.Data<UniverseXStatDataSO>("UniverseX/Stats")!;
-        chapterData =
+        Stats = Assets.LoadShared<UniverseXStats>("UniverseX/Stats")!;
+        Chapters =
         [
             .. Enumerable
                 .Range(1, ChapterCount)
-                .Select(static number => Assets.FreshData<ChapterDataSO>($"UniverseX/Chapters/{number}")!),
+                .Select(static number => Assets.LoadCopy<UniverseXChapter>($"UniverseX/Chapters/{number}")!),
         ];
         for (int i = 0; i < ChapterCount; i++)
-            chapterData[i].Id = i;
+            Chapters[i].Id = i;
         LoadRecords();
     }
 }

@@ -5,56 +5,53 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
 {
     public override string ExitScene => "UniverseXHome";
 
-    public override int Revives => 0;
+    public override int MaxRevives => 0;
 
     public override (string, string)? Title =>
         (
-            Localize("unix_chapter", UniverseXManager.Instance.ChapterDataSO.Id + 1),
-            UniverseXManager.Instance.ChapterDataSO.PlanetName
+            Localize("unix_chapter", UniverseXManager.Instance.PlayedChapter.Id + 1),
+            UniverseXManager.Instance.PlayedChapter.PlanetName
         );
 
     /// <summary>Each chapter has its own background, with its planet.</summary>
-    public override int? Sky => UniverseXManager.Instance.ChapterDataSO.sky;
+    public override int? NebulaNumber => UniverseXManager.Instance.PlayedChapter.NebulaNumber;
 
-    public override Sprite? SkyPlanet => UniverseXManager.Instance.ChapterDataSO.planetSprite;
+    public override Sprite? SkyPlanet => UniverseXManager.Instance.PlayedChapter.PlanetSprite;
 
     /// <summary>The mode has its own wave counter, and the banner would cover the box.</summary>
     public override string? WaveTitle(int wave, int waves) => null;
 
     /// <summary>The game cannot be paused while a box opens or cards are shown.</summary>
     public override bool CanPause =>
-        UniverseXGameplay.instance
-            is {
-                Step: UniverseXGameplay.STEP.Fighting or UniverseXGameplay.STEP.Box or UniverseXGameplay.STEP.Resuming
-            };
+        UniverseXRun.Instance
+            is { Step: UniverseXRun.RunStep.Fighting or UniverseXRun.RunStep.Box or UniverseXRun.RunStep.Resuming };
 
     /// <summary>A box or cards may have to come first.</summary>
-    public override void StartAnnouncedWave(LevelManager waves) =>
-        UniverseXGameplay.instance?.OnWaveDue(waves.waveIndex);
+    public override void StartAnnouncedWave(LevelManager waves) => UniverseXRun.Instance?.OnWaveDue(waves.WaveIndex);
 
     /// <summary>Destroys the ship, so that the run ends and its coins are paid.</summary>
-    public override void Leave() => Player.Instance.Die(true);
+    public override void LeaveBattle() => PlayerShip.Instance.Die(true);
 
-    public override void Abandon(GameManager battle) => UniverseXManager.Instance.EndGame(false);
+    public override void Abandon(BattleManager battle) => UniverseXManager.Instance.EndRun(false);
 
-    public override void Load(GameManager battle) =>
-        GameManager.CreateWaves(1, UniverseXTestManager.Running?.endWave ?? LevelPathSO.WaveCount);
+    public override void LoadLevel(BattleManager battle) =>
+        BattleManager.CreateWaves(1, BalanceTest.RunningOptions?.EndWave ?? UniverseXWaves.WaveCount);
 
-    public override void Preload(LevelManager waves) => waves.PreloadUniverseX();
+    public override void CreateWaves(LevelManager waves) => waves.LoadUniverseWaves();
 
-    public override void Show(LevelManager waves) => waves.ShowAllUniverseXWave();
+    public override void Show(LevelManager waves) => waves.ShowUniverseWave();
 
     public override void AddSceneObjects()
     {
-        CameraFollow.Instance!.container.GameObject.Add<CameraShaking>();
-        ShipStatsManager ship = ShipStatsManager.Instance;
-        UniverseXTalent.InvokeTalent();
+        BattleCamera.Instance!.Container.GameObject.Add<CameraShaker>();
+        UniverseXShipStats ship = UniverseXShipStats.Instance;
+        UniverseXTalentTree.ApplyBoughtTalents();
         ship.BeginRun();
-        ShipTransformController.ReplaceShipLook(Player.Instance);
-        new GameObject("Spawner").Add<UniverseXEnemySpawner>();
-        new GameObject("Effects").Add<EffectManager>();
-        new GameObject("Skills").Add<UniverseXCallSkill>();
-        new GameObject("Referee").Add<UniverseXGameplay>();
+        UniverseXShipLook.ReplaceShipLook(PlayerShip.Instance);
+        new GameObject("Spawner").Add<UniverseXMiniWaves>();
+        new GameObject("Effects").Add<StatusEffectManager>();
+        new GameObject("Skills").Add<UniverseXSkillManager>();
+        new GameObject("Referee").Add<UniverseXRun>();
         Templates.Create("UniverseX/RunScreen");
     }
 }

@@ -8,7 +8,7 @@ public sealed class UniverseXSkillBox : Component, IDamageable
 {
     public const string Template = "UniverseX/SkillBox";
 
-    const float CAN_TAKE_DAME_TIME = 2.5f;
+    const float InvulnerableSeconds = 2.5f;
     const float FallDistance = 5;
     const float FallSeconds = 2.4f;
 
@@ -17,55 +17,55 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     const float SinkSpeed = 0.9f;
     const float MinY = -1.5f;
 
-    public int maxHp = 8;
-    public SpriteRenderer spriteRenderer = null!;
+    public int MaxHp = 8;
+    public SpriteRenderer SpriteRenderer = null!;
 
     /// <summary>Sprites for one skill point and for several.</summary>
-    public Sprite[] sprites = [];
+    public Sprite[] Sprites = [];
 
     int currentHealth;
-    float untilVulnerable;
-    Vector2 size;
+    float secondsUntilVulnerable;
+    Vector2 normalScale;
 
     public float Hp => currentHealth;
 
-    protected override void Wake() => size = spriteRenderer.Transform.LocalScale;
+    protected override void Wake() => normalScale = SpriteRenderer.Transform.LocalScale;
 
     protected override void OnSpawned()
     {
-        currentHealth = maxHp;
-        untilVulnerable = CAN_TAKE_DAME_TIME;
+        currentHealth = MaxHp;
+        secondsUntilVulnerable = InvulnerableSeconds;
     }
 
     public void Drop(int type)
     {
-        spriteRenderer.Sprite = sprites[type];
+        SpriteRenderer.Sprite = Sprites[type];
         Transform.TweenY(Transform.Position.Y - FallDistance, FallSeconds).Ease(Ease.OutBack);
     }
 
     protected override void Update()
     {
-        untilVulnerable -= Time.Delta;
-        if (untilVulnerable < -SinkDelay && Transform.Position.Y > MinY)
+        secondsUntilVulnerable -= Time.Delta;
+        if (secondsUntilVulnerable < -SinkDelay && Transform.Position.Y > MinY)
             Transform.Position -= new Vector2(0, SinkSpeed * Time.Delta);
-        spriteRenderer.Transform.LocalScale +=
-            (size - spriteRenderer.Transform.LocalScale) * Math.Min(1, 12 * Time.Delta);
+        SpriteRenderer.Transform.LocalScale +=
+            (normalScale - SpriteRenderer.Transform.LocalScale) * Math.Min(1, 12 * Time.Delta);
     }
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Layer != Layers.PlayerBullet)
+        if (contact.Layer != CollisionLayers.PlayerBullet)
             return;
-        contact.Object.Get<BulletController>()?.Destroy();
+        contact.Object.Get<PlayerBullet>()?.SurviveHitOrEnd();
         TakeDamage(1);
         SpawnHitImpact(IDamageable.HitImpactType.Laser, 1);
     }
 
     public float TakeDamage(int damage)
     {
-        if (currentHealth <= 0 || untilVulnerable > 0)
+        if (currentHealth <= 0 || secondsUntilVulnerable > 0)
             return currentHealth;
-        spriteRenderer.Transform.LocalScale = size * 1.15f;
+        SpriteRenderer.Transform.LocalScale = normalScale * 1.15f;
         if (--currentHealth == 0)
             Open();
         return currentHealth;
@@ -74,18 +74,16 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     void Open()
     {
         SpawnHitImpact(IDamageable.HitImpactType.ExplodeSpecial, 3);
-        SoundManager.Instance.PlaySoundFx("chest");
-        UniverseXEvent
-            .ReadPost<UIUniverseXGameplay.Post>()
-            ?.PlayCharacterVFX?.Invoke(UIUniverseXGameplay.BoxOpenedEffect);
+        SoundManager.Instance.PlayEffect("chest");
+        UniverseXPosts.Find<UniverseXRunScreen.Post>()?.PlayShipEffect?.Invoke(UniverseXRunScreen.BoxOpenedEffect);
         Pools.Despawn(GameObject);
-        UniverseXGameplay.instance?.OnBoxOpened();
+        UniverseXRun.Instance?.OnBoxOpened();
     }
 
-    public void RunTakeDamageAnim(float intensity) { }
+    public void PlayHitAnimation(float intensity) { }
 
     public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) =>
         HitImpacts.Show(type, Transform.Position, scale);
 
-    public void StartEffect(AOEDamage.EFFECT type, float time, float damage) { }
+    public void ApplyStatusEffect(AreaDamage.StatusEffectType type, float time, float damage) { }
 }

@@ -2,22 +2,22 @@ namespace Vantorix.Game;
 
 /// <summary>What a card shows about its skill.</summary>
 public readonly record struct CardData(
-    UniverseXSkillSO Skill,
-    UniverseXSkill.TYPE type,
-    CONSTANTS.WEAPON_NAME WeaponName = CONSTANTS.WEAPON_NAME.NONE
+    UniverseXSkillData Skill,
+    UniverseXSkill.Category Type,
+    UniverseXTypes.UniverseXWeapon WeaponName = UniverseXTypes.UniverseXWeapon.None
 )
 {
-    string Key => "unix_" + Skill.Name;
+    string TextKey => "unix_" + Skill.Name;
 
-    public Sprite Icon => Sprite.Load("icons/skill-" + Skill.Icon);
+    public Sprite Icon => Sprite.Load("icons/skill-" + Skill.IconName);
 
-    public string Name => Localized(Key, Skill.Name);
+    public string Name => LocalizedOr(TextKey, Skill.Name);
 
-    public string LocalizeDescription => type == UniverseXSkill.TYPE.NONE ? "" : Localized(Key + "_info", " ");
+    public string Description => Type == UniverseXSkill.Category.None ? "" : LocalizedOr(TextKey + "_info", " ");
 
     /// <summary>Returns what changes at the given level.</summary>
-    public string GetLocalizeStatDescriptions(int level) => Localized($"{Key}_{level}", " ");
+    public string UpgradeDescription(int level) => LocalizedOr($"{TextKey}_{level}", " ");
 
-    static string Localized(string key, string otherwise) =>
-        LocalizationManager.Instance.GetLocalizedValueWithDefault(key, otherwise);
+    static string LocalizedOr(string key, string otherwise) =>
+        LocalizationManager.Instance.GetTextOrDefault(key, otherwise);
 }

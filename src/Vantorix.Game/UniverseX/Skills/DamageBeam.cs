@@ -10,17 +10,17 @@ public sealed class DamageBeam : Component
     readonly List<IDamageable> targets = [];
 
     /// <summary>Sprites of the beam, stretched to its size. They are only visible while it is on.</summary>
-    public List<SpriteRenderer> pictures = [];
+    public List<SpriteRenderer> BeamSprites = [];
 
     /// <summary>Glow at the start of the beam.</summary>
-    public ParticleSystem? mouth;
+    public ParticleSystem? MouthGlow;
 
-    public float length = 14;
-    public float width = 0.3f;
+    public float Length = 14;
+    public float Width = 0.3f;
 
-    float interval;
-    float untilNext;
-    int damage;
+    float secondsBetweenHits;
+    float secondsUntilHit;
+    int damagePerHit;
     float flicker;
 
     public bool IsOn { get; private set; }
@@ -29,30 +29,30 @@ public sealed class DamageBeam : Component
 
     public void TurnOn(float interval, int damage)
     {
-        this.interval = Math.Max(0.02f, interval);
-        untilNext = interval;
-        this.damage = damage;
+        this.secondsBetweenHits = Math.Max(0.02f, interval);
+        secondsUntilHit = interval;
+        this.damagePerHit = damage;
         IsOn = true;
-        mouth?.Play();
+        MouthGlow?.Play();
         Draw();
     }
 
     public void TurnOff()
     {
         IsOn = false;
-        mouth?.Stop(clear: true);
-        foreach (SpriteRenderer picture in pictures)
+        MouthGlow?.Stop(clear: true);
+        foreach (SpriteRenderer picture in BeamSprites)
             picture.Enabled = false;
     }
 
     void Draw()
     {
-        flicker = 0.9f + 0.2f * Rng.Value;
-        for (int i = 0; i < pictures.Count; i++)
+        flicker = 0.9f + 0.2f * GameRandom.Fraction;
+        for (int i = 0; i < BeamSprites.Count; i++)
         {
-            pictures[i].Enabled = true;
-            pictures[i].Size = new Vector2(width * flicker * (i == 0 ? 2.4f : 0.9f), length);
-            pictures[i].Transform.LocalPosition = new Vector2(0, length / 2);
+            BeamSprites[i].Enabled = true;
+            BeamSprites[i].Size = new Vector2(Width * flicker * (i == 0 ? 2.4f : 0.9f), Length);
+            BeamSprites[i].Transform.LocalPosition = new Vector2(0, Length / 2);
         }
     }
 
@@ -61,17 +61,17 @@ public sealed class DamageBeam : Component
         if (!IsOn || Time.Delta <= 0)
             return;
         Draw();
-        SoundManager.Instance.Sustain("beam-loop");
-        untilNext -= Time.Delta;
-        if (untilNext > 1e-4f)
+        SoundManager.Instance.SustainLoop("beam-loop");
+        secondsUntilHit -= Time.Delta;
+        if (secondsUntilHit > 1e-4f)
             return;
-        untilNext += interval;
-        Vector2 centre = Transform.Position + Transform.Up * (length / 2);
-        TargetDetection.InBox(centre, new Vector2(width, length), Transform.Rotation, targets, MaxTargets);
+        secondsUntilHit += secondsBetweenHits;
+        Vector2 centre = Transform.Position + Transform.Up * (Length / 2);
+        TargetDetection.InBox(centre, new Vector2(Width, Length), Transform.Rotation, targets, MaxTargets);
         foreach (IDamageable target in targets)
         {
-            target.TakeDamage(damage);
-            target.RunTakeDamageAnim(0.2f);
+            target.TakeDamage(damagePerHit);
+            target.PlayHitAnimation(0.2f);
             target.SpawnHitImpact(IDamageable.HitImpactType.Laser, 1);
         }
     }

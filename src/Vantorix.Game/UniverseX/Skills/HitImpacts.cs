@@ -8,19 +8,19 @@ static class HitImpacts
         switch (type)
         {
             case IDamageable.HitImpactType.Laser:
-                BulletController.SpawnImpact("EffHitBull8", at, 0, ImpactType.BulletImpact, true);
+                PlayerBullet.SpawnImpact("EffHitBull8", at, 0, ImpactType.BulletImpact, true);
                 break;
             case IDamageable.HitImpactType.ExplodeSpecial:
-                BulletController.SpawnImpact("ExplosionSpecial", at, 0, ImpactType.BulletImpact, true, scale);
+                PlayerBullet.SpawnImpact("ExplosionSpecial", at, 0, ImpactType.BulletImpact, true, scale);
                 break;
             case IDamageable.HitImpactType.Penetrate:
-                BulletController.SpawnImpact("EffHitBull8Skin1", at, 0, ImpactType.BulletImpact, false);
+                PlayerBullet.SpawnImpact("EffHitBull8Skin1", at, 0, ImpactType.BulletImpact, false);
                 break;
             case IDamageable.HitImpactType.Slash:
-                BulletController.SpawnImpact("SlashHit", at, 0, ImpactType.BulletImpact, true);
+                PlayerBullet.SpawnImpact("SlashHit", at, 0, ImpactType.BulletImpact, true);
                 break;
             case IDamageable.HitImpactType.Toxic:
-                BulletController.SpawnImpact("ToxicHit", at, 0, ImpactType.BulletImpact, true);
+                PlayerBullet.SpawnImpact("ToxicHit", at, 0, ImpactType.BulletImpact, true);
                 break;
         }
     }

@@ -26,16 +26,16 @@ public interface IDamageable
     float TakeDamage(int damage);
 
     /// <summary>Plays the hit animation, such as a small hop.</summary>
-    void RunTakeDamageAnim(float intensity);
+    void PlayHitAnimation(float intensity);
 
     void SpawnHitImpact(HitImpactType type, float scale);
 
-    void StartEffect(AOEDamage.EFFECT type, float time, float damage);
+    void ApplyStatusEffect(AreaDamage.StatusEffectType type, float time, float damage);
 
     /// <summary>
     /// Returns what a collider belongs to; null for a shield, a bomb, or a part of a boss that cannot be hurt in the
     /// current phase.
     /// </summary>
-    public static IDamageable? Of(Collider shape) =>
+    public static IDamageable? TargetOf(Collider shape) =>
         shape.GameObject.Get<IDamageable>() is { IsTargetable: true } target ? target : null;
 }

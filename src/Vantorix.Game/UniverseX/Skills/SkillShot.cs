@@ -7,8 +7,8 @@ namespace Vantorix.Game;
 public sealed class SkillShot : Component
 {
     /// <summary>Slightly outside the visible area.</summary>
-    const float Side = 4.4f;
-    const float Top = 7.4f;
+    const float MaxX = 4.4f;
+    const float MaxY = 7.4f;
 
     public UniverseXSkill? Owner;
 
@@ -19,19 +19,19 @@ public sealed class SkillShot : Component
     public float Speed;
 
     /// <summary>Shows the sprite for the skill's level. Null for a shot whose look does not change.</summary>
-    public SpriteRenderer? picture;
+    public SpriteRenderer? LevelSprite;
 
     public bool CanLeaveScreen;
 
     /// <summary>
-    /// Target that the shot turns towards while the target is alive, by at most <see cref="Turn"/> degrees per update.
+    /// Target that the shot turns towards while the target is alive, by at most <see cref="MaxTurnDegrees"/> degrees per update.
     /// </summary>
-    public Transform? Aim;
-    public float Turn;
+    public Transform? AimTarget;
+    public float MaxTurnDegrees;
 
-    Collider? shape;
+    Collider? ownCollider;
 
-    protected override void Wake() => shape = Get<Collider>();
+    protected override void Wake() => ownCollider = Get<Collider>();
 
     protected override void OnSpawned()
     {
@@ -39,15 +39,15 @@ public sealed class SkillShot : Component
         Kind = 0;
         Speed = 0;
         CanLeaveScreen = false;
-        Aim = null;
+        AimTarget = null;
         Transform.LocalScale = Vector2.One;
         EnableCollider(true);
     }
 
-    public void SetSprite(Sprite? look)
+    public void ShowLevelSprite(Sprite? look)
     {
-        if (picture != null && look != null)
-            picture.Sprite = look;
+        if (LevelSprite != null && look != null)
+            LevelSprite.Sprite = look;
     }
 
     public void Fly(float unitsPerSecond) => Speed = unitsPerSecond;
@@ -55,8 +55,8 @@ public sealed class SkillShot : Component
     /// <summary>Turns the collider on or off.</summary>
     public void EnableCollider(bool on)
     {
-        if (shape != null)
-            shape.Enabled = on;
+        if (ownCollider != null)
+            ownCollider.Enabled = on;
     }
 
     /// <summary>Returns the shot to its pool. During the delay, if any, it touches nothing.</summary>
@@ -74,27 +74,27 @@ public sealed class SkillShot : Component
         TurnToAim();
         Vector2 position = Transform.Position + Transform.Up * (Speed * Time.Delta);
         Transform.Position = position;
-        if (!CanLeaveScreen && (Math.Abs(position.X) > Side || Math.Abs(position.Y) > Top))
+        if (!CanLeaveScreen && (Math.Abs(position.X) > MaxX || Math.Abs(position.Y) > MaxY))
             Owner?.OnLeftScreen(this);
     }
 
     void TurnToAim()
     {
-        if (Aim is not { GameObject: { IsDestroyed: false, Active: true } target })
+        if (AimTarget is not { GameObject: { IsDestroyed: false, Active: true } target })
             return;
         if (target.Get<IDamageable>() is { Hp: <= 0 })
             return;
-        float wanted = TargetDetection.AngleTo(Transform.Position, Aim.Position);
-        Transform.Rotation = Angles.Towards(Transform.Rotation, wanted, Turn);
+        float wanted = TargetDetection.AngleTo(Transform.Position, AimTarget.Position);
+        Transform.Rotation = Angles.TurnTowards(Transform.Rotation, wanted, MaxTurnDegrees);
     }
 
     protected override void OnContactBegin(Contact contact)
     {
         if (Owner == null)
             return;
-        if (contact.Layer == Layers.Enemy && IDamageable.Of(contact.Other) is { } target)
-            Owner.OnHit(this, target);
-        else if (contact.Layer == Layers.EnemyBullet && contact.Object.Get<IDealDamageable>() is { } bullet)
-            Owner.OnBullet(this, bullet);
+        if (contact.Layer == CollisionLayers.Enemy && IDamageable.TargetOf(contact.Other) is { } target)
+            Owner.OnTargetHit(this, target);
+        else if (contact.Layer == CollisionLayers.EnemyBullet && contact.Object.Get<IEnemyProjectile>() is { } bullet)
+            Owner.OnBulletHit(this, bullet);
     }
 }

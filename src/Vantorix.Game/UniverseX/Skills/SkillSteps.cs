@@ -6,9 +6,9 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class SkillSteps
 {
-    readonly STimer timer = TimerManager.Inst.PopSTimer();
-    List<float> times = [];
-    List<Action?> actions = [];
+    readonly PooledTimer timer = TimerManager.Instance.TakeTimer();
+    List<float> stepTimes = [];
+    List<Action?> stepActions = [];
 
     /// <summary>
     /// A sequence that is running still plays to its end. Otherwise a new level in the middle of it could leave the
@@ -16,41 +16,41 @@ public sealed class SkillSteps
     /// </summary>
     public void Clear()
     {
-        if (timer.IsStart)
+        if (timer.IsRunning)
         {
-            times = [];
-            actions = [];
+            stepTimes = [];
+            stepActions = [];
             return;
         }
-        times.Clear();
-        actions.Clear();
+        stepTimes.Clear();
+        stepActions.Clear();
     }
 
     /// <summary>
     /// Adds an action at the given number of seconds after the start. Actions at the same time keep their order.
     /// </summary>
-    public SkillSteps At(float time, Action action)
+    public SkillSteps AddStep(float time, Action action)
     {
-        int index = times.Count;
-        while (index > 0 && times[index - 1] > time)
+        int index = stepTimes.Count;
+        while (index > 0 && stepTimes[index - 1] > time)
             index--;
-        times.Insert(index, time);
-        actions.Insert(index, action);
+        stepTimes.Insert(index, time);
+        stepActions.Insert(index, action);
         return this;
     }
 
     /// <summary>Adds the same action several times at regular intervals.</summary>
-    public SkillSteps Repeat(int count, float first, float interval, Action action)
+    public SkillSteps AddRepeatedSteps(int count, float first, float interval, Action action)
     {
         for (int i = 0; i < count; i++)
-            At(first + i * interval, action);
+            AddStep(first + i * interval, action);
         return this;
     }
 
     public void Run()
     {
-        if (times.Count > 0)
-            timer.Start(times, actions);
+        if (stepTimes.Count > 0)
+            timer.Start(stepTimes, stepActions);
     }
 
     public void Stop() => timer.Stop();

@@ -5,8 +5,8 @@ public static class TargetDetection
 {
     const int MaxTargets = 50;
 
-    static readonly Collider[] Found = new Collider[MaxTargets];
-    static readonly int Enemies = 1 << Layers.Enemy;
+    static readonly Collider[] FoundColliders = new Collider[MaxTargets];
+    static readonly int EnemyLayerMask = 1 << CollisionLayers.Enemy;
 
     public static void InCircle(
         Vector2 at,
@@ -14,7 +14,7 @@ public static class TargetDetection
         List<IDamageable> results,
         int maxCount = MaxTargets,
         IDamageable? except = null
-    ) => CollectTargets(Physics.OverlapCircle(at, radius, Found, Enemies), results, maxCount, except);
+    ) => CollectTargets(Physics.FindInCircle(at, radius, FoundColliders, EnemyLayerMask), results, maxCount, except);
 
     public static void InBox(
         Vector2 centre,
@@ -22,7 +22,8 @@ public static class TargetDetection
         float angle,
         List<IDamageable> results,
         int maxCount = MaxTargets
-    ) => CollectTargets(Physics.OverlapBox(centre, size, angle, Found, Enemies), results, maxCount, null);
+    ) =>
+        CollectTargets(Physics.FindInBox(centre, size, angle, FoundColliders, EnemyLayerMask), results, maxCount, null);
 
     /// <summary>Targets that cannot be damaged do not count towards the limit.</summary>
     static void CollectTargets(int count, List<IDamageable> results, int maxCount, IDamageable? except)
@@ -30,10 +31,10 @@ public static class TargetDetection
         results.Clear();
         for (int i = 0; i < count && results.Count < maxCount; i++)
         {
-            if (IDamageable.Of(Found[i]) is { } target && target != except)
+            if (IDamageable.TargetOf(FoundColliders[i]) is { } target && target != except)
                 results.Add(target);
         }
-        Array.Clear(Found, 0, count);
+        Array.Clear(FoundColliders, 0, count);
     }
 
     /// <summary>
@@ -41,7 +42,7 @@ public static class TargetDetection
     /// </summary>
     public static bool IsStillAlive(IDamageable target, int generation) =>
         target.GameObject is { IsDestroyed: false, Active: true } gameObject
-        && gameObject.Generation == generation
+        && gameObject.SpawnCount == generation
         && target.Hp > 0;
 
     /// <summary>Returns the nearest target; of two at the same distance, the first.</summary>
@@ -62,5 +63,5 @@ public static class TargetDetection
     }
 
     /// <summary>Returns the rotation at which an object's up axis points at the other position.</summary>
-    public static float AngleTo(Vector2 from, Vector2 to) => Angles.Delta(0, Angles.Of(to - from) - 90);
+    public static float AngleTo(Vector2 from, Vector2 to) => Angles.ShortestTurn(0, Angles.Of(to - from) - 90);
 }

@@ -6,31 +6,31 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract class UniverseXSkill : Component
 {
-    public enum TYPE
+    public enum Category
     {
-        NONE,
-        ACTIVE,
-        PASSIVE,
-        WEAPON,
-        TALENT,
+        None,
+        Active,
+        Passive,
+        Weapon,
+        Talent,
     }
 
-    public const int MAX_LEVEL = 5;
+    public const int MaxLevel = 5;
 
     /// <summary>Converts a skill's speed to units per second.</summary>
-    public const float AMPLIFY_SPEED = 0.5f;
+    public const float UnitsPerSpeed = 0.5f;
 
     /// <summary>Number of shot sounds at each activation, by level, and the seconds between them.</summary>
     static readonly int[] ShotSoundsByLevel = [1, 1, 2, 2, 3];
-    const float ShotSoundInterval = 0.05f;
+    const float ShotSoundIntervalSeconds = 0.05f;
     static readonly float[] ShotSoundPitch = [0.9f, 1.1f];
 
-    STimer? cooldown;
-    Action? activation;
+    PooledTimer? cooldownTimer;
+    Action? cooldownAction;
 
-    public UniverseXSkillSO Data { get; private set; } = null!;
+    public UniverseXSkillData Data { get; private set; } = null!;
 
-    public abstract TYPE SkillType { get; }
+    public abstract Category SkillType { get; }
 
     /// <summary>Number of the skill in the report of a run.</summary>
     public virtual int Id => 0;
@@ -40,71 +40,71 @@ public abstract class UniverseXSkill : Component
     public int SkillLevel { get; private set; }
 
     /// <summary>Whether the next activation has to apply a new level or cooldown.</summary>
-    public bool IsCoolDownChange { get; set; }
+    public bool ShouldRestartCooldown { get; set; }
 
     /// <summary>Number of hits per activation.</summary>
-    protected virtual float amplifyDamage => 1;
+    protected virtual float HitsPerActivation => 1;
 
-    public float DPS => Data.CoolDown > 0 ? Data.Damage * amplifyDamage / Data.CoolDown : 0;
+    public float DamagePerSecond => Data.Cooldown > 0 ? Data.Damage * HitsPerActivation / Data.Cooldown : 0;
 
-    protected static Vector2 ShipPosition => Player.Instance.Transform.Position;
+    protected static Vector2 ShipPosition => PlayerShip.Instance.Transform.Position;
 
     /// <summary>Returns the name under which the skill's data is stored.</summary>
     public static string NameOf(Type kind) => kind.Name.Replace("Weapon", "").Replace("Skill", "");
 
-    protected override void Wake() => Data = SkillBook.Of(NameOf(GetType()));
+    protected override void Wake() => Data = SkillBook.Find(NameOf(GetType()));
 
     /// <summary>Called once at the start of a run, before anything else.</summary>
     public virtual void Initialize() => SetLevel(0);
 
     public void SetLevel(int level)
     {
-        IsCoolDownChange = level != SkillLevel;
+        ShouldRestartCooldown = level != SkillLevel;
         SkillLevel = level;
-        Data.Level = Math.Max(0, level - 1);
-        OnLevel();
+        Data.LevelIndex = Math.Max(0, level - 1);
+        ApplyLevel();
     }
 
     /// <summary>Applies the current level.</summary>
-    protected virtual void OnLevel() { }
+    protected virtual void ApplyLevel() { }
 
     /// <summary>Starts the cooldown. The skill acts each time the cooldown ends.</summary>
-    public virtual void SkillExecute()
+    public virtual void StartSkill()
     {
-        cooldown ??= TimerManager.Inst.PopSTimer();
-        activation ??= SkillActivation;
-        cooldown.Start(Data.CoolDown, activation, isLoop: true);
+        cooldownTimer ??= TimerManager.Instance.TakeTimer();
+        cooldownAction ??= PlaySoundAndActivate;
+        cooldownTimer.Start(Data.Cooldown, cooldownAction, isLoop: true);
     }
 
-    public void SkillActivation()
+    public void PlaySoundAndActivate()
     {
         if (Data.Sounds.Length > 0)
-            SoundManager.Instance.PlayBurstSfx(
+            SoundManager.Instance.PlayBurst(
                 Data.Sounds,
-                ShotSoundsByLevel[Math.Clamp(Data.Level, 0, MAX_LEVEL - 1)],
-                ShotSoundInterval,
+                ShotSoundsByLevel[Math.Clamp(Data.LevelIndex, 0, MaxLevel - 1)],
+                ShotSoundIntervalSeconds,
                 ShotSoundPitch
             );
-        if (IsCoolDownChange)
+        if (ShouldRestartCooldown)
         {
-            IsCoolDownChange = false;
-            SkillExecute();
+            ShouldRestartCooldown = false;
+            StartSkill();
         }
-        if (SkillType == TYPE.WEAPON)
-            ShipTransformController.Instance?.PlayAnim(ShipTransformController.ANIM.FIRE);
+        if (SkillType == Category.Weapon)
+            UniverseXShipLook.Instance?.PlayAnimation(UniverseXShipLook.Animation.Fire);
         Activate();
     }
 
     protected virtual void Activate() { }
 
     /// <summary>Called when the run is over, or when the skill is paused.</summary>
-    public virtual void Stop() => cooldown?.Stop();
+    public virtual void Stop() => cooldownTimer?.Stop();
 
     /// <summary>Called when a shot of this skill touches a target.</summary>
-    public virtual void OnHit(SkillShot shot, IDamageable target) { }
+    public virtual void OnTargetHit(SkillShot shot, IDamageable target) { }
 
     /// <summary>Called when a shot of this skill touches an enemy's projectile.</summary>
-    public virtual void OnBullet(SkillShot shot, IDealDamageable bullet) { }
+    public virtual void OnBulletHit(SkillShot shot, IEnemyProjectile bullet) { }
 
     /// <summary>Called when a shot of this skill leaves the screen.</summary>
     public virtual void OnLeftScreen(SkillShot shot) => shot.End();
@@ -113,31 +113,36 @@ public abstract class UniverseXSkill : Component
     {
         target.TakeDamage((int)Data.Damage);
         target.SpawnHitImpact(impact, 1);
-        target.RunTakeDamageAnim(hop);
+        target.PlayHitAnimation(hop);
     }
 
     /// <summary>Applies a status effect, with a chance from 0 to 1.</summary>
-    protected void TryApplyEffect(IDamageable target, AOEDamage.EFFECT effect, float chance, float damageFactor = 1)
+    protected void TryApplyEffect(
+        IDamageable target,
+        AreaDamage.StatusEffectType effect,
+        float chance,
+        float damageFactor = 1
+    )
     {
-        if (Utilities.PercentRandom(chance))
-            target.StartEffect(effect, Data.EffectTime, Data.Damage * damageFactor);
+        if (UniverseXRandom.RollChance(chance))
+            target.ApplyStatusEffect(effect, Data.EffectDuration, Data.Damage * damageFactor);
     }
 
     /// <summary>Fires a shot from data/UniverseX/Shots, at the skill's speed. An angle of 0° is straight up.</summary>
     protected SkillShot Shoot(string template, Vector2 at, float angle)
     {
-        SkillShot shot = Place(template, at, angle);
-        shot.Fly(Data.Speed * AMPLIFY_SPEED);
+        SkillShot shot = PlaceShot(template, at, angle);
+        shot.Fly(Data.Speed * UnitsPerSpeed);
         return shot;
     }
 
     /// <summary>Spawns a shot that the skill moves by itself.</summary>
-    protected SkillShot Place(string template, Vector2 at, float angle = 0, float size = 1)
+    protected SkillShot PlaceShot(string template, Vector2 at, float angle = 0, float size = 1)
     {
         SkillShot shot = Pools.Spawn<SkillShot>(template, at, angle);
         shot.Transform.LocalScale = new Vector2(size);
         shot.Owner = this;
-        shot.SetSprite(Data.SkillSprite);
+        shot.ShowLevelSprite(Data.SkillSprite);
         return shot;
     }
 
@@ -145,17 +150,17 @@ public abstract class UniverseXSkill : Component
     /// Causes an explosion from data/UniverseX/Blasts with the skill's damage, range and status effects. Each target
     /// receives the effects with the skill's chance, or always if <paramref name="isSure"/> is set.
     /// </summary>
-    protected AOEDamage Blast(string template, Vector2 at, float damageFactor = 1, bool isSure = false)
+    protected AreaDamage CauseBlast(string template, Vector2 at, float damageFactor = 1, bool isSure = false)
     {
-        AOEDamage blast = Pools.Spawn<AOEDamage>(template, at);
+        AreaDamage blast = Pools.Spawn<AreaDamage>(template, at);
         blast.Damage = Data.Damage * damageFactor;
         if (isSure)
-            blast.EffectHit = 1;
+            blast.EffectChance = 1;
         else
-            blast.EffectHit = Data.EffectHits.Length == 0 ? 0 : Data.EffectHIT / 100;
-        blast.EffectTime = Data.EffectTime;
+            blast.EffectChance = Data.EffectChances.Length == 0 ? 0 : Data.EffectChance / 100;
+        blast.EffectSeconds = Data.EffectDuration;
         blast.EffectDamage = Data.Damage;
-        blast.SetRange(Data.AOERange);
+        blast.SetRadius(Data.EffectRange);
         blast.Trigger();
         return blast;
     }
@@ -163,18 +168,18 @@ public abstract class UniverseXSkill : Component
     /// <summary>
     /// Fires a normal bullet of the player. The enemy itself handles its damage. An angle of 0° is straight up.
     /// </summary>
-    protected BulletController Bullet(
+    protected PlayerBullet FireBullet(
         Vector2 at,
         float angle,
-        int type = BulletController.BULLET_DEFAULT,
-        UniverseXSkillSO? stats = null
+        int type = PlayerBullet.OrdinaryBullet,
+        UniverseXSkillData? stats = null
     )
     {
         stats ??= Data;
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", at, angle);
-        bullet._OnHitContact = null;
-        bullet._OnBulletDisabled = null;
-        bullet.setBull(BulletBox.Bolt, stats.Damage, stats.Speed, type: type);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", at, angle);
+        bullet.ColliderHitHandler = null;
+        bullet.DisabledHandler = null;
+        bullet.Initialise(BulletHitShape.Bolt, stats.Damage, stats.Speed, type: type);
         bullet.SetSprite(stats.SkillSprite);
         return bullet;
     }

@@ -1,78 +1,136 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>A challenge from one clan to another.</summary>
-public sealed class ClanPvPReq
+public sealed class ClanChallenge
 {
-    public string reqId { get; set; } = "";
-    public int clanId { get; set; }
-    public string clanName { get; set; } = "";
-    public int clanAvatar { get; set; }
-    public int toClanId { get; set; }
-    public string toClanName { get; set; } = "";
-    public int toClanAvatar { get; set; }
+    [JsonPropertyName("reqId")]
+    public string Id { get; set; } = "";
+
+    [JsonPropertyName("clanId")]
+    public int ChallengerId { get; set; }
+
+    [JsonPropertyName("clanName")]
+    public string ChallengerName { get; set; } = "";
+
+    [JsonPropertyName("clanAvatar")]
+    public int ChallengerEmblem { get; set; }
+
+    [JsonPropertyName("toClanId")]
+    public int OpponentId { get; set; }
+
+    [JsonPropertyName("toClanName")]
+    public string OpponentName { get; set; } = "";
+
+    [JsonPropertyName("toClanAvatar")]
+    public int OpponentEmblem { get; set; }
 
     /// <summary>In milliseconds since 1970.</summary>
-    public long time { get; set; }
+    [JsonPropertyName("time")]
+    public long Time { get; set; }
 }
 
 /// <summary>A battle between two clans, from the point of view of one of them.</summary>
-public sealed class ClanPvPMatch
+public sealed class ClanBattleInfo
 {
-    public string matchId { get; set; } = "";
-    public string clanName { get; set; } = "";
-    public int clanAvatar { get; set; }
-    public int opClanId { get; set; }
-    public string opClanName { get; set; } = "";
-    public int opClanAvatar { get; set; }
+    [JsonPropertyName("matchId")]
+    public string Id { get; set; } = "";
+
+    [JsonPropertyName("clanName")]
+    public string ClanName { get; set; } = "";
+
+    [JsonPropertyName("clanAvatar")]
+    public int ClanEmblem { get; set; }
+
+    [JsonPropertyName("opClanId")]
+    public int OpponentId { get; set; }
+
+    [JsonPropertyName("opClanName")]
+    public string OpponentName { get; set; } = "";
+
+    [JsonPropertyName("opClanAvatar")]
+    public int OpponentEmblem { get; set; }
 
     /// <summary>Both in milliseconds since 1970.</summary>
-    public long beginTime { get; set; }
-    public long endTime { get; set; }
+    [JsonPropertyName("beginTime")]
+    public long BeginTime { get; set; }
 
-    public int wins { get; set; }
-    public int opWins { get; set; }
+    [JsonPropertyName("endTime")]
+    public long EndTime { get; set; }
+
+    [JsonPropertyName("wins")]
+    public int Wins { get; set; }
+
+    [JsonPropertyName("opWins")]
+    public int OpponentWins { get; set; }
 }
 
 /// <summary>One fight of a clan battle.</summary>
-public sealed class ClanPvPHistory
+public sealed class ClanBattleFight
 {
-    public string matchId { get; set; } = "";
-    public int clanId { get; set; }
-    public int opClanId { get; set; }
-    public string userId { get; set; } = "";
-    public string opUserId { get; set; } = "";
-    public string name { get; set; } = "";
-    public string opName { get; set; } = "";
-    public int cp { get; set; }
-    public int opCp { get; set; }
-    public bool win { get; set; }
-    public long timestamp { get; set; }
-    public int avaOff { get; set; }
-    public int opAvaOff { get; set; }
+    [JsonPropertyName("matchId")]
+    public string BattleId { get; set; } = "";
+
+    [JsonPropertyName("clanId")]
+    public int ClanId { get; set; }
+
+    [JsonPropertyName("opClanId")]
+    public int OpponentClanId { get; set; }
+
+    [JsonPropertyName("userId")]
+    public string UserId { get; set; } = "";
+
+    [JsonPropertyName("opUserId")]
+    public string OpponentUserId { get; set; } = "";
+
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("opName")]
+    public string OpponentName { get; set; } = "";
+
+    [JsonPropertyName("cp")]
+    public int CombatPower { get; set; }
+
+    [JsonPropertyName("opCp")]
+    public int OpponentCombatPower { get; set; }
+
+    [JsonPropertyName("win")]
+    public bool HasWon { get; set; }
+
+    [JsonPropertyName("timestamp")]
+    public long Timestamp { get; set; }
+
+    [JsonPropertyName("avaOff")]
+    public int Avatar { get; set; }
+
+    [JsonPropertyName("opAvaOff")]
+    public int OpponentAvatar { get; set; }
 }
 
-public static class ClanMatchRules
+public static class ClanBattleRules
 {
     /// <summary>Duration of a battle in minutes.</summary>
-    public const int Length = 60;
+    public const int DurationMinutes = 60;
 
     /// <summary>Number of fights that each member has in a battle.</summary>
-    public const int Turns = 3;
+    public const int FightsPerMember = 3;
 
     /// <summary>Returns the stake of the next fight, which rises with every fight. Null if no turns are left.</summary>
-    public static MatchBet? StakeOf(int turnsLeft) =>
+    public static MatchStake? NextStake(int turnsLeft) =>
         turnsLeft switch
         {
             <= 0 => null,
-            1 => new(4, BetType.Crystal),
-            2 => new(2, BetType.Crystal),
+            1 => new(4, StakeCurrency.Crystal),
+            2 => new(2, StakeCurrency.Crystal),
             _ => new(10_000),
         };
 
     /// <summary>
     /// Returns a clan's prizes: gold and clan gold for every member who has fought, and clan gold for the treasury.
     /// </summary>
-    public static (int Gold, int ClanGold, int Treasury) PrizeOf(int wins, int opWins) =>
+    public static (int Gold, int ClanGold, int Treasury) PrizesFor(int wins, int opWins) =>
         wins > opWins ? (3000, 20, 30)
         : wins == opWins ? (2000, 10, 10)
         : (1000, 5, 0);

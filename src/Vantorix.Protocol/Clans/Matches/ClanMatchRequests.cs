@@ -1,65 +1,87 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
-public sealed class SendClanPvPRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SEND_CLAN_PVP)
+public sealed class SendClanChallengeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SendClanPvp)
 {
-    public int opClanId { get; set; }
+    [JsonPropertyName("opClanId")]
+    public int OpponentClanId { get; set; }
 }
 
-public sealed class CancelSentClanPvPRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CANCEL_SENT_CLAN_PVP)
+public sealed class CancelClanChallengeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CancelSentClanPvp)
 {
-    public string reqId { get; set; } = "";
+    [JsonPropertyName("reqId")]
+    public string ChallengeId { get; set; } = "";
 }
 
-public sealed class ApproveClanPvPRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.APPROVE_CLAN_PVP)
+public sealed class AnswerClanChallengeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ApproveClanPvp)
 {
-    public string reqId { get; set; } = "";
-    public bool accept { get; set; }
+    [JsonPropertyName("reqId")]
+    public string ChallengeId { get; set; } = "";
+
+    [JsonPropertyName("accept")]
+    public bool IsAccepted { get; set; }
 }
 
 /// <summary>Reads the battle of the player's clan, or the challenges that could lead to one.</summary>
-public sealed class ReadClanPvPInfoRequest() : ClanRequest<ReadClanPvPInfoResponse>(ClanRequestType.READ_CLAN_PVP_INFO);
+public sealed class ReadClanBattleRequest() : ClanRequest<ReadClanBattleResponse>(ClanRequestType.ReadClanPvpInfo);
 
-public sealed class ReadClanPvPInfoResponse : ClanBaseResponse
+public sealed class ReadClanBattleResponse : ClanBaseResponse
 {
     /// <summary>Null while the clan has no battle.</summary>
-    public ClanPvPMatch? match { get; set; }
+    [JsonPropertyName("match")]
+    public ClanBattleInfo? CurrentBattle { get; set; }
 
     /// <summary>The previous battle.</summary>
-    public ClanPvPMatch? last { get; set; }
+    [JsonPropertyName("last")]
+    public ClanBattleInfo? PreviousBattle { get; set; }
 
-    /// <summary>The last few battles, latest first; starts with <see cref="last"/>.</summary>
-    public List<ClanPvPMatch> past { get; set; } = [];
+    /// <summary>The last few battles, latest first; starts with <see cref="PreviousBattle"/>.</summary>
+    [JsonPropertyName("past")]
+    public List<ClanBattleInfo> PastBattles { get; set; } = [];
 
     /// <summary>Fights that the player has left in this battle.</summary>
-    public int remain { get; set; }
+    [JsonPropertyName("remain")]
+    public int FightsLeft { get; set; }
 
     /// <summary>Whether the player may send and answer challenges.</summary>
-    public bool isLeading { get; set; }
+    [JsonPropertyName("isLeading")]
+    public bool CanChallenge { get; set; }
 
     /// <summary>Whether the player has fought in the previous battle, and so shares in its prize.</summary>
-    public bool hasFlown { get; set; }
+    [JsonPropertyName("hasFlown")]
+    public bool HasFoughtInPreviousBattle { get; set; }
 
     /// <summary>
     /// Whether a clan tour is running, and when it ends or the next one begins, in milliseconds since 1970.
     /// </summary>
-    public bool isTourOn { get; set; }
-    public long tourChange { get; set; }
+    [JsonPropertyName("isTourOn")]
+    public bool IsTourRunning { get; set; }
 
-    public List<ClanPvPReq> received { get; set; } = [];
-    public List<ClanPvPReq> sent { get; set; } = [];
+    [JsonPropertyName("tourChange")]
+    public long NextTourChangeTime { get; set; }
+
+    [JsonPropertyName("received")]
+    public List<ClanChallenge> ReceivedChallenges { get; set; } = [];
+
+    [JsonPropertyName("sent")]
+    public List<ClanChallenge> SentChallenges { get; set; } = [];
 
     /// <summary>Clans that could be challenged.</summary>
-    public List<ClanInfo> free { get; set; } = [];
+    [JsonPropertyName("free")]
+    public List<ClanInfo> ChallengeableClans { get; set; } = [];
 }
 
-public sealed class ReadClanPvPHistoryRequest()
-    : ClanRequest<ReadClanPvPHistoryResponse>(ClanRequestType.READ_CLAN_PVP_HISTORY)
+public sealed class ReadClanBattleFightsRequest()
+    : ClanRequest<ReadClanBattleFightsResponse>(ClanRequestType.ReadClanPvpHistory)
 {
-    public string matchId { get; set; } = "";
+    [JsonPropertyName("matchId")]
+    public string BattleId { get; set; } = "";
 }
 
-public sealed class ReadClanPvPHistoryResponse : ClanBaseResponse
+public sealed class ReadClanBattleFightsResponse : ClanBaseResponse
 {
     /// <summary>From the point of view of the player's clan, latest first.</summary>
-    public List<ClanPvPHistory> records { get; set; } = [];
+    [JsonPropertyName("records")]
+    public List<ClanBattleFight> Fights { get; set; } = [];
 }

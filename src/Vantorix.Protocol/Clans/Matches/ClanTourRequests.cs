@@ -1,114 +1,171 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>Reads the times of the clan tour, and the stake of its matches.</summary>
 public sealed class ReadClanTourConfigRequest()
-    : ClanRequest<ReadClanTourConfigResponse>(ClanRequestType.READ_CLAN_TOUR_CONFIG),
-        IWithFootprint
+    : ClanRequest<ReadClanTourConfigResponse>(ClanRequestType.ReadClanTourConfig),
+        IWithAccountSummary
 {
-    public UserFootprint? uf { get; set; }
+    [JsonPropertyName("uf")]
+    public AccountSummary? AccountSummary { get; set; }
 }
 
 public sealed class ReadClanTourConfigResponse : ClanBaseResponse
 {
-    public bool enable { get; set; }
-    public bool ontime { get; set; }
+    [JsonPropertyName("enable")]
+    public bool IsEnabled { get; set; }
+
+    [JsonPropertyName("ontime")]
+    public bool IsRunning { get; set; }
 
     /// <summary>End of this tour and start of the next one, in milliseconds since 1970.</summary>
-    public long tillEndMs { get; set; }
-    public long tillNextMs { get; set; }
+    [JsonPropertyName("tillEndMs")]
+    public long EndTime { get; set; }
 
-    public int goldCost { get; set; }
+    [JsonPropertyName("tillNextMs")]
+    public long NextStartTime { get; set; }
+
+    [JsonPropertyName("goldCost")]
+    public int StakeGold { get; set; }
 }
 
-public sealed class ClanTourRecord
+public sealed class ClanTourClanScore
 {
-    public int clanId { get; set; }
-    public string name { get; set; } = "";
-    public int avatar { get; set; }
-    public int winCount { get; set; }
+    [JsonPropertyName("clanId")]
+    public int ClanId { get; set; }
+
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("avatar")]
+    public int Emblem { get; set; }
+
+    [JsonPropertyName("winCount")]
+    public int WinCount { get; set; }
 }
 
-public sealed class ClanTourRecordUser
+public sealed class ClanTourPlayerScore
 {
-    public string userId { get; set; } = "";
-    public string name { get; set; } = "";
-    public int clanId { get; set; }
-    public string clanName { get; set; } = "";
-    public int clanAvatar { get; set; }
-    public int avaOff { get; set; }
-    public int winCount { get; set; }
+    [JsonPropertyName("userId")]
+    public string UserId { get; set; } = "";
+
+    [JsonPropertyName("name")]
+    public string Name { get; set; } = "";
+
+    [JsonPropertyName("clanId")]
+    public int ClanId { get; set; }
+
+    [JsonPropertyName("clanName")]
+    public string ClanName { get; set; } = "";
+
+    [JsonPropertyName("clanAvatar")]
+    public int ClanEmblem { get; set; }
+
+    [JsonPropertyName("avaOff")]
+    public int Avatar { get; set; }
+
+    [JsonPropertyName("winCount")]
+    public int WinCount { get; set; }
 
     /// <summary>Current winning streak, and the longest one of this tour.</summary>
-    public int winStreak { get; set; }
-    public int maxWinStreak { get; set; }
+    [JsonPropertyName("winStreak")]
+    public int WinStreak { get; set; }
+
+    [JsonPropertyName("maxWinStreak")]
+    public int MaxWinStreak { get; set; }
 }
 
 /// <summary>Reads the leaderboards of the running tour, or of the last one until the next begins.</summary>
 public sealed class ReadTopClanTourRequest()
-    : ClanRequest<ReadTopClanTourResponse>(ClanRequestType.READ_TOP_CLAN_TOUR),
-        IWithFootprint
+    : ClanRequest<ReadTopClanTourResponse>(ClanRequestType.ReadTopClanTour),
+        IWithAccountSummary
 {
-    public UserFootprint? uf { get; set; }
+    [JsonPropertyName("uf")]
+    public AccountSummary? AccountSummary { get; set; }
 }
 
 public sealed class ReadTopClanTourResponse : ClanBaseResponse
 {
-    public List<ClanTourRecord> topClan { get; set; } = [];
-    public List<ClanTourRecordUser> topMember { get; set; } = [];
-    public List<ClanTourRecordUser> topUser { get; set; } = [];
-    public List<ClanTourRecordUser> topWinStreak { get; set; } = [];
-    public ClanTourRecord myClan { get; set; } = new();
-    public ClanTourRecordUser mine { get; set; } = new();
+    [JsonPropertyName("topClan")]
+    public List<ClanTourClanScore> TopClans { get; set; } = [];
+
+    [JsonPropertyName("topMember")]
+    public List<ClanTourPlayerScore> TopMembers { get; set; } = [];
+
+    [JsonPropertyName("topUser")]
+    public List<ClanTourPlayerScore> TopPlayers { get; set; } = [];
+
+    [JsonPropertyName("topWinStreak")]
+    public List<ClanTourPlayerScore> TopWinStreaks { get; set; } = [];
+
+    [JsonPropertyName("myClan")]
+    public ClanTourClanScore OwnClan { get; set; } = new();
+
+    [JsonPropertyName("mine")]
+    public ClanTourPlayerScore OwnScore { get; set; } = new();
 }
 
 /// <summary>Leaderboard on which a prize was won.</summary>
 public enum ClanTourPrizeType
 {
-    TOP_CLAN = 1,
-    TOP_USER = 2,
-    TOP_WIN_STREAK = 3,
+    TopClan = 1,
+    TopUser = 2,
+    TopWinStreak = 3,
 }
 
-public sealed class ClanTourHistoryUser
+public sealed class ClanTourPrize
 {
-    public string userId { get; set; } = "";
-    public int rank { get; set; }
-    public int point { get; set; }
-    public int gold { get; set; }
-    public ClanTourPrizeType prizeType { get; set; }
+    [JsonPropertyName("userId")]
+    public string UserId { get; set; } = "";
+
+    [JsonPropertyName("rank")]
+    public int Place { get; set; }
+
+    [JsonPropertyName("point")]
+    public int Points { get; set; }
+
+    [JsonPropertyName("gold")]
+    public int Gold { get; set; }
+
+    [JsonPropertyName("prizeType")]
+    public ClanTourPrizeType Board { get; set; }
 
     /// <summary>Start of the tour, the same for all its prizes.</summary>
-    public long time { get; set; }
+    [JsonPropertyName("time")]
+    public long TourStartTime { get; set; }
 }
 
 /// <summary>Reads the player's prizes of the last tour.</summary>
-public sealed class ReadClanTourHistoryRequest()
-    : ClanRequest<ReadClanTourHistoryResponse>(ClanRequestType.READ_CLAN_TOUR_HISTORY);
+public sealed class ReadClanTourPrizesRequest()
+    : ClanRequest<ReadClanTourPrizesResponse>(ClanRequestType.ReadClanTourHistory);
 
-public sealed class ReadClanTourHistoryResponse : ClanBaseResponse
+public sealed class ReadClanTourPrizesResponse : ClanBaseResponse
 {
     /// <summary>Whether the last matches are still being played, so that the results are not final.</summary>
-    public bool isCounting { get; set; }
+    [JsonPropertyName("isCounting")]
+    public bool IsResultPending { get; set; }
 
-    public List<ClanTourHistoryUser> userRecs { get; set; } = [];
+    [JsonPropertyName("userRecs")]
+    public List<ClanTourPrize> Prizes { get; set; } = [];
 }
 
 public static class ClanTourRules
 {
     /// <summary>Stake of a match in gold.</summary>
-    public const int Stake = 2000;
+    public const int StakeGold = 2000;
 
     /// <summary>Gold by place. The prize of a clan goes to every member who has won a match for it.</summary>
-    static readonly Dictionary<ClanTourPrizeType, int[]> Prizes = new()
+    static readonly Dictionary<ClanTourPrizeType, int[]> GoldByPlace = new()
     {
-        [ClanTourPrizeType.TOP_CLAN] = [3000, 2000, 1000],
-        [ClanTourPrizeType.TOP_USER] = [3000, 2000, 1500, 1000, 1000, 500, 500, 500, 500, 500],
-        [ClanTourPrizeType.TOP_WIN_STREAK] = [2000, 1500, 1000],
+        [ClanTourPrizeType.TopClan] = [3000, 2000, 1000],
+        [ClanTourPrizeType.TopUser] = [3000, 2000, 1500, 1000, 1000, 500, 500, 500, 500, 500],
+        [ClanTourPrizeType.TopWinStreak] = [2000, 1500, 1000],
     };
 
-    public static IReadOnlyList<int> Of(ClanTourPrizeType board) => Prizes[board];
+    public static IReadOnlyList<int> PrizesOf(ClanTourPrizeType board) => GoldByPlace[board];
 
     /// <param name="place">Place on the leaderboard, from 1.</param>
     public static int PrizeOf(ClanTourPrizeType board, int place) =>
-        place > 0 && place <= Prizes[board].Length ? Prizes[board][place - 1] : 0;
+        place > 0 && place <= GoldByPlace[board].Length ? GoldByPlace[board][place - 1] : 0;
 }

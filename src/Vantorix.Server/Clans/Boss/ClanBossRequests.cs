@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests about the boss that the members of a clan fight together.</summary>
-public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
+public sealed class ClanBossRequests(ClanRegistry book, ClanRaids raids) : RequestGroup
 {
     /// <summary>Number of fights per boss, by <see cref="ClanBossEntry"/>.</summary>
     static readonly int[] MaxFights = [3, 1, 20];
@@ -11,111 +11,111 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
     /// <summary>More than the best ship can do.</summary>
     const long MaxDamagePerSecond = 5_000;
 
-    public ReadClanBossConfigResponse Read(Call call, ReadClanBossConfigRequest request)
+    public ReadClanBossResponse Read(Call call, ReadClanBossRequest request)
     {
-        (Clan clan, ClanMate mate) = book.Own(call);
+        (Clan clan, ClanMateRecord mate) = book.RequireClan(call);
         ClanRaid raid = raids.GetCurrent(clan);
-        ClanRaid.Fighter own = raid.fighters.GetValueOrDefault(call.Id) ?? new();
+        ClanRaid.Fighter own = raid.Fighters.GetValueOrDefault(call.PlayerId) ?? new();
         return new()
         {
-            boss = raids.Describe(clan, raid),
-            remainFree = FightsLeft(own, ClanBossEntry.Free),
-            canWatch = FightsLeft(own, ClanBossEntry.Video) > 0,
-            isLeading = mate.member.memberType is MemberType.LEADER or MemberType.SUBLEADER,
-            score = own.score,
-            records = [.. raids.Board(clan, raid).Take(MaxRows)],
+            Boss = raids.Describe(clan, raid),
+            FreeFightsLeft = FightsLeft(own, ClanBossEntry.Free),
+            CanGetFreeFight = FightsLeft(own, ClanBossEntry.Video) > 0,
+            CanChooseHour = mate.Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER,
+            OwnDamage = own.Damage,
+            MemberScores = [.. raids.MemberScores(clan, raid).Take(MaxRows)],
         };
     }
 
-    internal static int FreeLeft(ClanRaid raid, string id) =>
-        FightsLeft(raid.fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
+    internal static int FreeFightsLeft(ClanRaid raid, string id) =>
+        FightsLeft(raid.Fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
 
     static int FightsLeft(ClanRaid.Fighter fighter, ClanBossEntry entry) =>
-        MaxFights[(int)entry] - fighter.entries[(int)entry];
+        MaxFights[(int)entry] - fighter.FightsByEntry[(int)entry];
 
-    public ReadTopClanBossResponse Top(Call call, ReadTopClanBossRequest request)
+    public ReadTopClanBossResponse ReadTopClans(Call call, ReadTopClanBossRequest request)
     {
-        int ownClan = book.Own(call).Clan.info.clanId;
-        IEnumerable<int> clans = book.TopClans(MaxRows).Select(static info => info.clanId).Append(ownClan);
-        IEnumerable<TopClanBossRecord> records = clans.Distinct().Select(book.Get).Select(CreateRecord);
-        return new() { clans = [.. records.OrderByDescending(static record => record.score)] };
+        int ownClan = book.RequireClan(call).Clan.Info.Id;
+        IEnumerable<int> clans = book.TopClans(MaxRows).Select(static info => info.Id).Append(ownClan);
+        IEnumerable<ClanBossScore> records = clans.Distinct().Select(book.Get).Select(CreateRecord);
+        return new() { ClanScores = [.. records.OrderByDescending(static record => record.Damage)] };
     }
 
-    TopClanBossRecord CreateRecord(Clan clan)
+    ClanBossScore CreateRecord(Clan clan)
     {
         ClanRaid raid = raids.GetCurrent(clan);
         return new()
         {
-            userId = "",
-            name = clan.info.name,
-            avaOff = clan.info.avatar,
-            score = raid.total - raids.HealthLeft(clan, raid),
+            UserId = "",
+            Name = clan.Info.Name,
+            AvatarOrEmblem = clan.Info.Emblem,
+            Damage = raid.StartHp - raids.HealthLeft(clan, raid),
         };
     }
 
-    public ClanBaseResponse Modify(Call call, ModifyClanBossRequest request)
+    public ClanBaseResponse SetNextBossHour(Call call, SetClanBossHourRequest request)
     {
-        (Clan clan, _) = book.RequireRole(call, MemberType.LEADER, MemberType.SUBLEADER);
+        (Clan clan, _) = book.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
         ClanRaid raid = raids.GetCurrent(clan);
-        if (request.hour is < 0 or > 23)
-            throw ClanBook.RefusalFor(ClanStt.BOSS_TIME_INVALID);
+        if (request.UtcHour is < 0 or > 23)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.BossTimeInvalid);
         if (raids.IsOpen(raid))
-            throw ClanBook.RefusalFor(ClanStt.BOSS_ONGOING);
-        raids.RescheduleNext(raid, request.hour);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.BossOngoing);
+        raids.RescheduleNext(raid, request.UtcHour);
         raids.Put(clan, raid);
         return new();
     }
 
     public JoinClanBossResponse Join(Call call, JoinClanBossRequest request)
     {
-        (Clan clan, _) = book.Own(call);
+        (Clan clan, _) = book.RequireClan(call);
         ClanRaid raid = raids.GetCurrent(clan);
-        if (!Enum.IsDefined(request.entry))
-            throw ClanBook.RefusalFor(ClanStt.INVALID_PARAM);
+        if (!Enum.IsDefined(request.Entry))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (!raids.IsOpen(raid))
-            throw ClanBook.RefusalFor(ClanStt.NOT_IN_BOSS_TIME);
-        if (!raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? own))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.NotInBossTime);
+        if (!raid.Fighters.TryGetValue(call.PlayerId, out ClanRaid.Fighter? own))
         {
             own = new();
-            raid.fighters[call.Id] = own;
+            raid.Fighters[call.PlayerId] = own;
         }
-        if (FightsLeft(own, request.entry) <= 0)
-            throw ClanBook.RefusalFor(ClanStt.REACHED_LIMIT);
-        own.last = request.entry;
-        own.entries[(int)request.entry]++;
-        own.fights++;
-        own.since = book.Now;
+        if (FightsLeft(own, request.Entry) <= 0)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
+        own.LastEntry = request.Entry;
+        own.FightsByEntry[(int)request.Entry]++;
+        own.FightCount++;
+        own.LastFightStart = book.Now;
         raids.Put(clan, raid);
-        return new() { boss = raids.Describe(clan, raid), fight = own.fights };
+        return new() { Boss = raids.Describe(clan, raid), FightNumber = own.FightCount };
     }
 
     /// <summary>
     /// Counts each fight once, even if the player has had to leave the clan since. Reports that come too late are
     /// accepted but ignored.
     /// </summary>
-    public ClanBaseResponse Damage(Call call, DamageClanBossRequest request)
+    public ClanBaseResponse ReportDamage(Call call, DamageClanBossRequest request)
     {
-        if (raids.ClanOf(request.bossId) is not { } clan)
+        if (raids.ClanOf(request.BossId) is not { } clan)
             return new();
         ClanRaid raid = raids.GetCurrent(clan);
         if (
-            raids.Describe(clan, raid).bossId != request.bossId
-            || !raid.fighters.TryGetValue(call.Id, out ClanRaid.Fighter? own)
-            || request.fight <= own.told
-            || request.fight > own.fights
+            raids.Describe(clan, raid).BossId != request.BossId
+            || !raid.Fighters.TryGetValue(call.PlayerId, out ClanRaid.Fighter? own)
+            || request.FightNumber <= own.LastReportedFight
+            || request.FightNumber > own.FightCount
         )
             return new();
-        if (request.isUnflown)
+        if (request.IsNeverStarted)
         {
-            if (request.fight == own.fights)
+            if (request.FightNumber == own.FightCount)
                 RefundFight(clan, raid, own);
             return new();
         }
-        long seconds = Math.Max(0, book.Now - own.since) / 1000;
-        long damage = Math.Clamp(request.damage, 0, Math.Min(raid.total, seconds * MaxDamagePerSecond));
-        own.told = request.fight;
-        own.score += damage;
-        raid.dealt += damage;
+        long seconds = Math.Max(0, book.Now - own.LastFightStart) / 1000;
+        long damage = Math.Clamp(request.Damage, 0, Math.Min(raid.StartHp, seconds * MaxDamagePerSecond));
+        own.LastReportedFight = request.FightNumber;
+        own.Damage += damage;
+        raid.RealPlayerDamage += damage;
         raids.Put(clan, raid);
         // Pays the awards if this has defeated the boss.
         _ = raids.GetCurrent(clan);
@@ -124,8 +124,8 @@ public sealed class ClanBossRequests(ClanBook book, ClanRaids raids) : Requests
 
     void RefundFight(Clan clan, ClanRaid raid, ClanRaid.Fighter own)
     {
-        own.told = own.fights;
-        own.entries[(int)own.last]--;
+        own.LastReportedFight = own.FightCount;
+        own.FightsByEntry[(int)own.LastEntry]--;
         raids.Put(clan, raid);
     }
 }

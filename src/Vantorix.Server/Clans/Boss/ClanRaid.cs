@@ -1,40 +1,65 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>The current boss of a clan.</summary>
 public sealed class ClanRaid
 {
-    public int number;
+    [JsonPropertyName("number")]
+    public int Number;
 
     /// <summary>
     /// When the boss appears, when it leaves, when it was defeated (0 if it was not), and when the next one appears.
     /// </summary>
-    public long begin;
-    public long end;
-    public long beaten;
-    public long next;
+    [JsonPropertyName("begin")]
+    public long BeginTime;
+
+    [JsonPropertyName("end")]
+    public long EndTime;
+
+    [JsonPropertyName("beaten")]
+    public long DefeatTime;
+
+    [JsonPropertyName("next")]
+    public long NextBossTime;
 
     /// <summary>Full health, and the damage done by real players.</summary>
-    public long total;
-    public long dealt;
+    [JsonPropertyName("total")]
+    public long StartHp;
+
+    [JsonPropertyName("dealt")]
+    public long RealPlayerDamage;
 
     /// <summary>Damage expected from each member. Adjusted after every boss to what they have really done.</summary>
-    public long strength;
+    [JsonPropertyName("strength")]
+    public long ExpectedDamagePerMember;
 
-    public Dictionary<string, Fighter> fighters = [];
+    [JsonPropertyName("fighters")]
+    public Dictionary<string, Fighter> Fighters = [];
 
     public sealed class Fighter
     {
-        public long score;
-        public long since;
+        [JsonPropertyName("score")]
+        public long Damage;
+
+        [JsonPropertyName("since")]
+        public long LastFightStart;
 
         /// <summary>Entries by kind, number of all fights, and the last one that was reported.</summary>
-        public int[] entries = new int[3];
-        public int fights;
-        public int told;
+        [JsonPropertyName("entries")]
+        public int[] FightsByEntry = new int[3];
+
+        [JsonPropertyName("fights")]
+        public int FightCount;
+
+        [JsonPropertyName("told")]
+        public int LastReportedFight;
 
         /// <summary>How the last fight was paid for.</summary>
-        public ClanBossEntry last;
+        [JsonPropertyName("last")]
+        public ClanBossEntry LastEntry;
 
-        public bool isPaid;
+        [JsonPropertyName("isPaid")]
+        public bool IsAwardPaid;
     }
 }

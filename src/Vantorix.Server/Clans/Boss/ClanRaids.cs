@@ -8,9 +8,9 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class ClanRaids(
     Store store,
-    ClanBook book,
+    ClanRegistry book,
     SimulatedPlayers simulatedPlayers,
-    PostOffice post,
+    MailService post,
     ServerClock clock,
     SimulatedClanChat simulatedChat
 )
@@ -23,16 +23,16 @@ public sealed class ClanRaids(
     /// <summary>
     /// Age of a clan's first boss, so that simulated members have already fought it and the list is not empty.
     /// </summary>
-    const long HeadStart = 3 * Hour;
+    const long FirstBossAge = 3 * Hour;
 
-    const long InitialStrength = 2_000;
-    const long MinStrength = 400;
-    const long MaxStrength = 50_000_000;
+    const long InitialExpectedDamage = 2_000;
+    const long MinExpectedDamage = 400;
+    const long MaxExpectedDamage = 50_000_000;
 
     /// <summary>Health of a boss, as a share of the damage expected from all members.</summary>
-    const double Health = 0.95;
+    const double HealthPerExpectedDamage = 0.95;
 
-    static string Key(Clan clan) => ClanBook.Key(clan.info.clanId);
+    static string Key(Clan clan) => ClanRegistry.Key(clan.Info.Id);
 
     /// <summary>
     /// Returns the clan's current boss. Starts a new one if it is due, and pays everybody who has fought one that is
@@ -41,23 +41,24 @@ public sealed class ClanRaids(
     public ClanRaid GetCurrent(Clan clan)
     {
         ClanRaid raid = store.Get<ClanRaid>(Key(clan));
-        bool isNew = raid.number == 0;
-        bool hasFallen = !isNew && raid.beaten == 0 && HealthLeft(clan, raid) == 0;
+        bool isNew = raid.Number == 0;
+        bool hasFallen = !isNew && raid.DefeatTime == 0 && HealthLeft(clan, raid) == 0;
         if (isNew)
-            Begin(clan, raid, book.Now - HeadStart);
+            Begin(clan, raid, book.Now - FirstBossAge);
         if (hasFallen)
         {
-            raid.beaten = Math.Min(book.Now, raid.end);
+            raid.DefeatTime = Math.Min(book.Now, raid.EndTime);
             simulatedChat.SendComment(clan, "boss");
         }
-        bool hasPaid = Pay(clan, raid);
-        bool isNext = !clock.HasBegun(Math.Max(raid.begin, raid.beaten)) || clock.IsOver(raid.next, 2 * Day);
+        bool hasPaid = PayAwards(clan, raid);
+        bool isNext =
+            !clock.HasBegun(Math.Max(raid.BeginTime, raid.DefeatTime)) || clock.IsOver(raid.NextBossTime, 2 * Day);
         if (isNext)
         {
-            AdjustStrength(raid);
+            AdjustExpectedDamage(raid);
             // Skip the days on which nobody looked.
-            long latestBegin = raid.next + (book.Now - raid.next) / Day * Day;
-            Begin(clan, raid, book.Now >= raid.next ? latestBegin : book.Now - HeadStart);
+            long latestBegin = raid.NextBossTime + (book.Now - raid.NextBossTime) / Day * Day;
+            Begin(clan, raid, book.Now >= raid.NextBossTime ? latestBegin : book.Now - FirstBossAge);
         }
         // Only save real changes, because this method is called all the time.
         if (isNew || hasFallen || hasPaid || isNext)
@@ -71,118 +72,129 @@ public sealed class ClanRaids(
     /// Pays what the player is owed for bosses of his present and former clans. Bosses only pay when somebody looks at
     /// them, so this is called when he reads his mail.
     /// </summary>
-    public void PayOwedAwards(ClanMate mate)
+    public void PayOwedAwards(ClanMateRecord mate)
     {
-        foreach (Clan clan in mate.former.Append(mate.member.clanId).Distinct().Select(book.Find).OfType<Clan>())
+        foreach (Clan clan in mate.FormerClanIds.Append(mate.Member.ClanId).Distinct().Select(book.Find).OfType<Clan>())
             _ = GetCurrent(clan);
     }
 
     /// <summary>Pays for the boss before the last member leaves, because the clan and its boss end with him.</summary>
     public void PayBeforeLastMemberLeaves(string player)
     {
-        if (book.Find(book.GetMate(player).member.clanId) is not { members.Count: 1 } clan)
+        if (book.Find(book.GetMate(player).Member.ClanId) is not { MemberIds.Count: 1 } clan)
             return;
         ClanRaid raid = GetCurrent(clan);
-        raid.end = Math.Min(raid.end, book.Now);
-        Pay(clan, raid);
+        raid.EndTime = Math.Min(raid.EndTime, book.Now);
+        PayAwards(clan, raid);
     }
 
-    public bool IsOpen(ClanRaid raid) => clock.HasBegun(raid.begin) && book.Now < raid.end && raid.beaten == 0;
+    public bool IsOpen(ClanRaid raid) =>
+        clock.HasBegun(raid.BeginTime) && book.Now < raid.EndTime && raid.DefeatTime == 0;
 
     void Begin(Clan clan, ClanRaid raid, long begin)
     {
-        raid.number++;
+        raid.Number++;
         // Start on the hour, like bosses whose hour the leader has chosen.
         begin -= begin % Hour;
-        raid.begin = begin;
-        raid.end = begin + Duration;
-        raid.next = begin + Day;
-        raid.beaten = 0;
-        raid.dealt = 0;
-        raid.strength = raid.strength == 0 ? InitialStrength : Math.Clamp(raid.strength, MinStrength, MaxStrength);
-        raid.fighters.Clear();
-        int realMembers = clan.members.Count(static id => !SimulatedPlayer.IsSimulated(id));
-        long expectedDamage = realMembers * raid.strength + SimulatedDamage(clan, raid, raid.end);
-        raid.total = (long)(Health * expectedDamage);
+        raid.BeginTime = begin;
+        raid.EndTime = begin + Duration;
+        raid.NextBossTime = begin + Day;
+        raid.DefeatTime = 0;
+        raid.RealPlayerDamage = 0;
+        raid.ExpectedDamagePerMember =
+            raid.ExpectedDamagePerMember == 0
+                ? InitialExpectedDamage
+                : Math.Clamp(raid.ExpectedDamagePerMember, MinExpectedDamage, MaxExpectedDamage);
+        raid.Fighters.Clear();
+        int realMembers = clan.MemberIds.Count(static id => !SimulatedPlayer.IsSimulated(id));
+        long expectedDamage = realMembers * raid.ExpectedDamagePerMember + SimulatedDamage(clan, raid, raid.EndTime);
+        raid.StartHp = (long)(HealthPerExpectedDamage * expectedDamage);
     }
 
     /// <summary>
     /// Adjusts the expected damage to how the last boss went. It doubles if one fight per member was enough.
     /// </summary>
-    static void AdjustStrength(ClanRaid raid)
+    static void AdjustExpectedDamage(ClanRaid raid)
     {
-        int fights = raid.fighters.Values.Sum(static fighter => fighter.fights);
+        int fights = raid.Fighters.Values.Sum(static fighter => fighter.FightCount);
         if (fights == 0)
             return;
         double factor;
-        if (raid.beaten == 0)
+        if (raid.DefeatTime == 0)
             factor = 0.8;
-        else if (fights <= raid.fighters.Count)
+        else if (fights <= raid.Fighters.Count)
             factor = 2;
         else
             factor = 1.2;
-        raid.strength = (long)(raid.strength * factor);
+        raid.ExpectedDamagePerMember = (long)(raid.ExpectedDamagePerMember * factor);
     }
 
     /// <summary>Returns until when damage counts: now, or the earlier defeat or end of the boss.</summary>
-    long DamageCountsUntil(ClanRaid raid) => Math.Min(raid.beaten > 0 ? raid.beaten : book.Now, raid.end);
+    long DamageCountsUntil(ClanRaid raid) => Math.Min(raid.DefeatTime > 0 ? raid.DefeatTime : book.Now, raid.EndTime);
 
     public long HealthLeft(Clan clan, ClanRaid raid) =>
-        raid.beaten > 0
+        raid.DefeatTime > 0
             ? 0
-            : Math.Max(0, raid.total - raid.dealt - SimulatedDamage(clan, raid, DamageCountsUntil(raid)));
+            : Math.Max(0, raid.StartHp - raid.RealPlayerDamage - SimulatedDamage(clan, raid, DamageCountsUntil(raid)));
 
     long SimulatedDamage(Clan clan, ClanRaid raid, long until) =>
-        clan.members.Where(SimulatedPlayer.IsSimulated).Sum(id => ScoreOf(simulatedPlayers.Find(id), raid, until));
+        clan.MemberIds.Where(SimulatedPlayer.IsSimulated).Sum(id => DamageBy(simulatedPlayers.Find(id), raid, until));
 
-    static long ScoreOf(SimulatedPlayer? rival, ClanRaid raid, long until) =>
-        rival?.PointsAt(Date(until), Date(raid.begin), Date(raid.end), 2 * raid.strength, "boss" + raid.number) ?? 0;
+    static long DamageBy(SimulatedPlayer? rival, ClanRaid raid, long until) =>
+        rival?.PointsAt(
+            Date(until),
+            Date(raid.BeginTime),
+            Date(raid.EndTime),
+            2 * raid.ExpectedDamagePerMember,
+            "boss" + raid.Number
+        )
+        ?? 0;
 
     static DateTime Date(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
     /// <summary>Members who have fought, best first, including those who have left the clan since.</summary>
-    public List<TopClanBossRecord> Board(Clan clan, ClanRaid raid)
+    public List<ClanBossScore> MemberScores(Clan clan, ClanRaid raid)
     {
-        List<TopClanBossRecord> records = [];
-        foreach (string id in clan.members.Union(raid.fighters.Keys.Where(post.PlayerExists)))
+        List<ClanBossScore> records = [];
+        foreach (string id in clan.MemberIds.Union(raid.Fighters.Keys.Where(post.PlayerExists)))
         {
             long score = SimulatedPlayer.IsSimulated(id)
-                ? ScoreOf(simulatedPlayers.Find(id), raid, DamageCountsUntil(raid))
-                : raid.fighters.GetValueOrDefault(id)?.score ?? 0;
+                ? DamageBy(simulatedPlayers.Find(id), raid, DamageCountsUntil(raid))
+                : raid.Fighters.GetValueOrDefault(id)?.Damage ?? 0;
             bool isFighting = IsFighting(raid, id);
             if (score <= 0 && !isFighting)
                 continue;
-            MemberInfo member = book.GetMate(id).member;
+            ClanMember member = book.GetMate(id).Member;
             records.Add(
                 new()
                 {
-                    userId = id,
-                    name = member.name,
-                    avaOff = member.avaOff,
-                    score = score,
-                    isFighting = isFighting,
+                    UserId = id,
+                    Name = member.Name,
+                    AvatarOrEmblem = member.Avatar,
+                    Damage = score,
+                    IsFighting = isFighting,
                 }
             );
         }
-        return [.. records.OrderByDescending(static record => record.score)];
+        return [.. records.OrderByDescending(static record => record.Damage)];
     }
 
     /// <summary>Whether a member has begun a fight within the last ten minutes and not reported it yet.</summary>
     bool IsFighting(ClanRaid raid, string id) =>
-        raid.fighters.GetValueOrDefault(id) is { } fighter
-        && fighter.fights > fighter.told
-        && book.Now - fighter.since < MaxFightDuration;
+        raid.Fighters.GetValueOrDefault(id) is { } fighter
+        && fighter.FightCount > fighter.LastReportedFight
+        && book.Now - fighter.LastFightStart < MaxFightDuration;
 
     public ClanBossInfo Describe(Clan clan, ClanRaid raid) =>
         new()
         {
-            bossId = $"{clan.info.clanId}-{raid.number}",
-            beginTime = raid.begin,
-            endTime = raid.end,
-            nextTime = raid.next,
-            bossType = clan.info.clanId + raid.number,
-            startHp = raid.total,
-            currHp = HealthLeft(clan, raid),
+            BossId = $"{clan.Info.Id}-{raid.Number}",
+            BeginTime = raid.BeginTime,
+            EndTime = raid.EndTime,
+            NextBossTime = raid.NextBossTime,
+            BossNumber = clan.Info.Id + raid.Number,
+            StartHp = raid.StartHp,
+            CurrentHp = HealthLeft(clan, raid),
         };
 
     public Clan? ClanOf(string bossId) =>
@@ -194,47 +206,51 @@ public sealed class ClanRaids(
     public void RescheduleNext(ClanRaid raid, int hour)
     {
         const long MinInterval = 18 * Hour;
-        DateTime earliest = Date(Math.Max(raid.begin + MinInterval, book.Now));
+        DateTime earliest = Date(Math.Max(raid.BeginTime + MinInterval, book.Now));
         DateTime next = earliest.Date.AddHours(hour);
-        raid.next = ServerClock.ToMilliseconds(next < earliest ? next.AddDays(1) : next);
+        raid.NextBossTime = ServerClock.ToMilliseconds(next < earliest ? next.AddDays(1) : next);
     }
 
     /// <summary>
     /// Sends the awards by mail, as soon as the boss was defeated or has left. Members who report later are paid then.
     /// Returns whether anybody was paid.
     /// </summary>
-    bool Pay(Clan clan, ClanRaid raid)
+    bool PayAwards(Clan clan, ClanRaid raid)
     {
-        if (IsOpen(raid) || !raid.fighters.Values.Any(static fighter => !fighter.isPaid && fighter.score > 0))
+        if (IsOpen(raid) || !raid.Fighters.Values.Any(static fighter => !fighter.IsAwardPaid && fighter.Damage > 0))
             return false;
-        List<TopClanBossRecord> board = Board(clan, raid);
-        foreach ((string id, ClanRaid.Fighter fighter) in raid.fighters)
+        List<ClanBossScore> board = MemberScores(clan, raid);
+        foreach ((string id, ClanRaid.Fighter fighter) in raid.Fighters)
         {
-            if (fighter.isPaid || fighter.score <= 0)
+            if (fighter.IsAwardPaid || fighter.Damage <= 0)
                 continue;
-            fighter.isPaid = true;
-            int place = 1 + board.FindIndex(row => row.userId == id);
+            fighter.IsAwardPaid = true;
+            int place = 1 + board.FindIndex(row => row.UserId == id);
             if (place > 0)
-                post.Deliver(id, Award(fighter.score, place, raid.beaten > 0));
+                post.Deliver(id, CreateAwardMail(fighter.Damage, place, raid.DefeatTime > 0));
         }
         return true;
     }
 
-    static Inbox Award(long score, int place, bool isWon)
+    static MailMessage CreateAwardMail(long score, int place, bool isWon)
     {
         string title = isWon ? "mail_boss_won" : "mail_boss_lost";
-        (InboxItem Item, int Amount)[] goods = isWon
-            ? [(InboxItem.GOLD, 3000), (InboxItem.CLAN_GOLD, 40)]
-            : [(InboxItem.GOLD, 1000), (InboxItem.CLAN_GOLD, 10)];
+        (MailItem Item, int Amount)[] goods = isWon
+            ? [(MailItem.GOLD, 3000), (MailItem.CLAN_GOLD, 40)]
+            : [(MailItem.GOLD, 1000), (MailItem.CLAN_GOLD, 10)];
         if (isWon && place == 1)
-            goods = [.. goods, (InboxItem.NORMAL_CHEST, 1)];
+            goods = [.. goods, (MailItem.NORMAL_CHEST, 1)];
         return new()
         {
-            title = title,
-            text = title + "_text",
-            values = [score.ToString(CultureInfo.InvariantCulture), place.ToString(CultureInfo.InvariantCulture)],
-            itemsType = [.. goods.Select(static good => good.Item)],
-            itemsAmount = [.. goods.Select(static good => good.Amount)],
+            Title = title,
+            Text = title + "_text",
+            PlaceholderValues =
+            [
+                score.ToString(CultureInfo.InvariantCulture),
+                place.ToString(CultureInfo.InvariantCulture),
+            ],
+            Items = [.. goods.Select(static good => good.Item)],
+            ItemAmounts = [.. goods.Select(static good => good.Amount)],
         };
     }
 }

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 /// </summary>
 sealed partial class ClanLobby
 {
-    static readonly TimeSpan InvitationTimeout = TimeSpan.FromSeconds(SocialDoor.SecondsToAnswer);
+    static readonly TimeSpan InvitationTimeout = TimeSpan.FromSeconds(SocialProtocol.InvitationSeconds);
 
     /// <summary>
     /// Compared by reference, unlike a record: the timeout of one invitation must not end the next one with the same
@@ -17,7 +17,7 @@ sealed partial class ClanLobby
     {
         public string From => from;
         public string To => to;
-        public string War => war;
+        public string BattleId => war;
         public MatchTerms Terms => terms;
 
         public bool Has(string id) => From == id || To == id;
@@ -36,26 +36,37 @@ sealed partial class ClanLobby
             return;
         }
         End(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
-        ClanWar? war = wars.Find(from.War);
+        ClanBattle? war = wars.Find(from.BattleId);
         ClanMateState? state =
-            war?.IsOn(book.Now) == true ? Opponents(war, from.Clan).Find(mate => mate.id == to)?.state : null;
+            war?.CanStartFight(book.Now) == true
+                ? Opponents(war, from.ClanId).Find(mate => mate.PlayerId == to)?.State
+                : null;
         bool isOpponentFree = state is ClanMateState.Ready or ClanMateState.Near && !friends.HasBlocked(to, from.Id);
         bool isSenderBusy = wars.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id));
-        if (!isOpponentFree || isSenderBusy || ClanMatchRules.StakeOf(wars.TurnsLeft(war!, from.Id)) is not { } stake)
+        if (
+            !isOpponentFree
+            || isSenderBusy
+            || ClanBattleRules.NextStake(wars.FightsLeft(war!, from.Id)) is not { } stake
+        )
         {
             InvitationEnd reason = state == ClanMateState.Away ? InvitationEnd.Gone : InvitationEnd.Busy;
-            from.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, to, reason)));
+            from.Send(
+                JsonSerializer.Serialize(new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, to, reason))
+            );
             return;
         }
-        Add(from.Id, to, war!.id, stake);
+        Add(from.Id, to, war!.Id, stake);
     }
 
-    void Add(string from, string to, string war, MatchBet stake)
+    void Add(string from, string to, string war, MatchStake stake)
     {
-        PendingInvitation invitation = new(from, to, war, new(PVPType.PvP1vs1Clan, stake.Amount, stake.Currency));
+        PendingInvitation invitation = new(from, to, war, new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency));
         invitations.Add(invitation);
-        MemberInfo card = wars.CardOf(from);
-        Send(to, new InvitePvPRes(ClanLobbyDoor.Invited, "", from, card.name, card.avaOff, invitation.Terms));
+        ClanMember card = wars.CardOf(from);
+        Send(
+            to,
+            new MatchInvitationMessage(ClanLobbyProtocol.Invited, "", from, card.Name, card.Avatar, invitation.Terms)
+        );
         turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.Late));
         if (SimulatedPlayer.IsSimulated(to))
             turns.RunLater(TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()), () => StartFight(invitation));
@@ -63,34 +74,41 @@ sealed partial class ClanLobby
     }
 
     /// <summary>Players who are not in the lobby get the message on their friends connection.</summary>
-    void Send(string id, InvitePvPRes news)
+    void Send(string id, MatchInvitationMessage news)
     {
         if (!players.TryGetValue(id, out LobbyPlayer? player))
         {
-            int code = news.c == ClanLobbyDoor.Invited ? SocialDoor.Invited : SocialDoor.Accepted;
-            friends.Notify(id, news with { c = code });
+            int code =
+                news.Code == ClanLobbyProtocol.Invited
+                    ? SocialProtocol.MatchInvitation
+                    : SocialProtocol.InvitationAccepted;
+            friends.Notify(id, news with { Code = code });
             return;
         }
         string text = JsonSerializer.Serialize(news);
-        if (news.c != ClanLobbyDoor.Agreed)
+        if (news.Code != ClanLobbyProtocol.FightAgreed)
         {
             player.Send(text);
             return;
         }
         // The fight starts on the device that was used last. On the others the invitation is over.
-        InvitationOver withdrawal = new(ClanLobbyDoor.Over, news.oK, InvitationEnd.Withdrawn);
+        InvitationOverMessage withdrawal = new(
+            ClanLobbyProtocol.InvitationOver,
+            news.SenderId,
+            InvitationEnd.Withdrawn
+        );
         string withdrawalText = JsonSerializer.Serialize(withdrawal);
-        foreach (Visitor otherDevice in player.Lines.SkipLast(1))
+        foreach (LiveConnection otherDevice in player.Connections.SkipLast(1))
             otherDevice.Send(withdrawalText);
-        player.Lines[^1].Send(text);
+        player.Connections[^1].Send(text);
     }
 
-    void Send(string id, InvitationOver news)
+    void Send(string id, InvitationOverMessage news)
     {
         if (players.TryGetValue(id, out LobbyPlayer? player))
             player.Send(JsonSerializer.Serialize(news));
         else
-            friends.Notify(id, news with { c = SocialDoor.InvitationOver });
+            friends.Notify(id, news with { Code = SocialProtocol.InvitationOver });
     }
 
     /// <summary>
@@ -112,8 +130,8 @@ sealed partial class ClanLobby
     {
         if (invitation == null || !invitations.Remove(invitation))
             return;
-        Send(invitation.From, new InvitationOver(ClanLobbyDoor.Over, invitation.To, reason));
-        Send(invitation.To, new InvitationOver(ClanLobbyDoor.Over, invitation.From, reason));
+        Send(invitation.From, new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, invitation.To, reason));
+        Send(invitation.To, new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, invitation.From, reason));
         SendUpdates();
     }
 
@@ -122,7 +140,11 @@ sealed partial class ClanLobby
         if (invitations.Find(open => open.From == from && open.To == player.Id) is { } invitation)
             StartFight(invitation);
         else
-            player.Send(JsonSerializer.Serialize(new InvitationOver(ClanLobbyDoor.Over, from, InvitationEnd.Late)));
+            player.Send(
+                JsonSerializer.Serialize(
+                    new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, from, InvitationEnd.Late)
+                )
+            );
     }
 
     /// <summary>
@@ -132,7 +154,7 @@ sealed partial class ClanLobby
     {
         if (!invitations.Contains(invitation))
             return;
-        if (wars.Find(invitation.War) is not { } war || !war.IsOn(book.Now))
+        if (wars.Find(invitation.BattleId) is not { } war || !war.CanStartFight(book.Now))
         {
             End(invitation, InvitationEnd.Gone);
             return;
@@ -146,32 +168,46 @@ sealed partial class ClanLobby
             return;
         }
         invitations.Remove(invitation);
-        MemberInfo from = wars.CardOf(invitation.From);
-        MemberInfo to = wars.CardOf(invitation.To);
+        ClanMember from = wars.CardOf(invitation.From);
+        ClanMember to = wars.CardOf(invitation.To);
         LobbyPlayer host = players.GetValueOrDefault(invitation.From) ?? players[invitation.To];
-        string room = wars.Open(
+        string room = wars.OpenFightRoom(
             new()
             {
-                matchId = war.id,
-                clanId = clan,
-                opClanId = opponentClan,
-                userId = from.userId,
-                opUserId = to.userId,
-                name = from.name,
-                opName = to.name,
-                avaOff = from.avaOff,
-                opAvaOff = to.avaOff,
+                BattleId = war.Id,
+                ClanId = clan,
+                OpponentClanId = opponentClan,
+                UserId = from.UserId,
+                OpponentUserId = to.UserId,
+                Name = from.Name,
+                OpponentName = to.Name,
+                Avatar = from.Avatar,
+                OpponentAvatar = to.Avatar,
             },
             invitation.Terms,
             host.Version
         );
         Send(
             invitation.From,
-            new InvitePvPRes(ClanLobbyDoor.Agreed, room, to.userId, to.name, to.avaOff, invitation.Terms)
+            new MatchInvitationMessage(
+                ClanLobbyProtocol.FightAgreed,
+                room,
+                to.UserId,
+                to.Name,
+                to.Avatar,
+                invitation.Terms
+            )
         );
         Send(
             invitation.To,
-            new InvitePvPRes(ClanLobbyDoor.Agreed, room, from.userId, from.name, from.avaOff, invitation.Terms)
+            new MatchInvitationMessage(
+                ClanLobbyProtocol.FightAgreed,
+                room,
+                from.UserId,
+                from.Name,
+                from.Avatar,
+                invitation.Terms
+            )
         );
         SendUpdates();
     }

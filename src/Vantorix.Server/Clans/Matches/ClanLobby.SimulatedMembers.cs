@@ -16,25 +16,25 @@ sealed partial class ClanLobby
     {
         foreach (
             LobbyPlayer player in players
-                .Values.Where(static player => Environment.TickCount64 >= player.AskedAt)
+                .Values.Where(static player => Environment.TickCount64 >= player.SimulatedInvitationTime)
                 .ToArray()
         )
         {
-            player.AskedAt = NextInvitationTime() + 60_000;
+            player.SimulatedInvitationTime = NextInvitationTime() + 60_000;
             if (!player.CanPay || invitations.Exists(open => open.Has(player.Id)))
                 continue;
-            if (wars.Find(player.War) is not { } war || !war.IsOn(book.Now))
+            if (wars.Find(player.BattleId) is not { } war || !war.CanStartFight(book.Now))
                 continue;
-            if (ClanMatchRules.StakeOf(wars.TurnsLeft(war, player.Id)) is not { } stake)
+            if (ClanBattleRules.NextStake(wars.FightsLeft(war, player.Id)) is not { } stake)
                 continue;
-            List<ClanLobbyMate> ready = Opponents(war, player.Clan)
+            List<ClanLobbyMate> ready = Opponents(war, player.ClanId)
                 .FindAll(mate =>
-                    mate.state == ClanMateState.Ready
-                    && wars.IsMember(war, mate.id)
-                    && SimulatedPlayer.IsSimulated(mate.id)
+                    mate.State == ClanMateState.Ready
+                    && wars.IsMember(war, mate.PlayerId)
+                    && SimulatedPlayer.IsSimulated(mate.PlayerId)
                 );
             if (ready.Count > 0)
-                Add(ready[Random.Shared.Next(ready.Count)].id, player.Id, war.id, stake);
+                Add(ready[Random.Shared.Next(ready.Count)].PlayerId, player.Id, war.Id, stake);
         }
     }
 
@@ -43,15 +43,17 @@ sealed partial class ClanLobby
             TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()),
             () =>
             {
-                if (wars.Find(player.War) is not { isOver: false } war)
+                if (wars.Find(player.BattleId) is not { IsOver: false } war)
                     return;
                 // Somebody else has replied already.
-                if (war.talk.Count > 0 && war.talk[^1].fK != player.Id)
+                if (war.ChatHistory.Count > 0 && war.ChatHistory[^1].SenderId != player.Id)
                     return;
-                ClanLobbyMate? speaker = Opponents(war, player.Clan)
-                    .Find(static mate => mate.state == ClanMateState.Ready && SimulatedPlayer.IsSimulated(mate.id));
+                ClanLobbyMate? speaker = Opponents(war, player.ClanId)
+                    .Find(static mate =>
+                        mate.State == ClanMateState.Ready && SimulatedPlayer.IsSimulated(mate.PlayerId)
+                    );
                 if (speaker != null)
-                    Add(war, wars.CardOf(speaker.id), Emoticons[Random.Shared.Next(Emoticons.Length)]);
+                    Add(war, wars.CardOf(speaker.PlayerId), Emoticons[Random.Shared.Next(Emoticons.Length)]);
             }
         );
 }

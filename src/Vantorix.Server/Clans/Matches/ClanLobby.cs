@@ -5,39 +5,39 @@ namespace Vantorix.Server;
 /// <summary>
 /// The lobby in which two clans meet during their battle. Players are in it while they are connected.
 /// </summary>
-sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
+sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
 {
     const int ShownFights = 20;
     const int MinMessageInterval = 700;
 
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
-    sealed class LobbyPlayer(Visitor visitor, string war, int clan, MemberInfo card)
+    sealed class LobbyPlayer(LiveConnection visitor, string war, int clan, ClanMember card)
     {
         /// <summary>Connections of his devices. The device that was used last comes last.</summary>
-        public List<Visitor> Lines { get; } = [visitor];
+        public List<LiveConnection> Connections { get; } = [visitor];
 
-        public string Id => visitor.Id;
-        public string War => war;
-        public int Clan => clan;
-        public MemberInfo Card => card;
+        public string Id => visitor.PlayerId;
+        public string BattleId => war;
+        public int ClanId => clan;
+        public ClanMember ClanMember => card;
         public string Version { get; init; } = "";
         public bool CanPay { get; set; }
 
         /// <summary>Last state that was sent to him, so that it is not sent twice.</summary>
-        public string Told { get; set; } = "";
+        public string LastSentState { get; set; } = "";
 
-        public void Send(string text) => Lines.ForEach(line => line.Send(text));
+        public void Send(string text) => Connections.ForEach(line => line.Send(text));
 
         /// <summary>In real time: when he may write again, and when a simulated opponent invites him.</summary>
-        public long SpeaksFrom { get; set; }
-        public long AskedAt { get; set; }
+        public long NextChatTime { get; set; }
+        public long SimulatedInvitationTime { get; set; }
     }
 
     readonly Store store;
     readonly ServerClock clock;
-    readonly ClanBook book;
-    readonly ClanWars wars;
+    readonly ClanRegistry book;
+    readonly ClanBattles wars;
     readonly TurnQueue turns;
     readonly Friends friends;
     readonly Bans bans;
@@ -47,8 +47,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     public ClanLobby(
         Store store,
         ServerClock clock,
-        ClanBook book,
-        ClanWars wars,
+        ClanRegistry book,
+        ClanBattles wars,
         TurnQueue turns,
         Friends friends,
         Bans bans
@@ -61,48 +61,50 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         this.turns = turns;
         this.friends = friends;
         this.bans = bans;
-        friends.Answered += HandleAnswer;
+        friends.UnknownInvitationAnswered += HandleAnswer;
         wars.Changed += clans =>
         {
-            foreach (string member in clans.Select(book.Find).OfType<Clan>().SelectMany(static clan => clan.members))
+            foreach (string member in clans.Select(book.Find).OfType<Clan>().SelectMany(static clan => clan.MemberIds))
                 friends.NotifyClanBattle(member);
             SendUpdates();
         };
     }
 
-    public override string Path => ClanLobbyDoor.Path;
+    public override string Path => ClanLobbyProtocol.Path;
 
-    public override void Received(Visitor visitor, ClanLobbyWish wish)
+    public override void OnReceived(LiveConnection visitor, ClanLobbyMessage wish)
     {
-        if (wish is not { id: not null, t: not null, version.Length: <= Rooms.MaxNameLength })
+        if (wish is not { PlayerId: not null, Text: not null, Version.Length: <= Rooms.MaxNameLength })
             return;
-        if (wish.c == ClanLobbyDoor.Enter)
+        if (wish.Code == ClanLobbyProtocol.Enter)
             Enter(visitor, wish);
         if (
-            players.GetValueOrDefault(visitor.Id) is not { } player
-            || !player.Lines.Contains(visitor)
+            players.GetValueOrDefault(visitor.PlayerId) is not { } player
+            || !player.Connections.Contains(visitor)
             || !IsStillInClan(player)
         )
             return;
-        if (wish.c != ClanLobbyDoor.Enter)
+        if (wish.Code != ClanLobbyProtocol.Enter)
         {
-            player.Lines.Remove(visitor);
-            player.Lines.Add(visitor);
+            player.Connections.Remove(visitor);
+            player.Connections.Add(visitor);
         }
-        switch (wish.c)
+        switch (wish.Code)
         {
-            case ClanLobbyDoor.Say:
-                if (!bans.MaySay(player.Id, wish.t) || !TrySay(player, wish.t))
-                    visitor.Send(JsonSerializer.Serialize(new ClanLobbyWish(ClanLobbyDoor.NotSaid, t: wish.t)));
+            case ClanLobbyProtocol.SendChat:
+                if (!bans.MaySay(player.Id, wish.Text) || !TrySendChat(player, wish.Text))
+                    visitor.Send(
+                        JsonSerializer.Serialize(new ClanLobbyMessage(ClanLobbyProtocol.ChatRefused, Text: wish.Text))
+                    );
                 break;
-            case ClanLobbyDoor.Invite:
-                Invite(player, wish.id);
+            case ClanLobbyProtocol.Invite:
+                Invite(player, wish.PlayerId);
                 break;
-            case ClanLobbyDoor.Accept:
-                Accept(player, wish.id);
+            case ClanLobbyProtocol.Accept:
+                Accept(player, wish.PlayerId);
                 break;
-            case ClanLobbyDoor.Decline:
-                End(invitations.Find(open => open.IsBetween(player.Id, wish.id)), InvitationEnd.Declined);
+            case ClanLobbyProtocol.Decline:
+                End(invitations.Find(open => open.IsBetween(player.Id, wish.PlayerId)), InvitationEnd.Declined);
                 break;
         }
     }
@@ -111,50 +113,54 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     /// Whether he is still in the clan for which he entered. Otherwise he can do nothing here, and gets no more
     /// messages.
     /// </summary>
-    bool IsStillInClan(LobbyPlayer player) => book.GetMate(player.Id).member.clanId == player.Clan;
+    bool IsStillInClan(LobbyPlayer player) => book.GetMate(player.Id).Member.ClanId == player.ClanId;
 
     void RemovePlayer(LobbyPlayer player)
     {
-        SendIfChanged(player, new ClanLobbyWish(ClanLobbyDoor.Ended));
+        SendIfChanged(player, new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded));
         players.Remove(player.Id);
         foreach (PendingInvitation open in invitations.FindAll(open => open.Has(player.Id)))
             End(open, InvitationEnd.Gone);
     }
 
     /// <summary>The game sends this again when the player's money has changed.</summary>
-    void Enter(Visitor visitor, ClanLobbyWish wish)
+    void Enter(LiveConnection visitor, ClanLobbyMessage wish)
     {
-        MemberInfo own = book.GetMate(visitor.Id).member;
-        if (wars.CurrentWarOf(own.clanId) is not { } war)
+        ClanMember own = book.GetMate(visitor.PlayerId).Member;
+        if (wars.CurrentBattleOf(own.ClanId) is not { } war)
         {
-            visitor.Send(JsonSerializer.Serialize(new ClanLobbyWish(ClanLobbyDoor.Ended)));
+            visitor.Send(JsonSerializer.Serialize(new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded)));
             return;
         }
-        if (players.GetValueOrDefault(visitor.Id) is { } known && known.War == war.id && known.Clan == own.clanId)
+        if (
+            players.GetValueOrDefault(visitor.PlayerId) is { } known
+            && known.BattleId == war.Id
+            && known.ClanId == own.ClanId
+        )
         {
-            known.CanPay = wish.canPay;
-            if (!known.Lines.Contains(visitor))
+            known.CanPay = wish.CanPayStake;
+            if (!known.Connections.Contains(visitor))
             {
-                known.Lines.Add(visitor);
-                known.Told = "";
-                SendTalk(visitor, war);
+                known.Connections.Add(visitor);
+                known.LastSentState = "";
+                SendChatHistory(visitor, war);
             }
             SendUpdates();
             return;
         }
-        if (players.GetValueOrDefault(visitor.Id) is { } old)
+        if (players.GetValueOrDefault(visitor.PlayerId) is { } old)
         {
-            old.Lines.Remove(visitor);
+            old.Connections.Remove(visitor);
             RemovePlayer(old);
         }
-        LobbyPlayer player = players[visitor.Id] = new(visitor, war.id, own.clanId, own)
+        LobbyPlayer player = players[visitor.PlayerId] = new(visitor, war.Id, own.ClanId, own)
         {
-            Version = wish.version,
-            CanPay = wish.canPay,
-            AskedAt = NextInvitationTime(),
+            Version = wish.Version,
+            CanPay = wish.CanPayStake,
+            SimulatedInvitationTime = NextInvitationTime(),
         };
-        SendTalk(visitor, war);
-        if (war.talk.Count == 0)
+        SendChatHistory(visitor, war);
+        if (war.ChatHistory.Count == 0)
             SendSimulatedReply(player);
         SendUpdates();
         if (!isUpdating)
@@ -162,22 +168,24 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         isUpdating = true;
     }
 
-    void SendTalk(Visitor visitor, ClanWar war)
+    void SendChatHistory(LiveConnection visitor, ClanBattle war)
     {
-        List<ChatReceipt> messages = war.talk.FindAll(message => !friends.HasBlocked(visitor.Id, message.fK));
-        visitor.Send(JsonSerializer.Serialize(new ClanTalkRes(ClanLobbyDoor.Talk, messages)));
+        List<ChatMessage> messages = war.ChatHistory.FindAll(message =>
+            !friends.HasBlocked(visitor.PlayerId, message.SenderId)
+        );
+        visitor.Send(JsonSerializer.Serialize(new ChatHistoryMessage(ClanLobbyProtocol.ChatHistory, messages)));
     }
 
-    public override void Disconnected(Visitor visitor)
+    public override void OnDisconnected(LiveConnection visitor)
     {
         if (
-            players.GetValueOrDefault(visitor.Id) is not { } player
-            || !player.Lines.Remove(visitor)
-            || player.Lines.Count > 0
+            players.GetValueOrDefault(visitor.PlayerId) is not { } player
+            || !player.Connections.Remove(visitor)
+            || player.Connections.Count > 0
         )
             return;
-        players.Remove(visitor.Id);
-        foreach (PendingInvitation open in invitations.FindAll(open => open.Has(visitor.Id)))
+        players.Remove(visitor.PlayerId);
+        foreach (PendingInvitation open in invitations.FindAll(open => open.Has(visitor.PlayerId)))
             End(open, InvitationEnd.Gone);
         SendUpdates();
     }
@@ -204,19 +212,19 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
         }
         foreach (
             IGrouping<(string War, int Clan), LobbyPlayer> side in players
-                .Values.GroupBy(static player => (player.War, player.Clan))
+                .Values.GroupBy(static player => (player.BattleId, player.ClanId))
                 .ToArray()
         )
         {
-            if (wars.Find(side.Key.War) is not { isOver: false } war)
+            if (wars.Find(side.Key.War) is not { IsOver: false } war)
             {
                 foreach (LobbyPlayer player in side)
-                    SendIfChanged(player, new ClanLobbyWish(ClanLobbyDoor.Ended));
+                    SendIfChanged(player, new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded));
                 continue;
             }
-            ClanLobbyNews news = new(
-                ClanLobbyDoor.Lobby,
-                war.SeenBy(side.Key.Clan),
+            ClanLobbyState news = new(
+                ClanLobbyProtocol.LobbyChanged,
+                war.InfoSeenBy(side.Key.Clan),
                 0,
                 Opponents(war, side.Key.Clan),
                 [.. Members(war, side.Key.Clan)],
@@ -227,7 +235,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
                     player,
                     news with
                     {
-                        turns = war.IsOn(book.Now) ? Math.Max(0, wars.TurnsLeft(war, player.Id)) : 0,
+                        FightsLeft = war.CanStartFight(book.Now) ? Math.Max(0, wars.FightsLeft(war, player.Id)) : 0,
                     }
                 );
         }
@@ -236,32 +244,32 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     static void SendIfChanged<T>(LobbyPlayer player, T news)
     {
         string text = JsonSerializer.Serialize(news);
-        if (text == player.Told)
+        if (text == player.LastSentState)
             return;
-        player.Told = text;
+        player.LastSentState = text;
         player.Send(text);
     }
 
-    List<ClanLobbyMate> Opponents(ClanWar war, int clan)
+    List<ClanLobbyMate> Opponents(ClanBattle war, int clan)
     {
-        int opponentClan = war.sides[1 - war.SideOf(clan)].clan;
+        int opponentClan = war.Sides[1 - war.SideOf(clan)].ClanId;
         ClanLobbyMate[] members = Members(war, opponentClan);
-        if (members is [{ state: ClanMateState.Ready }, ..])
+        if (members is [{ State: ClanMateState.Ready }, ..])
             return [.. members];
         IEnumerable<ClanLobbyMate> helpers = wars.HelpersOf(war, opponentClan)
             .Where(helper => !invitations.Exists(open => open.Has(helper.Id)))
             .Select(static helper => new ClanLobbyMate(
                 helper.Id,
                 helper.Name,
-                helper.Card.offlineAvatar,
-                helper.Card.e,
+                helper.Card.Avatar,
+                helper.Card.CombatPower,
                 ClanMateState.Ready
             ));
         return
         [
-            .. members.TakeWhile(static mate => mate.state == ClanMateState.Near),
+            .. members.TakeWhile(static mate => mate.State == ClanMateState.Near),
             .. helpers,
-            .. members.SkipWhile(static mate => mate.state == ClanMateState.Near),
+            .. members.SkipWhile(static mate => mate.State == ClanMateState.Near),
         ];
     }
 
@@ -269,23 +277,23 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
     /// Returns the members of a clan, those who are ready first. Empty if the clan no longer exists; its helpers still
     /// fight.
     /// </summary>
-    ClanLobbyMate[] Members(ClanWar war, int clan)
+    ClanLobbyMate[] Members(ClanBattle war, int clan)
     {
-        IEnumerable<ClanMate> mates = book.Find(clan) is { } found ? book.GetMates(found) : [];
+        IEnumerable<ClanMateRecord> mates = book.Find(clan) is { } found ? book.GetMates(found) : [];
         HashSet<string> onlineSimulated = wars.OnlineSimulatedMembers(war, clan);
         return
         [
             .. mates
-                .Select(static mate => mate.member)
+                .Select(static mate => mate.Member)
                 .Select(member => new ClanLobbyMate(
-                    member.userId,
-                    member.name,
-                    member.avaOff,
-                    PowerOf(member.userId),
-                    StateOf(war, member.userId, onlineSimulated)
+                    member.UserId,
+                    member.Name,
+                    member.Avatar,
+                    PowerOf(member.UserId),
+                    StateOf(war, member.UserId, onlineSimulated)
                 ))
                 .OrderBy(static mate =>
-                    mate.state switch
+                    mate.State switch
                     {
                         ClanMateState.Ready => 0,
                         ClanMateState.Near => 1,
@@ -294,58 +302,59 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyWish>
                         _ => 4,
                     }
                 )
-                .ThenByDescending(static mate => mate.power),
+                .ThenByDescending(static mate => mate.CombatPower),
         ];
     }
 
-    int PowerOf(string id) => wars.FindSimulatedPlayer(id)?.Card.e ?? store.Find<UserScore>(id)?.e ?? 0;
+    int PowerOf(string id) =>
+        wars.FindSimulatedPlayer(id)?.Card.CombatPower ?? store.Find<PlayerScore>(id)?.CombatPower ?? 0;
 
-    ClanMateState StateOf(ClanWar war, string id, HashSet<string> onlineSimulated)
+    ClanMateState StateOf(ClanBattle war, string id, HashSet<string> onlineSimulated)
     {
         LobbyPlayer? player = players.GetValueOrDefault(id);
         if (wars.IsFighting(id) || invitations.Exists(open => open.Has(id)))
             return ClanMateState.Busy;
-        if (wars.TurnsLeft(war, id) <= 0 || player is { CanPay: false })
+        if (wars.FightsLeft(war, id) <= 0 || player is { CanPay: false })
             return ClanMateState.Spent;
-        if (player?.War == war.id || onlineSimulated.Contains(id))
+        if (player?.BattleId == war.Id || onlineSimulated.Contains(id))
             return ClanMateState.Ready;
         return friends.IsOnline(id) ? ClanMateState.Near : ClanMateState.Away;
     }
 
     /// <summary>Returns false if the message is not sent to anybody.</summary>
-    bool TrySay(LobbyPlayer player, string text)
+    bool TrySendChat(LobbyPlayer player, string text)
     {
-        text = PlayerCards.CleanMessage(text, ClanLobbyDoor.LongestMessage);
+        text = PlayerCards.CleanMessage(text, ClanLobbyProtocol.MaxMessageLength);
         if (
             text == ""
-            || Environment.TickCount64 < player.SpeaksFrom
-            || wars.Find(player.War) is not { isOver: false } war
+            || Environment.TickCount64 < player.NextChatTime
+            || wars.Find(player.BattleId) is not { IsOver: false } war
         )
             return false;
-        player.SpeaksFrom = Environment.TickCount64 + MinMessageInterval;
-        Add(war, player.Card, text);
+        player.NextChatTime = Environment.TickCount64 + MinMessageInterval;
+        Add(war, player.ClanMember, text);
         SendSimulatedReply(player);
         return true;
     }
 
-    void Add(ClanWar war, MemberInfo speaker, string text)
+    void Add(ClanBattle war, ClanMember speaker, string text)
     {
-        ChatReceipt message = new(
-            ClanLobbyDoor.Said,
+        ChatMessage message = new(
+            ClanLobbyProtocol.NewChatMessage,
             text,
-            speaker.userId,
+            speaker.UserId,
             clock.UtcMilliseconds,
-            speaker.name,
-            speaker.avaOff
+            speaker.Name,
+            speaker.Avatar
         );
-        war.talk.Add(message);
-        if (war.talk.Count > ClanLobbyDoor.LongestTalk)
-            war.talk.RemoveAt(0);
+        war.ChatHistory.Add(message);
+        if (war.ChatHistory.Count > ClanLobbyProtocol.MaxChatHistory)
+            war.ChatHistory.RemoveAt(0);
         wars.Put(war);
         string json = JsonSerializer.Serialize(message);
         foreach (LobbyPlayer reader in players.Values)
         {
-            if (reader.War == war.id && !friends.HasBlocked(reader.Id, speaker.userId))
+            if (reader.BattleId == war.Id && !friends.HasBlocked(reader.Id, speaker.UserId))
                 reader.Send(json);
         }
     }

@@ -1,19 +1,20 @@
 using System.Globalization;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
 /// <summary>Times of a clan tour. It lasts an hour, and the next one begins an hour after its end.</summary>
-public readonly record struct TourHours(int Number)
+public readonly record struct ClanTourTimes(int Number)
 {
     const long Hour = 3_600_000;
 
-    public static TourHours At(long time) => new((int)(time / (2 * Hour)));
+    public static ClanTourTimes At(long time) => new((int)(time / (2 * Hour)));
 
     public long Begin => Number * 2 * Hour;
     public long End => Begin + Hour;
-    public long Next => Begin + 2 * Hour;
+    public long NextTourBegin => Begin + 2 * Hour;
 
-    public bool IsOn(long time) => time >= Begin && time < End;
+    public bool IsRunningAt(long time) => time >= Begin && time < End;
 
     public string Key => "clantour-" + Number.ToString(CultureInfo.InvariantCulture);
 }
@@ -23,29 +24,41 @@ public readonly record struct TourHours(int Number)
 /// </summary>
 public sealed class ClanTour : IShared
 {
-    public int number;
-    public Dictionary<string, ClanTourRecordUser> flyers = [];
+    [JsonPropertyName("number")]
+    public int Number;
+
+    [JsonPropertyName("flyers")]
+    public Dictionary<string, ClanTourPlayerScore> ScoresByPlayer = [];
 
     /// <summary>Wins by clan. They stay with the clan for which they were won.</summary>
-    public Dictionary<int, int> wins = [];
+    [JsonPropertyName("wins")]
+    public Dictionary<int, int> WinsByClan = [];
 
-    public List<ClanTourHistoryUser> prizes = [];
-    public bool isPaid;
+    [JsonPropertyName("prizes")]
+    public List<ClanTourPrize> Prizes = [];
+
+    [JsonPropertyName("isPaid")]
+    public bool IsPaid;
 }
 
 /// <summary>Tours that have not been paid yet.</summary>
-public sealed class ClanToursOpen : IShared
+[StoredAs("ClanToursOpen")]
+public sealed class UnpaidClanTours : IShared
 {
-    public List<int> tours = [];
+    [JsonPropertyName("tours")]
+    public List<int> TourNumbers = [];
 
     /// <summary>The last tour that was paid. Its leaderboards are shown until the next one begins.</summary>
-    public int? paid;
+    [JsonPropertyName("paid")]
+    public int? LastPaidTour;
 }
 
 /// <summary>
 /// Links a player to his tour, so that <see cref="Store.Move"/> also replaces his id there when he creates an account.
 /// </summary>
-public sealed class ClanTourist
+[StoredAs("ClanTourist")]
+public sealed class ClanTourParticipant
 {
-    public string tour = "";
+    [JsonPropertyName("tour")]
+    public string TourKey = "";
 }

@@ -6,11 +6,11 @@ namespace Vantorix.Server;
 /// </summary>
 sealed class ClanTours
 {
-    const string All = "all";
+    const string UnpaidToursKey = "all";
     const int MaxRows = 20;
 
     /// <summary>How long after the end of a tour its last match may still be running.</summary>
-    const long Grace = 6 * 60_000;
+    const long MatchGracePeriod = 6 * 60_000;
 
     /// <summary>
     /// Longest time from searching for a match to its start. Whoever began to search in time plays for the tour.
@@ -21,17 +21,17 @@ sealed class ClanTours
 
     readonly Store store;
     readonly ServerClock clock;
-    readonly ClanBook book;
+    readonly ClanRegistry book;
     readonly SimulatedPlayers simulatedPlayers;
-    readonly PostOffice post;
+    readonly MailService post;
     readonly TurnQueue turns;
 
     public ClanTours(
         Store store,
         ServerClock clock,
-        ClanBook book,
+        ClanRegistry book,
         SimulatedPlayers simulatedPlayers,
-        PostOffice post,
+        MailService post,
         MatchResults matches,
         TurnQueue turns
     )
@@ -42,100 +42,100 @@ sealed class ClanTours
         this.simulatedPlayers = simulatedPlayers;
         this.post = post;
         this.turns = turns;
-        matches.Written += CountMatch;
-        turns.RunLater(UpdateInterval, Watch);
+        matches.ResultAdded += CountMatch;
+        turns.RunLater(UpdateInterval, PayFinishedTours);
     }
 
-    public TourHours Hours => TourHours.At(book.Now);
+    public ClanTourTimes CurrentTimes => ClanTourTimes.At(book.Now);
 
     /// <summary>
     /// Returns the record of a tour. One that was paid before its end dates from a time when the clock was ahead, and
     /// is ignored.
     /// </summary>
-    public ClanTour Find(TourHours hours) =>
-        store.Find<ClanTour>(hours.Key) is { } tour && (!tour.isPaid || book.Now >= hours.End)
+    public ClanTour Find(ClanTourTimes hours) =>
+        store.Find<ClanTour>(hours.Key) is { } tour && (!tour.IsPaid || book.Now >= hours.End)
             ? tour
-            : new() { number = hours.Number };
+            : new() { Number = hours.Number };
 
     /// <summary>
     /// Counts a match for the tour in which it started, or was about to start. Wins of simulated players come from <see
     /// cref="WinnersOf"/>.
     /// </summary>
-    void CountMatch(string player, PvPUserHistory record)
+    void CountMatch(string player, MatchHistoryEntry record)
     {
-        long beganAt = book.Now - (long)(1000 * record.playTime * clock.Pace);
-        TourHours hours = TourHours.At(beganAt);
-        MemberInfo own = book.GetMate(player).member;
+        long beganAt = book.Now - (long)(1000 * record.PlayedSeconds * clock.Speed);
+        ClanTourTimes hours = ClanTourTimes.At(beganAt);
+        ClanMember own = book.GetMate(player).Member;
         if (
             SimulatedPlayer.IsSimulated(player)
-            || record.pvpType != PVPType.PVP1vs1ClanTour
-            || record.outcome == MatchOutcome.CalledOff
+            || record.Kind != MatchKind.PVP1vs1ClanTour
+            || record.Outcome == MatchOutcome.CalledOff
             || beganAt >= hours.End + MaxStartDelay
-            || book.Find(own.clanId) is not { } clan
+            || book.Find(own.ClanId) is not { } clan
         )
             return;
         ClanTour tour = Find(hours);
-        if (tour.isPaid)
+        if (tour.IsPaid)
             return;
-        ClanTourRecordUser card = tour.flyers.GetValueOrDefault(player) ?? new();
+        ClanTourPlayerScore card = tour.ScoresByPlayer.GetValueOrDefault(player) ?? new();
         Describe(card, own, clan);
-        if (record.outcome == MatchOutcome.Won)
+        if (record.Outcome == MatchOutcome.Won)
         {
-            card.winCount++;
-            card.maxWinStreak = Math.Max(card.maxWinStreak, ++card.winStreak);
-            tour.wins[clan.info.clanId] = tour.wins.GetValueOrDefault(clan.info.clanId) + 1;
+            card.WinCount++;
+            card.MaxWinStreak = Math.Max(card.MaxWinStreak, ++card.WinStreak);
+            tour.WinsByClan[clan.Info.Id] = tour.WinsByClan.GetValueOrDefault(clan.Info.Id) + 1;
         }
         else
         {
-            card.winStreak = 0;
+            card.WinStreak = 0;
         }
-        tour.flyers[player] = card;
+        tour.ScoresByPlayer[player] = card;
         store.Put(hours.Key, tour);
-        store.Put(player, new ClanTourist { tour = hours.Key });
-        ClanToursOpen open = store.Get<ClanToursOpen>(All);
-        if (open.tours.Contains(hours.Number))
+        store.Put(player, new ClanTourParticipant { TourKey = hours.Key });
+        UnpaidClanTours open = store.Get<UnpaidClanTours>(UnpaidToursKey);
+        if (open.TourNumbers.Contains(hours.Number))
             return;
-        open.tours.Add(hours.Number);
-        store.Put(All, open);
+        open.TourNumbers.Add(hours.Number);
+        store.Put(UnpaidToursKey, open);
     }
 
-    static void Describe(ClanTourRecordUser card, MemberInfo member, Clan clan)
+    static void Describe(ClanTourPlayerScore card, ClanMember member, Clan clan)
     {
-        card.userId = member.userId;
-        card.name = member.name;
-        card.avaOff = member.avaOff;
-        card.clanId = clan.info.clanId;
-        card.clanName = clan.info.name;
-        card.clanAvatar = clan.info.avatar;
+        card.UserId = member.UserId;
+        card.Name = member.Name;
+        card.Avatar = member.Avatar;
+        card.ClanId = clan.Info.Id;
+        card.ClanName = clan.Info.Name;
+        card.ClanEmblem = clan.Info.Emblem;
     }
 
     /// <summary>Returns all players who have won a match so far, unsorted.</summary>
-    List<ClanTourRecordUser> WinnersOf(ClanTour tour)
+    List<ClanTourPlayerScore> WinnersOf(ClanTour tour)
     {
         const double ShareOfSimulated = 0.2;
         const int MaxWins = 6;
-        TourHours hours = new(tour.number);
+        ClanTourTimes hours = new(tour.Number);
         DateTime begin = DateTime.UnixEpoch.AddMilliseconds(hours.Begin);
         DateTime end = DateTime.UnixEpoch.AddMilliseconds(hours.End);
         DateTime until = DateTime.UnixEpoch.AddMilliseconds(Math.Min(book.Now, hours.End));
-        List<ClanTourRecordUser> winners = [.. tour.flyers.Values.Where(static card => card.winCount > 0)];
+        List<ClanTourPlayerScore> winners = [.. tour.ScoresByPlayer.Values.Where(static card => card.WinCount > 0)];
         foreach (SimulatedPlayer rival in simulatedPlayers.All)
         {
-            if (rival.Chance("tour", tour.number) >= ShareOfSimulated)
+            if (rival.StableRandom("tour", tour.Number) >= ShareOfSimulated)
                 continue;
             int wins = (int)rival.PointsAt(until, begin, end, MaxWins, hours.Key);
             if (
                 wins == 0
-                || book.GetMate(rival.Id).member is not { clanId: > 0 } own
-                || book.Find(own.clanId) is not { } clan
+                || book.GetMate(rival.Id).Member is not { ClanId: > 0 } own
+                || book.Find(own.ClanId) is not { } clan
             )
                 continue;
-            int streak = 1 + (int)((wins - 1) * rival.Chance("row", tour.number));
-            ClanTourRecordUser card = new()
+            int streak = 1 + (int)((wins - 1) * rival.StableRandom("row", tour.Number));
+            ClanTourPlayerScore card = new()
             {
-                winCount = wins,
-                winStreak = streak,
-                maxWinStreak = streak,
+                WinCount = wins,
+                WinStreak = streak,
+                MaxWinStreak = streak,
             };
             Describe(card, own, clan);
             winners.Add(card);
@@ -146,138 +146,139 @@ sealed class ClanTours
     /// <summary>Returns the leaderboards as they are, or as they were at the end of the tour.</summary>
     public ReadTopClanTourResponse Boards(ClanTour tour, string player, int longest = MaxRows)
     {
-        List<ClanTourRecordUser> winners = WinnersOf(tour);
-        MemberInfo own = book.GetMate(player).member;
-        Dictionary<int, int> wins = new(tour.wins);
-        foreach (ClanTourRecordUser rival in winners.Where(static card => SimulatedPlayer.IsSimulated(card.userId)))
-            wins[rival.clanId] = wins.GetValueOrDefault(rival.clanId) + rival.winCount;
-        ClanTourRecord RecordOf(int id) =>
+        List<ClanTourPlayerScore> winners = WinnersOf(tour);
+        ClanMember own = book.GetMate(player).Member;
+        Dictionary<int, int> wins = new(tour.WinsByClan);
+        foreach (ClanTourPlayerScore rival in winners.Where(static card => SimulatedPlayer.IsSimulated(card.UserId)))
+            wins[rival.ClanId] = wins.GetValueOrDefault(rival.ClanId) + rival.WinCount;
+        ClanTourClanScore RecordOf(int id) =>
             book.Find(id) is { } clan
                 ? new()
                 {
-                    clanId = id,
-                    name = clan.info.name,
-                    avatar = clan.info.avatar,
-                    winCount = wins.GetValueOrDefault(id),
+                    ClanId = id,
+                    Name = clan.Info.Name,
+                    Emblem = clan.Info.Emblem,
+                    WinCount = wins.GetValueOrDefault(id),
                 }
                 : new();
         // If wins are equal, clans with wins by real players come first.
         IEnumerable<int> bestClans = wins
             .Keys.OrderByDescending(id => wins[id])
-            .ThenByDescending(tour.wins.ContainsKey)
+            .ThenByDescending(tour.WinsByClan.ContainsKey)
             .ThenBy(static id => id);
-        List<ClanTourRecordUser> bestPlayers =
+        List<ClanTourPlayerScore> bestPlayers =
         [
             .. winners
-                .OrderByDescending(static card => card.winCount)
-                .ThenByDescending(static card => card.maxWinStreak),
+                .OrderByDescending(static card => card.WinCount)
+                .ThenByDescending(static card => card.MaxWinStreak),
         ];
         return new()
         {
-            topClan = [.. bestClans.Select(RecordOf).Where(static clan => clan.clanId > 0).Take(longest)],
-            topUser = [.. bestPlayers.Take(longest)],
-            topMember = [.. bestPlayers.Where(card => card.clanId == own.clanId).Take(longest)],
-            topWinStreak = [.. bestPlayers.OrderByDescending(static card => card.maxWinStreak).Take(longest)],
-            myClan = RecordOf(own.clanId),
-            mine = tour.flyers.GetValueOrDefault(player) ?? new(),
+            TopClans = [.. bestClans.Select(RecordOf).Where(static clan => clan.ClanId > 0).Take(longest)],
+            TopPlayers = [.. bestPlayers.Take(longest)],
+            TopMembers = [.. bestPlayers.Where(card => card.ClanId == own.ClanId).Take(longest)],
+            TopWinStreaks = [.. bestPlayers.OrderByDescending(static card => card.MaxWinStreak).Take(longest)],
+            OwnClan = RecordOf(own.ClanId),
+            OwnScore = tour.ScoresByPlayer.GetValueOrDefault(player) ?? new(),
         };
     }
 
-    public bool IsCounting(TourHours hours) => book.Now >= hours.End && book.Now < hours.End + Grace;
+    public bool IsResultPending(ClanTourTimes hours) =>
+        book.Now >= hours.End && book.Now < hours.End + MatchGracePeriod;
 
-    void Watch()
+    void PayFinishedTours()
     {
-        turns.RunLater(UpdateInterval, Watch);
-        ClanToursOpen open = store.Get<ClanToursOpen>(All);
-        int index = open.tours.FindIndex(number => book.Now >= new TourHours(number).End + Grace);
+        turns.RunLater(UpdateInterval, PayFinishedTours);
+        UnpaidClanTours open = store.Get<UnpaidClanTours>(UnpaidToursKey);
+        int index = open.TourNumbers.FindIndex(number => book.Now >= new ClanTourTimes(number).End + MatchGracePeriod);
         if (index < 0)
             return;
-        int finished = open.tours[index];
+        int finished = open.TourNumbers[index];
         Pay(Find(new(finished)));
-        if (open.paid is { } previous && previous != finished)
-            store.Delete<ClanTour>(new TourHours(previous).Key);
-        open.paid = finished;
-        open.tours.RemoveAt(index);
-        store.Put(All, open);
+        if (open.LastPaidTour is { } previous && previous != finished)
+            store.Delete<ClanTour>(new ClanTourTimes(previous).Key);
+        open.LastPaidTour = finished;
+        open.TourNumbers.RemoveAt(index);
+        store.Put(UnpaidToursKey, open);
     }
 
     void Pay(ClanTour tour)
     {
         ReadTopClanTourResponse boards = Boards(tour, "", int.MaxValue);
-        tour.isPaid = true;
-        foreach ((string player, ClanTourRecordUser card) in tour.flyers)
+        tour.IsPaid = true;
+        foreach ((string player, ClanTourPlayerScore card) in tour.ScoresByPlayer)
         {
-            if (card.winCount == 0)
+            if (card.WinCount == 0)
                 continue;
-            int clanIndex = boards.topClan.FindIndex(clan => clan.clanId == card.clanId);
-            int playerIndex = boards.topUser.IndexOf(card);
-            int streakIndex = boards.topWinStreak.IndexOf(card);
-            ClanTourHistoryUser[] prizes =
+            int clanIndex = boards.TopClans.FindIndex(clan => clan.ClanId == card.ClanId);
+            int playerIndex = boards.TopPlayers.IndexOf(card);
+            int streakIndex = boards.TopWinStreaks.IndexOf(card);
+            ClanTourPrize[] prizes =
             [
-                .. Prize(ClanTourPrizeType.TOP_CLAN, clanIndex, card.winCount),
-                .. Prize(ClanTourPrizeType.TOP_USER, playerIndex, card.winCount),
-                .. Prize(ClanTourPrizeType.TOP_WIN_STREAK, streakIndex, card.maxWinStreak),
+                .. Prize(ClanTourPrizeType.TopClan, clanIndex, card.WinCount),
+                .. Prize(ClanTourPrizeType.TopUser, playerIndex, card.WinCount),
+                .. Prize(ClanTourPrizeType.TopWinStreak, streakIndex, card.MaxWinStreak),
             ];
-            foreach (ClanTourHistoryUser prize in prizes)
+            foreach (ClanTourPrize prize in prizes)
             {
-                prize.userId = player;
-                prize.time = new TourHours(tour.number).Begin;
+                prize.UserId = player;
+                prize.TourStartTime = new ClanTourTimes(tour.Number).Begin;
             }
-            tour.prizes.AddRange(prizes);
+            tour.Prizes.AddRange(prizes);
             if (prizes.Length == 0)
                 continue;
             post.Deliver(
                 player,
                 new()
                 {
-                    title = "clan_tour",
-                    text = "mail_tour_text",
-                    values = [$"{card.winCount}", $"{1 + playerIndex}", $"{1 + clanIndex}"],
-                    itemsType = [InboxItem.GOLD],
-                    itemsAmount = [prizes.Sum(static prize => prize.gold)],
+                    Title = "clan_tour",
+                    Text = "mail_tour_text",
+                    PlaceholderValues = [$"{card.WinCount}", $"{1 + playerIndex}", $"{1 + clanIndex}"],
+                    Items = [MailItem.GOLD],
+                    ItemAmounts = [prizes.Sum(static prize => prize.Gold)],
                 }
             );
         }
-        store.Put(new TourHours(tour.number).Key, tour);
+        store.Put(new ClanTourTimes(tour.Number).Key, tour);
     }
 
     /// <summary>Returns the prize for a place on a leaderboard, or nothing.</summary>
-    static IEnumerable<ClanTourHistoryUser> Prize(ClanTourPrizeType board, int index, int points)
+    static IEnumerable<ClanTourPrize> Prize(ClanTourPrizeType board, int index, int points)
     {
         if (ClanTourRules.PrizeOf(board, index + 1) is > 0 and var gold)
             yield return new()
             {
-                rank = index + 1,
-                point = points,
-                gold = gold,
-                prizeType = board,
+                Place = index + 1,
+                Points = points,
+                Gold = gold,
+                Board = board,
             };
     }
 }
 
 /// <summary>Requests from the screens of the clan tour.</summary>
-sealed class ClanTourRequests(ClanBook book, ClanTours tours) : Requests
+sealed class ClanTourRequests(ClanRegistry book, ClanTours tours) : RequestGroup
 {
-    public ReadClanTourConfigResponse Config(Call call, ReadClanTourConfigRequest request) =>
+    public ReadClanTourConfigResponse ReadTimes(Call call, ReadClanTourConfigRequest request) =>
         new()
         {
-            enable = true,
-            ontime = tours.Hours.IsOn(book.Now),
-            tillEndMs = tours.Hours.End,
-            tillNextMs = tours.Hours.Next,
-            goldCost = ClanTourRules.Stake,
+            IsEnabled = true,
+            IsRunning = tours.CurrentTimes.IsRunningAt(book.Now),
+            EndTime = tours.CurrentTimes.End,
+            NextStartTime = tours.CurrentTimes.NextTourBegin,
+            StakeGold = ClanTourRules.StakeGold,
         };
 
-    public ReadTopClanTourResponse Top(Call call, ReadTopClanTourRequest request)
+    public ReadTopClanTourResponse ReadLeaderboards(Call call, ReadTopClanTourRequest request)
     {
-        book.Own(call);
-        return tours.Boards(tours.Find(tours.Hours), call.Id);
+        book.RequireClan(call);
+        return tours.Boards(tours.Find(tours.CurrentTimes), call.PlayerId);
     }
 
-    public ReadClanTourHistoryResponse History(Call call, ReadClanTourHistoryRequest request) =>
+    public ReadClanTourPrizesResponse ReadPrizes(Call call, ReadClanTourPrizesRequest request) =>
         new()
         {
-            isCounting = tours.IsCounting(tours.Hours),
-            userRecs = tours.Find(tours.Hours).prizes.FindAll(prize => prize.userId == call.Id),
+            IsResultPending = tours.IsResultPending(tours.CurrentTimes),
+            Prizes = tours.Find(tours.CurrentTimes).Prizes.FindAll(prize => prize.UserId == call.PlayerId),
         };
 }

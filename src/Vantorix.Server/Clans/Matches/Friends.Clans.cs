@@ -7,15 +7,15 @@ sealed partial class Friends
     /// Raised for an answer to an invitation that was not sent here, with the ids of the answering player and the
     /// inviter, and the reason if he declined. The handler returns whether it knows the invitation.
     /// </summary>
-    public event Func<string, string, InvitationEnd?, bool>? Answered;
+    public event Func<string, string, InvitationEnd?, bool>? UnknownInvitationAnswered;
 
-    public bool IsOnline(string id) => online.Has(id);
+    public bool IsOnline(string id) => online.IsOnline(id);
 
     /// <summary>Whether a player has blocked the other one, who never learns of it.</summary>
     public bool HasBlocked(string id, string other) => IsBlocked(other, id);
 
     /// <summary>Notifies a player that his clan's battle has changed. His game then requests the details.</summary>
-    public void NotifyClanBattle(string id) => SendToPlayer(id, new SocketResBase(SocialDoor.ClanBattle, 0));
+    public void NotifyClanBattle(string id) => SendToPlayer(id, new SocialResult(SocialProtocol.ClanBattle, 0));
 
     /// <summary>
     /// Notifies a player that others have admitted him to a clan or removed him from it. Returns false if he is
@@ -23,8 +23,11 @@ sealed partial class Friends
     /// </summary>
     bool NotifyClanChange(string id)
     {
-        ClanInfo? clan = clans.Find(clans.GetMate(id).member.clanId)?.info;
-        return SendToPlayer(id, new ClanChanged(SocialDoor.ClanChanged, clan?.name ?? "", clan?.avatar ?? 0));
+        ClanInfo? clan = clans.Find(clans.GetMate(id).Member.ClanId)?.Info;
+        return SendToPlayer(
+            id,
+            new ClanChangedMessage(SocialProtocol.ClanChanged, clan?.Name ?? "", clan?.Emblem ?? 0)
+        );
     }
 
     /// <summary>Sends an invitation to a fight, its acceptance or its end.</summary>

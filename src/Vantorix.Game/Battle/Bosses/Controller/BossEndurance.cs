@@ -20,21 +20,21 @@ public sealed class BossEndurance(float seconds, int copies)
     /// </summary>
     const float HeadStartFraction = 0.08f;
 
-    double firstHit = -1;
-    float damageFraction;
+    double firstHitTime = -1;
+    float damageDealtFraction;
 
     /// <summary>
     /// The player's damage rate, as a multiple of the rate that would end the fight in the target time.
     /// </summary>
     public float RelativeDamageRate =>
-        (HeadStartFraction + damageFraction) / (HeadStartFraction + (float)(Time.Now - firstHit) / seconds);
+        (HeadStartFraction + damageDealtFraction) / (HeadStartFraction + (float)(Time.Now - firstHitTime) / seconds);
 
     /// <summary>
     /// Divisor for the damage of each hit. The health of a boss's helpers is multiplied by it, so that they are as
     /// tough as the boss.
     /// </summary>
     public float DamageDivisor =>
-        firstHit < 0
+        firstHitTime < 0
             ? 1
             : MathF.Pow(RelativeDamageRate, RelativeDamageRate < 1 ? WeakShipDampingExponent : DampingExponent);
 
@@ -45,10 +45,10 @@ public sealed class BossEndurance(float seconds, int copies)
     {
         if (damageType == DamageType.Bomb)
             return damage;
-        if (firstHit < 0)
-            firstHit = Time.Now;
+        if (firstHitTime < 0)
+            firstHitTime = Time.Now;
         // The player's damage bonus against bosses is left out, so that it keeps its full effect.
-        damageFraction += damage / PowerController.BossDamageFactor / (maxHealth * copies);
+        damageDealtFraction += damage / PowerDisplay.BossDamageFactor / (maxHealth * copies);
         return damage / DamageDivisor;
     }
 }

@@ -2,23 +2,23 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A black hole that disappears after three seconds. Its pull comes from <see cref="MGPullPlayer"/>.</summary>
+/// <summary>A black hole that disappears after three seconds. Its pull comes from <see cref="ShipPuller"/>.</summary>
 public class BlackHole : Component
 {
-    const float waitHide = 3;
+    const float LifetimeSeconds = 3;
 
-    public Transform? trap;
+    public Transform? Visual;
 
     protected override void OnEnable()
     {
-        if (trap != null)
-            trap.LocalScale = new Vector2(Transform.Position.X > 0 ? -1 : 1, 1);
-        StartRoutine(WaitHide());
+        if (Visual != null)
+            Visual.LocalScale = new Vector2(Transform.Position.X > 0 ? -1 : 1, 1);
+        StartRoutine(DespawnAfterLifetime());
     }
 
-    IEnumerator WaitHide()
+    IEnumerator DespawnAfterLifetime()
     {
-        yield return Wait.Seconds(waitHide);
-        PoolUtils.Despawn(Transform);
+        yield return Wait.Seconds(LifetimeSeconds);
+        BattlePool.Despawn(Transform);
     }
 }

@@ -20,65 +20,65 @@ public sealed class BossBreath : Component
         [ElementType.Acid] = ("acid", "#D8C83A", "breath-acid"),
     };
 
-    public ElementType element;
-    public SkarvelBaseShot shot = null!;
-    public SpriteRenderer glow = null!;
+    public ElementType Element;
+    public BaseShot Shot = null!;
+    public SpriteRenderer Glow = null!;
 
     Enemy? owner;
     bool throwsNext;
-    float wait;
+    float secondsToAttack;
 
     /// <summary>Whether the owner can attack: it is not dying, firing a beam or silenced.</summary>
     bool CanAttack =>
-        owner is MGBossController boss
-            ? boss is { isPlayingDieAnim: false, isBossDestroyed: false, isUsingBeam: false }
-            : owner is { hp: > 0, isFireHeld: false };
+        owner is BossController boss
+            ? boss is { IsPlayingDeathAnimation: false, HasFallenApart: false, IsHeldInPlace: false }
+            : owner is { Hp: > 0, IsFireHeld: false };
 
-    public static void Give(Enemy owner, ElementType element)
+    public static void AddTo(Enemy owner, ElementType element)
     {
         if (element != ElementType.None && owner.GetInChildren<BossBreath>(inactive: true) == null)
-            Templates.Create("Bosses/Common/Breath", parent: owner.Transform).Get<BossBreath>()!.element = element;
+            Templates.Create("Bosses/Common/Breath", parent: owner.Transform).Get<BossBreath>()!.Element = element;
     }
 
     protected override void Start()
     {
         owner = GetInParent<Enemy>();
-        wait = owner is MGBossController ? InitialDelay : MiniBossInitialDelay;
-        shot._BulletTemplate = Looks[element].Puff;
-        shot.shotAudioClip = Looks[element].Sound;
-        shot.shotAudioMinGap = ChargeSeconds;
-        glow.Color = Color.Hex(Looks[element].Light);
-        glow.Transform.LocalScale = Vector2.Zero;
+        secondsToAttack = owner is BossController ? InitialDelay : MiniBossInitialDelay;
+        Shot.BulletTemplate = Looks[Element].Puff;
+        Shot.ShotSound = Looks[Element].Sound;
+        Shot.MinShotSoundInterval = ChargeSeconds;
+        Glow.Color = Color.FromHex(Looks[Element].Light);
+        Glow.Transform.LocalScale = Vector2.Zero;
     }
 
     protected override void Update()
     {
-        if (!GameManager.isPlaying || !CanAttack)
+        if (!BattleManager.IsPlaying || !CanAttack)
             return;
-        wait -= Time.Delta;
-        if (wait > 0)
+        secondsToAttack -= Time.Delta;
+        if (secondsToAttack > 0)
             return;
-        wait = Interval;
-        glow.Transform.TweenScale(1.7f, ChargeSeconds).Ease(Ease.InQuad).OnComplete(Attack);
+        secondsToAttack = Interval;
+        Glow.Transform.TweenScale(1.7f, ChargeSeconds).Ease(Ease.InQuad).OnComplete(Attack);
     }
 
     void Attack()
     {
-        glow.Transform.TweenScale(0, 0.3f);
+        Glow.Transform.TweenScale(0, 0.3f);
         if (!CanAttack)
             return;
         if (throwsNext)
-            Throw();
+            ThrowPool();
         else
-            shot.Shot();
+            Shot.FireShot();
         throwsNext = !throwsNext;
     }
 
     /// <summary>Throws a pool into the part of the field where the ship flies.</summary>
-    void Throw()
+    void ThrowPool()
     {
-        GameObject pool = Pools.Spawn("Bosses/Common/Pool" + element, Transform.Position);
-        Vector2 target = new(Rng.Range(-2.6f, 2.6f), Rng.Range(-4.8f, -1.5f));
+        GameObject pool = Pools.Spawn("Bosses/Common/Pool" + Element, Transform.Position);
+        Vector2 target = new(GameRandom.Range(-2.6f, 2.6f), GameRandom.Range(-4.8f, -1.5f));
         pool.Transform.TweenPosition(target, ThrowSeconds).Ease(Ease.OutCubic);
     }
 }

@@ -6,12 +6,12 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class EnemyHealer : Component
 {
-    public Enemy enemy = null!;
+    public Enemy Enemy = null!;
 
     /// <summary>Fraction of the full health that is restored each time.</summary>
-    public float share = 0.05f;
+    public float HealFraction = 0.05f;
 
-    public ParticleSystem? effect;
+    public ParticleSystem? HealEffect;
 
     float healedFraction;
 
@@ -19,8 +19,8 @@ public sealed class EnemyHealer : Component
     {
         if (healedFraction >= 1)
             return;
-        healedFraction += share;
-        enemy.GradAddHealth(share * enemy.maxHp);
-        effect?.Play();
+        healedFraction += HealFraction;
+        Enemy.HealGradually(HealFraction * Enemy.MaxHp);
+        HealEffect?.Play();
     }
 }

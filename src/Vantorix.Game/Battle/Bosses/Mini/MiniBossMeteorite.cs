@@ -7,52 +7,52 @@ namespace Vantorix.Game;
 /// </summary>
 public class MiniBossMeteorite : Component
 {
-    public GameObject[] pieceMeteorite = [];
-    public SkarvelCircleShot? circle1;
-    public SkarvelCircleShot? circle2;
-    public SkarvelCircleShot? circle3;
+    public GameObject[] Pieces = [];
+    public CircleShot? Ring1;
+    public CircleShot? Ring2;
+    public CircleShot? Ring3;
 
     /// <summary>Starts to fire when half of the pieces are gone.</summary>
-    public GameObject? gun2;
-    public Enemy enemy = null!;
-    public float hpCheck;
-    public int totalPiece;
+    public GameObject? SecondGun;
+    public Enemy Enemy = null!;
+    public float HealthPerPiece;
+    public int PiecesLeft;
 
     protected override void Start()
     {
-        totalPiece = pieceMeteorite.Length;
-        StartRoutine(Watch());
+        PiecesLeft = Pieces.Length;
+        StartRoutine(ShedPiecesWithHealth());
     }
 
     /// <summary>
     /// Removes pieces until as many are left as the remaining health is worth, even after a large loss at once.
     /// </summary>
-    IEnumerator Watch()
+    IEnumerator ShedPiecesWithHealth()
     {
-        while (totalPiece > 0)
+        while (PiecesLeft > 0)
         {
             yield return Wait.Seconds(1);
-            hpCheck = enemy.maxHp / pieceMeteorite.Length;
-            int targetCount = enemy.hp <= 0 ? 0 : Math.Max(1, (int)MathF.Ceiling(enemy.hp / hpCheck));
-            while (totalPiece > targetCount)
+            HealthPerPiece = Enemy.MaxHp / Pieces.Length;
+            int targetCount = Enemy.Hp <= 0 ? 0 : Math.Max(1, (int)MathF.Ceiling(Enemy.Hp / HealthPerPiece));
+            while (PiecesLeft > targetCount)
                 ShedPiece();
         }
     }
 
     void ShedPiece()
     {
-        int index = pieceMeteorite.Length - totalPiece;
-        totalPiece--;
-        pieceMeteorite[index].SetActive(false);
-        if (totalPiece == 0)
+        int index = Pieces.Length - PiecesLeft;
+        PiecesLeft--;
+        Pieces[index].SetActive(false);
+        if (PiecesLeft == 0)
             return;
-        BattleEffects.Spawn("EffDie", pieceMeteorite[index].Transform.Position);
-        foreach (SkarvelCircleShot? ring in new[] { circle1, circle2, circle3 })
+        BattleEffects.Spawn("EffDie", Pieces[index].Transform.Position);
+        foreach (CircleShot? ring in new[] { Ring1, Ring2, Ring3 })
         {
             if (ring != null)
-                ring._BulletNum = pieceMeteorite.Length + index;
+                ring.BulletCount = Pieces.Length + index;
         }
-        if (totalPiece == pieceMeteorite.Length / 2)
-            gun2?.SetActive(true);
+        if (PiecesLeft == Pieces.Length / 2)
+            SecondGun?.SetActive(true);
     }
 }

@@ -5,36 +5,36 @@ namespace Vantorix.Game;
 /// <summary>A small boss with two guns, which fire in turn.</summary>
 public class MiniBossTwoGuns : Component
 {
-    public Transform posStart = null!;
-    public float delaySpawn;
-    public float delayAttack = 2;
-    public SkarvelShotCtrl gun1 = null!;
-    public SkarvelShotCtrl gun2 = null!;
-    public Animator? animBoss;
+    public Transform StartPoint = null!;
+    public float ArrivalDelay;
+    public float AttackInterval = 2;
+    public ShotController Gun1 = null!;
+    public ShotController Gun2 = null!;
+    public Animator? Animator;
 
     /// <summary>Number of the gun that fired last.</summary>
-    public int stepAttack = 1;
+    public int LastGunNumber = 1;
 
     protected override void Start()
     {
         if (Get<Enemy>() is { } enemy)
-            MiniBoss.ScaleHealth(enemy);
-        StartRoutine(Attack());
+            MiniBossHealth.ScaleToDifficulty(enemy);
+        StartRoutine(ArriveThenAttack());
     }
 
-    IEnumerator Attack()
+    IEnumerator ArriveThenAttack()
     {
-        yield return Wait.Seconds(delaySpawn);
-        Transform.TweenPosition(posStart.Position, 1.5f);
+        yield return Wait.Seconds(ArrivalDelay);
+        Transform.TweenPosition(StartPoint.Position, 1.5f);
         while (true)
         {
-            yield return Wait.Seconds(delayAttack);
-            animBoss?.SetBool("isAttack", true);
+            yield return Wait.Seconds(AttackInterval);
+            Animator?.SetBool("isAttack", true);
             yield return Wait.Seconds(1.2f);
-            (stepAttack == 1 ? gun2 : gun1).StartShotRoutine();
-            stepAttack = 3 - stepAttack;
+            (LastGunNumber == 1 ? Gun2 : Gun1).StartShooting();
+            LastGunNumber = 3 - LastGunNumber;
             yield return Wait.Seconds(0.5f);
-            animBoss?.SetBool("isAttack", false);
+            Animator?.SetBool("isAttack", false);
         }
     }
 }

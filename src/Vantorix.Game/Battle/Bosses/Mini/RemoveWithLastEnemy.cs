@@ -7,39 +7,39 @@ namespace Vantorix.Game;
 public sealed class RemoveWithLastEnemy : Component
 {
     List<Enemy> enemies = [];
-    Vector2 last;
+    Vector2 lastEnemyPosition;
 
     protected override void Wake() => enemies = GetAllInChildren<Enemy>(inactive: true);
 
-    protected override void OnEnable() => UIGameplay.instance?.StartFightingBoss();
+    protected override void OnEnable() => BattleScreen.Instance?.StartFightingBoss();
 
     protected override void Start() => enemies[0].GiveSquadHelp();
 
-    protected override void OnDisable() => UIGameplay.instance?.EndFightingBoss();
+    protected override void OnDisable() => BattleScreen.Instance?.EndFightingBoss();
 
     protected override void Update()
     {
-        if (enemies.Find(static enemy => enemy.IsAlive() && enemy.GameObject.ActiveSelf) is { } survivor)
+        if (enemies.Find(static enemy => enemy.IsAlive() && enemy.GameObject.IsActiveItself) is { } survivor)
         {
-            last = survivor.Transform.Position;
+            lastEnemyPosition = survivor.Transform.Position;
             return;
         }
-        BulletSweep.StartAt(last);
-        MGAttractMine_Manager.DisarmAll();
-        if (GameManager.hasInstance)
-            BattleCounts.GrantMedalsInBattle(GameManager.Instance);
+        BulletSweep.StartAt(lastEnemyPosition);
+        MineAttraction.DisarmAll();
+        if (BattleManager.HasInstance)
+            BattleCounts.GrantMedalsInBattle(BattleManager.Instance);
         GameObject.Destroy();
     }
 }
 
-static class MiniBoss
+static class MiniBossHealth
 {
     /// <summary>Increases the enemy's health by a quarter for each difficulty level.</summary>
-    public static void ScaleHealth(Enemy enemy)
+    public static void ScaleToDifficulty(Enemy enemy)
     {
-        if (!GameManager.hasInstance)
+        if (!BattleManager.HasInstance)
             return;
-        enemy.hp *= 1 + 0.25f * GameManager.difficultLevelCampaign;
-        enemy.maxHp = Math.Max(enemy.maxHp, enemy.hp);
+        enemy.Hp *= 1 + 0.25f * BattleManager.CampaignDifficultyIndex;
+        enemy.MaxHp = Math.Max(enemy.MaxHp, enemy.Hp);
     }
 }

@@ -14,7 +14,7 @@ public class FollowingSoul : Component
     public static void Leave(Vector2 position, int count)
     {
         for (int i = 0; i < count; i++)
-            Pools.Spawn("FollowingSoul", position, 360f * i / count + Rng.Range(0, 60));
+            Pools.Spawn("FollowingSoul", position, 360f * i / count + GameRandom.Range(0, 60));
     }
 
     protected override void OnEnable()
@@ -37,7 +37,7 @@ public class FollowingSoul : Component
         else if (age > TurnDelay)
         {
             float maxTurn = TurnAcceleration * age * Time.Delta;
-            Transform.Rotation = Angles.Towards(Transform.Rotation, Angles.Of(toShip) - 90, maxTurn);
+            Transform.Rotation = Angles.TurnTowards(Transform.Rotation, Angles.Of(toShip) - 90, maxTurn);
         }
     }
 }

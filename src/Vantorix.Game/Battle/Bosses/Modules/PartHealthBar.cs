@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Health bar of a boss's part. It stays upright below the part, and is visible for a second after each hit.
 /// </summary>
-public sealed class PartHealthBar : MGProgressBar
+public sealed class PartHealthBar : ProgressBar
 {
     const float VisibleSeconds = 1;
     const float Gap = 0.12f;
@@ -12,11 +12,11 @@ public sealed class PartHealthBar : MGProgressBar
     /// <summary>
     /// Whether the bar is shown to the right of the part, for bosses whose parts hang below each other.
     /// </summary>
-    public bool isOnRight;
+    public bool IsOnRight;
 
     Collider? body;
     float lastProgress;
-    float left;
+    float visibleSecondsLeft;
     List<SpriteRenderer> renderers = [];
 
     protected override void Wake()
@@ -28,18 +28,18 @@ public sealed class PartHealthBar : MGProgressBar
 
     protected override void LateUpdate()
     {
-        if (progress < lastProgress)
-            left = VisibleSeconds;
-        lastProgress = progress;
-        if (left <= 0)
+        if (Progress < lastProgress)
+            visibleSecondsLeft = VisibleSeconds;
+        lastProgress = Progress;
+        if (visibleSecondsLeft <= 0)
             return;
-        left -= Time.Delta;
-        SetVisible(left > 0);
+        visibleSecondsLeft -= Time.Delta;
+        SetVisible(visibleSecondsLeft > 0);
         if (Transform.Parent is not { } part)
             return;
         Transform.Rotation = 0;
         if (body is { Bounds: var bounds })
-            Transform.Position = isOnRight
+            Transform.Position = IsOnRight
                 ? new Vector2(bounds.Max.X + Gap + HalfWidth, bounds.Center.Y)
                 : new Vector2(bounds.Center.X, bounds.Min.Y - Gap);
         // Undoes the part's scale, so that all bars have the same size.

@@ -10,8 +10,8 @@ namespace Vantorix.Game;
 public sealed class BossHunt : Component
 {
     /// <summary>Seconds in which the boss moves above the ship, and in which it returns after the dive.</summary>
-    const float Aim = 0.9f;
-    const float Back = 1.1f;
+    const float AimSeconds = 0.9f;
+    const float ReturnSeconds = 1.1f;
 
     /// <summary>
     /// Seconds for which the lane is marked before the dive, and the additional seconds for each unit by which the boss
@@ -20,23 +20,23 @@ public sealed class BossHunt : Component
     const float WarningSeconds = 1;
     const float WarningSecondsPerUnit = 0.25f;
 
-    const float Speed = 12;
+    const float DiveSpeed = 12;
     const float MinY = -4.2f;
     const float MaxX = 1.7f;
     const float LaneWidth = 2.6f;
     const float LeapRange = 4;
     const float LeapLength = 3.4f;
 
-    public GameObject lane = null!;
+    public GameObject Lane = null!;
 
     protected override void OnEnable() => StartRoutine(Hunt());
 
     protected override void OnDisable()
     {
-        lane.SetActive(false);
+        Lane.SetActive(false);
         if (
-            GetInParent<MGBossController>() is not { isBossDestroyed: false, isPlayingDieAnim: false } boss
-            || boss.Get<MGBossMove>() is not { } mover
+            GetInParent<BossController>() is not { HasFallenApart: false, IsPlayingDeathAnimation: false } boss
+            || boss.Get<LeapingBossMove>() is not { } mover
         )
             return;
         mover.EndLeap();
@@ -44,14 +44,14 @@ public sealed class BossHunt : Component
     }
 
     /// <summary>Returns the width of the boss's remaining visible parts.</summary>
-    static float WidthOf(MGBossController boss)
+    static float WidthOf(BossController boss)
     {
         float middle = boss.Transform.Position.X;
         IEnumerable<Bounds> visibleParts = boss
-            .childModules.Where(static part =>
-                part.IsAlive() && !part.isDead && part.hitFlash is { IsActiveAndEnabled: true }
+            .ChildParts.Where(static part =>
+                part.IsAlive() && !part.IsDead && part.FlashingSprite is { IsActiveAndEnabled: true }
             )
-            .Select(static part => part.hitFlash!.Bounds);
+            .Select(static part => part.FlashingSprite!.Bounds);
         float halfWidth = visibleParts
             .Select(bounds => Math.Max(bounds.Max.X - middle, middle - bounds.Min.X))
             .DefaultIfEmpty(LaneWidth / 2)
@@ -61,45 +61,45 @@ public sealed class BossHunt : Component
 
     IEnumerator Hunt()
     {
-        MGBossController boss = GetInParent<MGBossController>()!;
-        MGBossMove mover = boss.Get<MGBossMove>()!;
-        mover.chaseSpeed = Speed;
-        mover.chaseAcceTime = 0.25f;
-        mover.isLeapAllowed = true;
-        mover.maxContLeaps = 1;
-        mover.leapDetectRange = LeapRange;
-        mover.leapDistance = LeapLength;
+        BossController boss = GetInParent<BossController>()!;
+        LeapingBossMove mover = boss.Get<LeapingBossMove>()!;
+        mover.ChaseSpeed = DiveSpeed;
+        mover.ChaseAccelerationSeconds = 0.25f;
+        mover.CanLeap = true;
+        mover.LeapsPerChase = 1;
+        mover.LeapRange = LeapRange;
+        mover.LeapDistance = LeapLength;
         Transform body = boss.Transform;
         FirstTimeHint.Show("KnowsHunt", "boss_hunt");
         while (true)
         {
             mover.StopMoving(false);
             float x = Math.Clamp(TheShip.Transform?.Position.X ?? 0, -MaxX, MaxX);
-            Vector2 home = mover.startPoint!.Position;
-            body.TweenPosition(home with { X = x }, Aim).Ease(Ease.InOutQuad);
-            yield return Wait.Seconds(Aim);
-            lane.Transform.Position = new Vector2(x, 0);
+            Vector2 home = mover.StartPoint!.Position;
+            body.TweenPosition(home with { X = x }, AimSeconds).Ease(Ease.InOutQuad);
+            yield return Wait.Seconds(AimSeconds);
+            Lane.Transform.Position = new Vector2(x, 0);
             float width = WidthOf(boss);
             float warning = WarningSeconds + WarningSecondsPerUnit * Math.Max(0, width - LaneWidth);
-            lane.Transform.LocalScale = new Vector2(width / LaneWidth, 1);
-            lane.SetActive(true);
-            SoundManager.Instance.PlaySoundFx("warning");
-            boss.ShakeOnce(0.4f, 0, warning);
+            Lane.Transform.LocalScale = new Vector2(width / LaneWidth, 1);
+            Lane.SetActive(true);
+            SoundManager.Instance.PlayEffect("warning");
+            boss.Kick(0.4f, 0, warning);
             yield return Wait.Seconds(warning);
-            mover.leapAnimId = $"P{boss.currentPhase}_Leap";
+            mover.LeapState = $"P{boss.CurrentPhase}_Leap";
             mover.StartChasing();
-            SoundManager.Instance.PlaySoundFx("boss-leap", side: SoundManager.PanOf(body.Position));
-            while (mover.isLeaping || (body.Position.Y > MinY && mover.isChasingPlayer))
+            SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.PanOf(body.Position));
+            while (mover.IsLeaping || (body.Position.Y > MinY && mover.IsChasing))
             {
-                lane.Transform.Position = new Vector2(x, 0);
+                Lane.Transform.Position = new Vector2(x, 0);
                 yield return null;
             }
-            lane.SetActive(false);
+            Lane.SetActive(false);
             mover.StopChasing();
-            SoundManager.Instance.PlaySoundFx("boss-lands", side: SoundManager.PanOf(body.Position));
-            CameraFollow.Instance?.ShakeContainer(0.35f, 0.35f, 10, 90, false, true);
-            body.TweenPosition(home, Back).Ease(Ease.InOutQuad);
-            yield return Wait.Seconds(Back);
+            SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(body.Position));
+            BattleCamera.Instance?.ShakeContainer(0.35f, 0.35f, 10, 90, false, true);
+            body.TweenPosition(home, ReturnSeconds).Ease(Ease.InOutQuad);
+            yield return Wait.Seconds(ReturnSeconds);
         }
     }
 }

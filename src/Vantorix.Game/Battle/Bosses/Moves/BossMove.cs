@@ -2,151 +2,151 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Moves a boss by tweens. It goes to its start point first, and then to random waypoints, or from side to side if <see
-/// cref="NewBossMove"/> is off.
+/// cref="ShouldUseWaypoints"/> is off.
 /// </summary>
 public partial class BossMove : Component
 {
-    const float SweepTime = 3;
-    const float SideTime = 1.5f;
+    const float SweepSeconds = 3;
+    const float SquareSideSeconds = 1.5f;
 
     /// <summary>Target of the first move. A boss without one never moves.</summary>
-    public Transform? startPoint;
-    public bool hasStartMove = true;
+    public Transform? StartPoint;
+    public bool HasStartMove = true;
 
     /// <summary>Seconds for the move to the start point, and for the return to it.</summary>
-    public float speed;
+    public float StartMoveSeconds;
 
     /// <summary>Whether the boss moves between waypoints.</summary>
-    public bool NewBossMove;
-    public List<Transform> listTransform = [];
+    public bool ShouldUseWaypoints;
+    public List<Transform> Waypoints = [];
 
     /// <summary>Whether to use the waypoints' initial positions, even if their objects move or disappear.</summary>
-    public bool useListVector = true;
-    public List<Vector2> listvector = [];
-    public int CountPoint;
-    public int BeforePoint;
+    public bool AreWaypointsFixed = true;
+    public List<Vector2> FixedWaypoints = [];
+    public int WaypointCount;
+    public int LastWaypoint;
 
-    /// <summary>Whether <see cref="moveMult"/> sets the speed of a move instead of its duration.</summary>
-    public bool isSpeedBased;
-    public float moveMult = 1;
-    public float moveDurMult = 1;
-    public float baseSpdMult = 1;
-    public float buffedSpdMult = 1;
+    /// <summary>Whether <see cref="DurationOrSpeedFactor"/> sets the speed of a move instead of its duration.</summary>
+    public bool IsSpeedBased;
+    public float DurationOrSpeedFactor = 1;
+    public float DurationFactor = 1;
+    public float BaseSpeedFactor = 1;
+    public float BuffSpeedFactor = 1;
 
-    // Only used without waypoints: whether the boss goes round a square that begins at after_x and after_y, or moves by
+    // Only used without waypoints: whether the boss goes round a square that begins at SquareX and SquareY, or moves by
     // countMove to each side.
-    public bool miniboss;
-    public float countMove;
-    public float x1;
-    public float x2;
-    public float after_x;
-    public float after_y;
+    public bool ShouldMoveAlongSquare;
+    public float SweepDistance;
+    public float RightX;
+    public float LeftX;
+    public float SquareX;
+    public float SquareY;
 
     /// <summary>Added to the target of every move.</summary>
-    public Vector2 moveOffset;
+    public Vector2 MoveOffset;
 
-    public Tween? currentMove;
-    public float moveDur;
-    public Vector2 targetMovePos;
+    public Tween? CurrentMove;
+    public float MoveDuration;
+    public Vector2 MoveTarget;
 
-    public float moveSpdMult => baseSpdMult * buffedSpdMult;
+    public float TotalSpeedFactor => BaseSpeedFactor * BuffSpeedFactor;
 
-    public virtual void SetMoveSpeedMult(float spdMult)
+    public virtual void SetBuffSpeedFactor(float spdMult)
     {
-        buffedSpdMult = spdMult;
-        if (currentMove is { IsActive: true })
-            currentMove.TimeScale = spdMult;
+        BuffSpeedFactor = spdMult;
+        if (CurrentMove is { IsActive: true })
+            CurrentMove.SpeedFactor = spdMult;
     }
 
     protected override void Start()
     {
-        InitWaypoints();
-        if (startPoint == null)
+        ReadWaypoints();
+        if (StartPoint == null)
             return;
-        if (speed == 0)
-            speed = 3;
-        Vector2 start = startPoint.Position;
-        x1 = start.X + countMove;
-        x2 = start.X - countMove;
-        if (hasStartMove)
-            StartMove(Transform.TweenPosition(start, speed * moveDurMult).Ease(Ease.OutQuint), Arrive);
+        if (StartMoveSeconds == 0)
+            StartMoveSeconds = 3;
+        Vector2 start = StartPoint.Position;
+        RightX = start.X + SweepDistance;
+        LeftX = start.X - SweepDistance;
+        if (HasStartMove)
+            StartMove(Transform.TweenPosition(start, StartMoveSeconds * DurationFactor).Ease(Ease.OutQuint), OnArrived);
         else
-            Arrive();
+            OnArrived();
     }
 
-    void Arrive()
+    void OnArrived()
     {
-        if (NewBossMove)
-            OnCompleteMove();
+        if (ShouldUseWaypoints)
+            StartNextMove();
         else
-            Move();
+            MoveWithoutWaypoints();
     }
 
     /// <summary>Replaces the current move, so that only one runs at a time.</summary>
     protected void StartMove(Tween move, Action onDone)
     {
-        currentMove?.Kill();
-        currentMove = move.OnComplete(onDone);
-        move.TimeScale = moveSpdMult;
+        CurrentMove?.Stop();
+        CurrentMove = move.OnComplete(onDone);
+        move.SpeedFactor = TotalSpeedFactor;
     }
 
-    public void InitWaypoints()
+    public void ReadWaypoints()
     {
-        CountPoint = listTransform.Count;
-        if (useListVector)
-            listvector = [.. listTransform.Select(static point => point.Position)];
+        WaypointCount = Waypoints.Count;
+        if (AreWaypointsFixed)
+            FixedWaypoints = [.. Waypoints.Select(static point => point.Position)];
     }
 
-    public virtual void OnCompleteMove() => NewMove();
+    public virtual void StartNextMove() => MoveToRandomWaypoint();
 
     /// <summary>Moves to a random other waypoint. If there is only one, the boss goes to that.</summary>
-    public void NewMove()
+    public void MoveToRandomWaypoint()
     {
-        if (CountPoint == 0)
+        if (WaypointCount == 0)
             return;
         int next = 0;
-        if (CountPoint > 1)
+        if (WaypointCount > 1)
         {
-            next = Rng.Range(0, CountPoint - 1);
-            if (next >= BeforePoint)
+            next = GameRandom.Range(0, WaypointCount - 1);
+            if (next >= LastWaypoint)
                 next++;
         }
-        BeforePoint = next;
-        targetMovePos = (useListVector ? listvector[next] : listTransform[next].Position) + moveOffset;
-        moveDur = moveMult * 2 * (isSpeedBased ? 1 / moveDurMult : moveDurMult);
-        Tween move = Transform.TweenPosition(targetMovePos, moveDur).Ease(Ease.OutCubic);
-        StartMove(isSpeedBased ? move.SpeedBased() : move, OnCompleteMove);
+        LastWaypoint = next;
+        MoveTarget = (AreWaypointsFixed ? FixedWaypoints[next] : Waypoints[next].Position) + MoveOffset;
+        MoveDuration = DurationOrSpeedFactor * 2 * (IsSpeedBased ? 1 / DurationFactor : DurationFactor);
+        Tween move = Transform.TweenPosition(MoveTarget, MoveDuration).Ease(Ease.OutCubic);
+        StartMove(IsSpeedBased ? move.SpeedBased() : move, StartNextMove);
     }
 
-    public void Move()
+    public void MoveWithoutWaypoints()
     {
-        if (miniboss)
+        if (ShouldMoveAlongSquare)
         {
-            Transform.Position = new Vector2(after_x, after_y);
+            Transform.Position = new Vector2(SquareX, SquareY);
             MoveAlongSquare(0);
         }
         else
         {
-            Tween move = Transform.TweenX(x1 + moveOffset.X, SweepTime * moveDurMult).Ease(Ease.Linear);
-            StartMove(move, () => Sweep(x2));
+            Tween move = Transform.TweenX(RightX + MoveOffset.X, SweepSeconds * DurationFactor).Ease(Ease.Linear);
+            StartMove(move, () => SweepTo(LeftX));
         }
     }
 
-    void Sweep(float targetX)
+    void SweepTo(float targetX)
     {
-        Tween move = Transform.TweenX(targetX + moveOffset.X, 2 * SweepTime * moveDurMult).Ease(Ease.Linear);
-        StartMove(move, () => Sweep(targetX == x1 ? x2 : x1));
+        Tween move = Transform.TweenX(targetX + MoveOffset.X, 2 * SweepSeconds * DurationFactor).Ease(Ease.Linear);
+        StartMove(move, () => SweepTo(targetX == RightX ? LeftX : RightX));
     }
 
     /// <summary>Moves along one side of a square and continues with the next: right, up, left, down.</summary>
     void MoveAlongSquare(int side)
     {
         float distance = side < 2 ? 1 : 0;
-        float duration = SideTime * moveDurMult;
+        float duration = SquareSideSeconds * DurationFactor;
         Tween move =
             side % 2 == 0
-                ? Transform.TweenX(after_x + distance + moveOffset.X, duration)
-                : Transform.TweenY(after_y + distance + moveOffset.Y, duration);
+                ? Transform.TweenX(SquareX + distance + MoveOffset.X, duration)
+                : Transform.TweenY(SquareY + distance + MoveOffset.Y, duration);
         StartMove(move.Ease(Ease.Linear), () => MoveAlongSquare((side + 1) % 4));
     }
 }

@@ -3,39 +3,39 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Moves to random places in a rectangle, or in a zigzag from side to side.</summary>
-public class BossMoveRandom : Component
+public class RandomBossMove : Component
 {
-    public float posX1;
-    public float posX2;
-    public float posY1;
-    public float posY2;
-    public float timeNextMove;
-    public float speedMove = 1;
-    public bool isZigZag;
-    public float posZigX;
-    public float posZigY;
-    public int countZig;
-    public Vector2 randomPos;
+    public float MinX;
+    public float MaxX;
+    public float MinY;
+    public float MaxY;
+    public float PauseSeconds;
+    public float MoveSeconds = 1;
+    public bool IsZigZag;
+    public float ZigZagX;
+    public float MaxZigZagY;
+    public int ZigZagCount;
+    public Vector2 MoveTarget;
 
     protected override void OnEnable() => StartRoutine(Hop());
 
-    public void DisableRoutine() => StopAllRoutines();
+    public void StopMoving() => StopAllRoutines();
 
     IEnumerator Hop()
     {
-        yield return Wait.Seconds(timeNextMove);
-        if (isZigZag)
+        yield return Wait.Seconds(PauseSeconds);
+        if (IsZigZag)
         {
-            countZig++;
-            float side = countZig % 2 == 1 ? -posZigX : posZigX;
-            randomPos = new Vector2(side + Rng.Range(-0.5f, 0.5f), Rng.Range(-posZigY, posZigY));
+            ZigZagCount++;
+            float side = ZigZagCount % 2 == 1 ? -ZigZagX : ZigZagX;
+            MoveTarget = new Vector2(side + GameRandom.Range(-0.5f, 0.5f), GameRandom.Range(-MaxZigZagY, MaxZigZagY));
         }
         else
         {
-            randomPos = new Vector2(Rng.Range(posX1, posX2), Rng.Range(posY1, posY2));
+            MoveTarget = new Vector2(GameRandom.Range(MinX, MaxX), GameRandom.Range(MinY, MaxY));
         }
         Transform
-            .TweenPosition(randomPos, speedMove)
+            .TweenPosition(MoveTarget, MoveSeconds)
             .Ease(Ease.Linear)
             .OnComplete(() =>
             {
@@ -46,42 +46,42 @@ public class BossMoveRandom : Component
 }
 
 /// <summary>Turns a boss towards the ship.</summary>
-public class BossMinimove : Component
+public class BossTurner : Component
 {
-    public Transform? target;
-    public bool useLerp = true;
-    public float rotSpeed = 3.5f;
-    public float nonLerpDegPerSec = 720;
-    public float lerpSwitchThreshold = 45;
-    public float speedMult = 1;
-    public float keepStraightSpdMult = 10;
-    public bool keepStraight;
+    public Transform? TurnedObject;
+    public bool IsSmooth = true;
+    public float SmoothTurnRate = 3.5f;
+    public float DegreesPerSecond = 720;
+    public float SmoothAboveDegrees = 45;
+    public float SpeedFactor = 1;
+    public float UprightSpeedFactor = 10;
+    public bool IsKeptUpright;
 
     /// <summary>Largest angle from upright, in degrees; 0 for no limit.</summary>
-    public float maxTurn;
+    public float MaxTurn;
 
-    public void KeepStraightOn() => keepStraight = true;
+    public void KeepUpright() => IsKeptUpright = true;
 
-    public void KeepStraightOff() => keepStraight = false;
+    public void FaceShip() => IsKeptUpright = false;
 
     protected override void Update()
     {
-        Transform turned = target ?? Transform;
+        Transform turned = TurnedObject ?? Transform;
         float targetAngle = 0;
-        if (!keepStraight)
+        if (!IsKeptUpright)
         {
             if (TheShip.Transform is not { } ship)
                 return;
-            targetAngle = Angles.Delta(0, SkarvelUtil.GetZAngleFromTwoPositions(turned, ship) + 180);
-            if (maxTurn > 0)
-                targetAngle = Math.Clamp(targetAngle, -maxTurn, maxTurn);
+            targetAngle = Angles.ShortestTurn(0, PatternHelpers.AngleFromTo(turned, ship) + 180);
+            if (MaxTurn > 0)
+                targetAngle = Math.Clamp(targetAngle, -MaxTurn, MaxTurn);
         }
-        float scaledDelta = Time.Delta * speedMult * (keepStraight ? keepStraightSpdMult : 1);
-        float angle = Angles.Delta(turned.Rotation, targetAngle);
-        bool isSmooth = useLerp || (lerpSwitchThreshold > 0 && MathF.Abs(targetAngle) > lerpSwitchThreshold);
-        float maxStep = scaledDelta * nonLerpDegPerSec;
+        float scaledDelta = Time.Delta * SpeedFactor * (IsKeptUpright ? UprightSpeedFactor : 1);
+        float angle = Angles.ShortestTurn(turned.Rotation, targetAngle);
+        bool isSmooth = IsSmooth || (SmoothAboveDegrees > 0 && MathF.Abs(targetAngle) > SmoothAboveDegrees);
+        float maxStep = scaledDelta * DegreesPerSecond;
         turned.Rotation += isSmooth
-            ? angle * Math.Min(1, scaledDelta * rotSpeed)
+            ? angle * Math.Min(1, scaledDelta * SmoothTurnRate)
             : Math.Clamp(angle, -maxStep, maxStep);
     }
 }

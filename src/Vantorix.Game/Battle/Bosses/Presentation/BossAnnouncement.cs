@@ -30,9 +30,9 @@ public sealed class BossAnnouncement : Component
     {
         if (StarField.Instance is not { } sky)
             return;
-        SoundManager.Instance.PlaySoundFx("siren");
+        SoundManager.Instance.PlayEffect("siren");
         sky.Darken(Darkness, DarkenSeconds);
-        sky.SetPace(StarSpeed);
+        sky.SetSpeedFactor(StarSpeed);
         BossAnnouncement entrance = new GameObject("Boss entrance").Add<BossAnnouncement>();
         if (portrait != null)
             entrance.CastShadow(portrait);
@@ -71,9 +71,9 @@ public sealed class BossAnnouncement : Component
 
     void BeginFight()
     {
-        wave = LevelManager.Instance.assignedWaveObj;
+        wave = LevelManager.Instance.CurrentWave;
         StarField.Instance?.Darken(FightDarkness, 1.5f);
-        StarField.Instance?.SetPace(FightStarSpeed);
+        StarField.Instance?.SetSpeedFactor(FightStarSpeed);
     }
 
     protected override void Update()
@@ -81,7 +81,7 @@ public sealed class BossAnnouncement : Component
         if (wave == null || wave.IsAlive())
             return;
         StarField.Instance?.Darken(0, 1.5f);
-        StarField.Instance?.SetPace(1);
+        StarField.Instance?.SetSpeedFactor(1);
         GameObject.Destroy();
     }
 }

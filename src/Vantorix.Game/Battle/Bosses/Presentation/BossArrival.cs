@@ -23,9 +23,9 @@ public sealed class BossArrival : Component
     };
 
     string arrivalName = "";
-    MGBossController boss = null!;
+    BossController boss = null!;
 
-    public static void Give(MGBossController boss, string arrivalName)
+    public static void AddTo(BossController boss, string arrivalName)
     {
         if (arrivalName == "" || boss.Get<BossArrival>() != null)
             return;
@@ -39,7 +39,7 @@ public sealed class BossArrival : Component
         arrival.boss = boss;
     }
 
-    Vector2 Place => boss.Get<MGBossMove>()?.startPoint?.Position ?? new Vector2(0, 3.4f);
+    Vector2 ArrivalPlace => boss.Get<LeapingBossMove>()?.StartPoint?.Position ?? new Vector2(0, 3.4f);
 
     protected override void Start() => StartRoutine(Arrive());
 
@@ -59,8 +59,8 @@ public sealed class BossArrival : Component
 
     IEnumerator FromSide(float x)
     {
-        Transform.Position = new Vector2(x, Place.Y - 1.6f);
-        boss.Get<MGBossMove>()?.ReturnToStart(0);
+        Transform.Position = new Vector2(x, ArrivalPlace.Y - 1.6f);
+        boss.Get<LeapingBossMove>()?.ReturnToStart(0);
         yield return Wait.Seconds(ArrivalSeconds);
     }
 
@@ -68,8 +68,8 @@ public sealed class BossArrival : Component
     IEnumerator FromDistance()
     {
         Vector2 size = Transform.LocalScale;
-        Transform.Position = Place - new Vector2(0, 3);
-        boss.Get<MGBossMove>()?.ReturnToStart(0);
+        Transform.Position = ArrivalPlace - new Vector2(0, 3);
+        boss.Get<LeapingBossMove>()?.ReturnToStart(0);
         Transform.LocalScale = size * DistantScale;
         Transform.TweenScale(size.X, ArrivalSeconds).Ease(Ease.InOutQuad);
         yield return Wait.Seconds(ArrivalSeconds);
@@ -78,12 +78,12 @@ public sealed class BossArrival : Component
     IEnumerator ThroughRift()
     {
         Vector2 size = Transform.LocalScale;
-        Transform.Position = Place;
-        boss.Get<MGBossMove>()?.ReturnToStart(0);
+        Transform.Position = ArrivalPlace;
+        boss.Get<LeapingBossMove>()?.ReturnToStart(0);
         Transform.LocalScale = size * 0.001f;
-        GameObject rift = Templates.Create("Bosses/Common/Rift", Place);
+        GameObject rift = Templates.Create("Bosses/Common/Rift", ArrivalPlace);
         yield return Wait.Seconds(GhostSeconds);
-        yield return Burst(size);
+        yield return BurstIn(size);
         rift.Destroy(1);
     }
 
@@ -91,31 +91,34 @@ public sealed class BossArrival : Component
     IEnumerator InTwoHalves()
     {
         Vector2 size = Transform.LocalScale;
-        Transform.Position = Place;
-        boss.Get<MGBossMove>()?.ReturnToStart(0);
+        Transform.Position = ArrivalPlace;
+        boss.Get<LeapingBossMove>()?.ReturnToStart(0);
         Transform.LocalScale = size * 0.001f;
         foreach (int side in new[] { -1, 1 })
         {
-            GameObject ghost = new("Half") { Transform = { Position = Place + new Vector2(side * SideDistance, 0) } };
+            GameObject ghost = new("Half")
+            {
+                Transform = { Position = ArrivalPlace + new Vector2(side * SideDistance, 0) },
+            };
             SpriteRenderer renderer = ghost.Add<SpriteRenderer>();
             renderer.Sprite = Portrait;
             renderer.SortingLayer = "Enemies";
             renderer.Color = new Color(0.6f, 0.8f, 1, 0.55f);
             renderer.Additive = true;
-            ghost.Transform.TweenX(Place.X, GhostSeconds).Ease(Ease.InQuad);
+            ghost.Transform.TweenX(ArrivalPlace.X, GhostSeconds).Ease(Ease.InQuad);
             ghost.Destroy(GhostSeconds + 0.1f);
         }
         yield return Wait.Seconds(GhostSeconds);
-        yield return Burst(size);
+        yield return BurstIn(size);
     }
 
-    Sprite? Portrait => boss.GetInParent<MGBossVariant>()?.Portrait;
+    Sprite? Portrait => boss.GetInParent<BossVariant>()?.Portrait;
 
-    IEnumerator Burst(Vector2 size)
+    IEnumerator BurstIn(Vector2 size)
     {
-        GameManager.PlayOneShotExplosion("ExplosionSpecial", Place, false, 1.4f);
-        SoundManager.Instance.PlaySoundFx("teleport");
-        CameraFollow.Instance?.ShakeContainer(0.4f, 0.3f, 10, 90, false, true);
+        BattleManager.PlayExplosion("ExplosionSpecial", ArrivalPlace, false, 1.4f);
+        SoundManager.Instance.PlayEffect("teleport");
+        BattleCamera.Instance?.ShakeContainer(0.4f, 0.3f, 10, 90, false, true);
         Transform.TweenScale(size.X, 0.5f).Ease(Ease.OutBack);
         yield return Wait.Seconds(ArrivalSeconds - GhostSeconds);
     }

@@ -10,21 +10,21 @@ public sealed class BossDecoration : Component
     /// Place on the body. The sprite is bosses/signs/NAME-PLACE, or bosses/signs/NAME if the place is empty, as it is
     /// for decorations behind the body.
     /// </summary>
-    public string place = "";
+    public string BodyPlace = "";
 
-    SpriteRenderer mine = null!;
+    SpriteRenderer ownSprite = null!;
     SpriteRenderer? partSprite;
 
     /// <summary>Shows a boss's decorations. Places without a matching sprite stay hidden.</summary>
-    public static void Give(GameObject boss, string name)
+    public static void ShowOn(GameObject boss, string name)
     {
         if (name == "")
             return;
         foreach (BossDecoration decoration in boss.GetAllInChildren<BossDecoration>(inactive: true))
         {
             string spriteName = "bosses/signs/" + name;
-            if (decoration.place != "")
-                spriteName += "-" + decoration.place;
+            if (decoration.BodyPlace != "")
+                spriteName += "-" + decoration.BodyPlace;
             if (!Sprite.Exists(spriteName))
                 continue;
             decoration.Get<SpriteRenderer>()!.Sprite = Sprite.Load(spriteName);
@@ -34,16 +34,16 @@ public sealed class BossDecoration : Component
 
     protected override void Wake()
     {
-        mine = Get<SpriteRenderer>()!;
-        partSprite = GetInParent<MGBaseModule>()?.hitFlash;
+        ownSprite = Get<SpriteRenderer>()!;
+        partSprite = GetInParent<BossPart>()?.FlashingSprite;
     }
 
     protected override void LateUpdate()
     {
         if (partSprite.IsAlive())
         {
-            mine.Color = partSprite.Color;
-            mine.Effects.Grey = partSprite.Effects.Grey;
+            ownSprite.Color = partSprite.Color;
+            ownSprite.Effects.Grey = partSprite.Effects.Grey;
         }
     }
 }

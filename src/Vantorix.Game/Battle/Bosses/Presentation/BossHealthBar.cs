@@ -10,13 +10,13 @@ public sealed class BossHealthBar : Component
     const float MarkThickness = 0.04f;
     const float CountdownOffset = 0.06f;
 
-    public MGBossController boss = null!;
-    public Transform fill = null!;
-    public Transform lostFill = null!;
-    public TextMesh time = null!;
+    public BossController Boss = null!;
+    public Transform Fill = null!;
+    public Transform LostFill = null!;
+    public WorldText CountdownText = null!;
 
     /// <summary>Width of the bar. Marks are placed relative to its middle.</summary>
-    public float width = 5.46f;
+    public float Width = 5.46f;
 
     /// <summary>
     /// Seconds for which lost health stays visible, and the fraction of the bar that then drains per second.
@@ -24,64 +24,64 @@ public sealed class BossHealthBar : Component
     const float LossVisibleSeconds = 0.5f;
     const float LossDrainRate = 0.35f;
 
-    readonly List<float> marks = [];
+    readonly List<float> markPositions = [];
     bool hasMarks;
     float secondsSinceLoss;
-    float shown = 1;
+    float shownHealthFraction = 1;
 
     protected override void LateUpdate()
     {
-        secondsSinceLoss = fill.LocalScale.X < shown ? 0 : secondsSinceLoss + Time.Delta;
-        shown = fill.LocalScale.X;
-        float lossEnd = lostFill.LocalScale.X;
-        if (lossEnd < shown)
-            lossEnd = shown;
-        else if (secondsSinceLoss > LossVisibleSeconds || lossEnd - shown > LossDrainRate)
-            lossEnd = Math.Max(shown, lossEnd - LossDrainRate * Time.Delta);
-        lostFill.LocalScale = new Vector2(lossEnd, 1);
+        secondsSinceLoss = Fill.LocalScale.X < shownHealthFraction ? 0 : secondsSinceLoss + Time.Delta;
+        shownHealthFraction = Fill.LocalScale.X;
+        float lossEnd = LostFill.LocalScale.X;
+        if (lossEnd < shownHealthFraction)
+            lossEnd = shownHealthFraction;
+        else if (secondsSinceLoss > LossVisibleSeconds || lossEnd - shownHealthFraction > LossDrainRate)
+            lossEnd = Math.Max(shownHealthFraction, lossEnd - LossDrainRate * Time.Delta);
+        LostFill.LocalScale = new Vector2(lossEnd, 1);
     }
 
     protected override void Update()
     {
         // If the boss survives, its bar would still show through the result screen.
-        if (GameManager.HasEnded)
+        if (BattleManager.HasEnded)
             GameObject.SetActive(false);
-        ShowTime();
-        if (hasMarks || boss.maxHp <= 0)
+        ShowCountdown();
+        if (hasMarks || Boss.MaxHp <= 0)
             return;
         hasMarks = true;
         // A boss that dies as a whole has no phases.
-        if (!boss.modulesCanDie)
+        if (!Boss.CanPartsDie)
             return;
-        float healthAfterPhase = boss.maxHp;
-        foreach (List<MGBaseModule> phase in boss.phaseObjects)
+        float healthAfterPhase = Boss.MaxHp;
+        foreach (List<BossPart> phase in Boss.PartsByPhase)
         {
-            healthAfterPhase -= phase.Sum(static part => part.maxHp);
+            healthAfterPhase -= phase.Sum(static part => part.MaxHp);
             // More than a rounding error is left, so another phase follows.
-            if (healthAfterPhase > boss.maxHp * 0.02f)
-                Mark(healthAfterPhase / boss.maxHp);
+            if (healthAfterPhase > Boss.MaxHp * 0.02f)
+                AddMark(healthAfterPhase / Boss.MaxHp);
         }
     }
 
-    void ShowTime()
+    void ShowCountdown()
     {
-        bool hasNextPhase = !boss.isPlayingDieAnim && boss.currentPhase < marks.Count;
-        int secondsLeft = hasNextPhase ? (int)MathF.Ceiling(boss.curPhaseDur) : 0;
+        bool hasNextPhase = !Boss.IsPlayingDeathAnimation && Boss.CurrentPhase < markPositions.Count;
+        int secondsLeft = hasNextPhase ? (int)MathF.Ceiling(Boss.PhaseSecondsLeft) : 0;
         if (secondsLeft <= 0)
         {
-            time.Value = "";
+            CountdownText.Value = "";
             return;
         }
-        time.Value = $"{secondsLeft / 60:00}:{secondsLeft % 60:00}";
-        time.Transform.LocalPosition = new Vector2(marks[boss.currentPhase] + CountdownOffset, 0);
+        CountdownText.Value = $"{secondsLeft / 60:00}:{secondsLeft % 60:00}";
+        CountdownText.Transform.LocalPosition = new Vector2(markPositions[Boss.CurrentPhase] + CountdownOffset, 0);
         // The bars of a pair are squeezed, so stretch the text back to its normal width.
-        time.Transform.LocalScale = new Vector2(Transform.LocalScale.Y / Transform.LocalScale.X, 1);
+        CountdownText.Transform.LocalScale = new Vector2(Transform.LocalScale.Y / Transform.LocalScale.X, 1);
     }
 
-    void Mark(float healthFraction)
+    void AddMark(float healthFraction)
     {
-        float x = width * (healthFraction - 0.5f);
-        marks.Add(x);
+        float x = Width * (healthFraction - 0.5f);
+        markPositions.Add(x);
         GameObject mark = new("Mark", parent: Transform);
         mark.Transform.LocalPosition = new Vector2(x, 0);
         mark.Transform.LocalScale = new Vector2(MarkThickness, MarkHeight) / Sprite.White.Size;
@@ -89,6 +89,6 @@ public sealed class BossHealthBar : Component
         renderer.Sprite = Sprite.White;
         renderer.SortingLayer = "Hud";
         renderer.Order = 2;
-        renderer.Color = Color.Hex("#FFE6B0");
+        renderer.Color = Color.FromHex("#FFE6B0");
     }
 }

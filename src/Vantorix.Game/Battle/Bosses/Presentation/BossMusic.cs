@@ -2,12 +2,12 @@ namespace Vantorix.Game;
 
 public sealed class BossMusic : Component
 {
-    public string music = Sounds.MUSIC_BOSS_WORLD;
+    public string Music = Sounds.WorldBossMusic;
 
     /// <summary>Two bosses that appear together share the music, so it must not start again.</summary>
     protected override void Start()
     {
-        if (Audio.Music != music)
-            SoundManager.Instance.PlayMusic(music, true);
+        if (Audio.MusicName != Music)
+            SoundManager.Instance.PlayMusic(Music, true);
     }
 }

@@ -1,46 +1,46 @@
 namespace Vantorix.Game;
 
 /// <summary>Shows the boss's portrait and a line of text for a moment, when its animation calls for it.</summary>
-public class MGBossDialog : Component
+public class BossSpeech : Component
 {
     /// <summary>Key of the text. If empty, the boss's own text is used.</summary>
-    public string strContent = "";
-    public bool hideAvatar;
+    public string TextKey = "";
+    public bool IsPortraitHidden;
 
     public void Show()
     {
-        if (GetInParent<MGBossVariant>() is not { } boss || UIGameplay.instance?.bossSpeech is not { } panel)
+        if (GetInParent<BossVariant>() is not { } boss || BattleScreen.Instance?.BossSpeechPanel is not { } panel)
             return;
-        panel.ShowAvatar(hideAvatar ? null : boss.Portrait);
-        panel.Say(Localize(strContent == "" ? BossBook.SpeechKeyOf(boss.bossId, boss.Body) : strContent));
+        panel.ShowPortrait(IsPortraitHidden ? null : boss.Portrait);
+        panel.Say(Localize(TextKey == "" ? BossBook.SpeechKeyOf(boss.BossId, boss.Body) : TextKey));
     }
 }
 
 /// <summary>The panel in which bosses speak. Its animation shows it and hides it again.</summary>
-public class MGAnimEventDialog : Component
+public class BossSpeechPanel : Component
 {
-    public Image avatar = null!;
-    public Text txtContent = null!;
-    public GameObject container = null!;
+    public Image Portrait = null!;
+    public Text MessageText = null!;
+    public GameObject Container = null!;
 
     public void Say(string message)
     {
-        txtContent.Value = message;
-        container.SetActive(false);
-        container.SetActive(true);
+        MessageText.Value = message;
+        Container.SetActive(false);
+        Container.SetActive(true);
     }
 
-    public void OnFinish() => container.SetActive(false);
+    public void OnFinish() => Container.SetActive(false);
 
-    public void ShowAvatar(Sprite? face)
+    public void ShowPortrait(Sprite? face)
     {
-        avatar.GameObject.SetActive(face != null);
+        Portrait.GameObject.SetActive(face != null);
         if (face != null)
-            avatar.Sprite = face;
+            Portrait.Sprite = face;
     }
 }
 
-public partial class UIGameplay
+public partial class BattleScreen
 {
-    public MGAnimEventDialog? bossSpeech;
+    public BossSpeechPanel? BossSpeechPanel;
 }

@@ -25,13 +25,13 @@ public sealed class BulletSweep : Component
             int count = PatternField.FindInCircle(Transform.Position, radius, reached);
             for (int i = count - 1; i >= 0; i--)
             {
-                BattleEffects.Impact("EffBossHit", reached[i].Position);
+                BattleEffects.PlayImpact("EffBossHit", reached[i].Position);
                 reached[i].End();
             }
-            foreach (SkarvelBullet bullet in GameObject.FindAll<SkarvelBullet>().ToArray())
+            foreach (BulletObject bullet in GameObject.FindAll<BulletObject>().ToArray())
             {
                 if (Vector2.Distance(bullet.Transform.Position, Transform.Position) < radius)
-                    SkarvelObjectPool.ReleasePooledObject(bullet.GameObject);
+                    PatternPool.Release(bullet.GameObject);
             }
             yield return null;
         }

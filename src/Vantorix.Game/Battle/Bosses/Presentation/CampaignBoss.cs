@@ -5,14 +5,14 @@ namespace Vantorix.Game;
 /// <summary>Ends a boss battle when the last of its bosses disappears.</summary>
 public class CampaignBoss : Component
 {
-    public static readonly List<CampaignBoss> linkedBosses = [];
+    public static readonly List<CampaignBoss> ActiveBosses = [];
 
-    static CampaignBoss() => World.OnSceneEnd(linkedBosses.Clear);
+    static CampaignBoss() => World.OnSceneEnd(ActiveBosses.Clear);
 
     protected override void OnEnable()
     {
-        linkedBosses.AddDistinct(this);
-        if (GameManager.Instance is { isBossWorld: true })
+        ActiveBosses.AddDistinct(this);
+        if (BattleManager.Instance is { IsWorldBoss: true })
             StartRoutine(Roar());
     }
 
@@ -21,7 +21,7 @@ public class CampaignBoss : Component
         while (true)
         {
             yield return Wait.Seconds(5);
-            SoundManager.Instance.PlaySoundFx("boss-roar");
+            SoundManager.Instance.PlayEffect("boss-roar");
         }
     }
 
@@ -29,23 +29,23 @@ public class CampaignBoss : Component
     /// Whether the boss rush is won. A large boss may disappear without having died, but a mini-boss that has appeared
     /// never does.
     /// </summary>
-    static bool IsRushWon(GameManager battle) =>
-        battle.bossRushDied
-        || RushState.bossRushType == BossRushType.MiniBoss && BossRushGameManager.Instance is { HasMetBoss: true };
+    static bool IsRushWon(BattleManager battle) =>
+        battle.HasRushBossDied
+        || RushState.BossKind == BossRushType.MiniBoss && BossRushTimer.Instance is { HasMetBoss: true };
 
     protected override void OnDisable()
     {
-        if (GameManager.Instance is not { } battle)
+        if (BattleManager.Instance is not { } battle)
             return;
-        bool endsWithBosses = battle.bossCampaign || battle.isBossWorld || battle.isClanBoss;
-        if (!endsWithBosses && !(battle.bossRush && IsRushWon(battle)))
+        bool endsWithBosses = battle.IsBossCampaign || battle.IsWorldBoss || battle.IsClanBoss;
+        if (!endsWithBosses && !(battle.IsBossRush && IsRushWon(battle)))
             return;
-        linkedBosses.Remove(this);
+        ActiveBosses.Remove(this);
         if (World.IsQuitting || Scenes.IsUnloading)
             return;
-        if (linkedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled))
+        if (ActiveBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled))
             return;
-        MGDebug.Log("bosses", "---WaitWin");
+        DeveloperLog.Log("bosses", "---WaitWin");
         battle.OnFieldCleared();
     }
 }

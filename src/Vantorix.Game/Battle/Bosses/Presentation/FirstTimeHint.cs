@@ -11,15 +11,15 @@ static class FirstTimeHint
     /// </summary>
     public static void Show(string saveKey, string textKey)
     {
-        if (MGEncryptedData.GetInt(saveKey) != 0 || GameManager.HasEnded || GameManager.Instance?.hud is not { } hud)
+        if (SaveData.GetInt(saveKey) != 0 || BattleManager.HasEnded || BattleManager.Instance?.Hud is not { } hud)
             return;
-        float delay = GameManager.IsReviveOffered ? RetryDelay : hud.DialogTimeLeft;
+        float delay = BattleManager.IsReviveOffered ? RetryDelay : hud.MessageSecondsLeft;
         if (delay > 0)
         {
-            Tween.Delay(delay, () => Show(saveKey, textKey), hud).Unscaled();
+            Tween.Delay(delay, () => Show(saveKey, textKey), hud).RunWhilePaused();
             return;
         }
-        MGEncryptedData.SetInt(saveKey, 1);
-        hud.ShowDialog(Localize(textKey));
+        SaveData.SetInt(saveKey, 1);
+        hud.ShowMessage(Localize(textKey));
     }
 }

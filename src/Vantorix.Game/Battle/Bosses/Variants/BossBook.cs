@@ -21,7 +21,7 @@ public static class BossBook
     const int BodyCount = 12;
 
     /// <summary>Three empty lists: no shots in any phase.</summary>
-    const string None = "//";
+    const string NoShots = "//";
 
     /// <summary>Factor on the bullet speed of pairs, because two bosses at once leave less room to dodge.</summary>
     const float PairBulletSpeedFactor = 0.85f;
@@ -66,9 +66,9 @@ public static class BossBook
         }
     }
 
-    public static string WaveOf(int boss, int tier) => $"DataBossCampaign/LevelBoss{4 * boss}-{tier}";
+    public static string WavePathOf(int boss, int tier) => $"DataBossCampaign/LevelBoss{4 * boss}-{tier}";
 
-    public static string WaveOfMiniBoss(int boss) => $"DataBossCampaign/LevelBoss{MiniBossLevelOffset + boss}-1";
+    public static string MiniBossWavePathOf(int boss) => $"DataBossCampaign/LevelBoss{MiniBossLevelOffset + boss}-1";
 
     public static string NameOf(int boss) => Localize("txt_boss_name" + boss);
 
@@ -81,7 +81,7 @@ public static class BossBook
         // Ids of campaign bosses are "B" and the boss's number.
         ReadOnlySpan<char> digits = bossId.AsSpan(Math.Min(1, bossId.Length));
         bool isNumbered = int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out int boss);
-        bool hasOwnText = isNumbered && boss > BodyCount && boss < GameNumbers.TOTAL_BOSS;
+        bool hasOwnText = isNumbered && boss > BodyCount && boss < GameNumbers.BossCount;
         return hasOwnText ? "boss_words_" + boss : "boss_says_" + body;
     }
 
@@ -143,15 +143,15 @@ public static class BossBook
     public static void Register()
     {
         RegisterMiniBosses();
-        for (int boss = LevelLibrary.FirstBoss; boss <= GameNumbers.TOTAL_BOSS; boss++)
+        for (int boss = LevelLibrary.FirstBoss; boss <= GameNumbers.BossCount; boss++)
         {
             for (int tier = 1; tier <= TierCount; tier++)
             {
                 int number = boss;
                 int strength = tier;
                 Templates.Register(
-                    WaveOf(boss, tier),
-                    wave => ConfigureVariant(wave.Add<MGBossVariant>(), number, strength)
+                    WavePathOf(boss, tier),
+                    wave => ConfigureVariant(wave.Add<BossVariant>(), number, strength)
                 );
             }
         }
@@ -164,65 +164,65 @@ public static class BossBook
         {
             int boss = number;
             Templates.Register(
-                WaveOfMiniBoss(boss),
+                MiniBossWavePathOf(boss),
                 wave =>
                 {
-                    MGBossVariant variant = wave.Add<MGBossVariant>();
-                    variant.template = "Bosses/M" + ((boss - 1) % MiniBodyCount + 1);
-                    variant.seconds = MiniBossFightSeconds;
-                    variant.palette = MiniBossPalettes[(boss - 1) / MiniBodyCount];
-                    variant.maxHP = 1500;
+                    BossVariant variant = wave.Add<BossVariant>();
+                    variant.Template = "Bosses/M" + ((boss - 1) % MiniBodyCount + 1);
+                    variant.FightSeconds = MiniBossFightSeconds;
+                    variant.Palette = MiniBossPalettes[(boss - 1) / MiniBodyCount];
+                    variant.MaxHealth = 1500;
                 }
             );
         }
     }
 
-    static void ConfigureVariant(MGBossVariant variant, int boss, int tier)
+    static void ConfigureVariant(BossVariant variant, int boss, int tier)
     {
         Entry entry = LoadedEntries[boss];
         (float health, float bullets, float pace) = TierFactors[tier - 1];
         int copies = entry.Copies;
-        variant.template = BodyOf(boss);
-        variant.palette = entry.Palette;
-        variant.sign = entry.Sign;
-        variant.bossId = "B" + boss;
-        variant.maxHP = MathF.Round(entry.Number("health") * health / copies);
-        variant.breath = Enum.Parse<ElementType>(entry.Text("element", "None"));
-        variant.hueAcrossField = entry.Number("hue", 0);
-        variant.trick = entry.Text("trick");
-        variant.opensWithTrick = boss > BodyCount;
-        variant.spawnCount = copies;
-        variant.grief = entry.Text("becomes") == "one";
-        variant.seconds = entry.Number("seconds", BossFightSeconds);
-        variant.fleePhase = (int)entry.Number("flees", -1);
-        variant.duoBoss_posOffset = new Vector2(1.7f, 0);
-        variant.duoBoss_posMult = 0.3f;
-        variant.duoBoss_scale = 0.82f;
-        variant.bulletSpeedMult =
+        variant.Template = BodyOf(boss);
+        variant.Palette = entry.Palette;
+        variant.Sign = entry.Sign;
+        variant.BossId = "B" + boss;
+        variant.MaxHealth = MathF.Round(entry.Number("health") * health / copies);
+        variant.BreathElement = Enum.Parse<ElementType>(entry.Text("element", "None"));
+        variant.HueAcrossField = entry.Number("hue", 0);
+        variant.TrickName = entry.Text("trick");
+        variant.OpensWithTrick = boss > BodyCount;
+        variant.CopyCount = copies;
+        variant.IsSurvivorReplaced = entry.Text("becomes") == "one";
+        variant.FightSeconds = entry.Number("seconds", BossFightSeconds);
+        variant.FleePhase = (int)entry.Number("flees", -1);
+        variant.PairOffset = new Vector2(1.7f, 0);
+        variant.PairMoveRangeFactor = 0.3f;
+        variant.PairScale = 0.82f;
+        variant.BulletSpeedFactor =
             (bullets + 0.002f * boss) * entry.Number("bullets") * (copies > 1 ? PairBulletSpeedFactor : 1);
-        variant.animSpeedMult = (pace + 0.0015f * boss) * entry.Number("pace");
-        variant.extraBulletSteps = tier - 1;
-        variant.comes = entry.Text("comes");
-        variant.shieldedBy = SplitList(entry.Text("shield"));
-        variant.regrows = entry.Text("regrows") == "yes";
-        variant.traps = [.. SplitList(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
+        variant.AnimationSpeedFactor = (pace + 0.0015f * boss) * entry.Number("pace");
+        variant.ExtraBulletSteps = tier - 1;
+        variant.ArrivalName = entry.Text("comes");
+        variant.ShieldGenerators = SplitList(entry.Text("shield"));
+        variant.Regrows = entry.Text("regrows") == "yes";
+        variant.Traps = [.. SplitList(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
         string help = entry.Text("help");
-        variant.shipDropOnRematch = help == "" ? [MGBossController.HelpfulShip, -1] : [.. ParseNumbers(help)];
-        variant.idleRange = tier == 1 ? [1, 2] : [1, 1];
-        variant.disabledShots = DisabledShotsOf(entry, tier);
+        variant.RematchShipAndSkin = help == "" ? [BossController.HelpfulShipIndex, -1] : [.. ParseNumbers(help)];
+        variant.MainShotRoundsRange = tier == 1 ? [1, 2] : [1, 1];
+        variant.BlockedShotsByPhase = DisabledShotsOf(entry, tier);
     }
 
     /// <summary>Returns the shots of the body, by phase, that the boss does not use on the given difficulty.</summary>
-    static List<IntList> DisabledShotsOf(Entry entry, int tier)
+    static List<NumberList> DisabledShotsOf(Entry entry, int tier)
     {
-        IEnumerable<IEnumerable<int>> never = ParsePhases(entry.Text("never", None));
-        IEnumerable<IEnumerable<int>> fromSecondTier = ParsePhases(tier < 2 ? entry.Text("late", None) : None);
-        IEnumerable<IEnumerable<int>> fromThirdTier = ParsePhases(tier < 3 ? entry.Text("last", None) : None);
+        IEnumerable<IEnumerable<int>> never = ParsePhases(entry.Text("never", NoShots));
+        IEnumerable<IEnumerable<int>> fromSecondTier = ParsePhases(tier < 2 ? entry.Text("late", NoShots) : NoShots);
+        IEnumerable<IEnumerable<int>> fromThirdTier = ParsePhases(tier < 3 ? entry.Text("last", NoShots) : NoShots);
         return
         [
             .. never
                 .Zip(fromSecondTier, fromThirdTier)
-                .Select(static phase => new IntList { list = [.. phase.First, .. phase.Second, .. phase.Third] }),
+                .Select(static phase => new NumberList { Values = [.. phase.First, .. phase.Second, .. phase.Third] }),
         ];
     }
 
@@ -234,7 +234,7 @@ public static class BossBook
         text.Split(',', StringSplitOptions.RemoveEmptyEntries)
             .Select(static number => int.Parse(number, CultureInfo.InvariantCulture));
 
-    static readonly string[] Options =
+    static readonly string[] KnownOptions =
     [
         "health",
         "pace",
@@ -260,7 +260,7 @@ public static class BossBook
 
     static void Load()
     {
-        string[] lines = (Assets.Text("Bosses/Campaign") ?? "").Split('\n');
+        string[] lines = (Assets.ReadText("Bosses/Campaign") ?? "").Split('\n');
         foreach (string line in lines)
         {
             string withoutComment = line.Split('#')[0];
@@ -272,7 +272,7 @@ public static class BossBook
             Dictionary<string, string> options = words[2..]
                 .Select(static word => word.Split('='))
                 .ToDictionary(static option => option[0], static option => option[1]);
-            foreach (string unknown in options.Keys.Except(Options))
+            foreach (string unknown in options.Keys.Except(KnownOptions))
                 DataErrors.Add($"Bosses/Campaign.txt: boss {number} has an unknown option \"{unknown}\"");
             foreach (string trap in SplitList(options.GetValueOrDefault("traps", "")))
             {

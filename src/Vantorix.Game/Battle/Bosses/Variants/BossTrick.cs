@@ -32,23 +32,23 @@ public sealed class BossTrick : Component
         ["Mines"] = 0,
     };
 
-    MGBossController boss = null!;
+    BossController boss = null!;
     GameObject attack = null!;
-    float wait = InitialDelay;
-    float left;
-    float duration;
+    float secondsToAttack = InitialDelay;
+    float attackSecondsLeft;
+    float attackSeconds;
     bool opensFight;
 
-    public bool IsAttacking => left > 0;
+    public bool IsAttacking => attackSecondsLeft > 0;
 
     /// <param name="opensFight">Whether the fight begins with this attack.</param>
-    public static void Give(MGBossController boss, string name, bool opensFight = false)
+    public static void AddTo(BossController boss, string name, bool opensFight = false)
     {
         BossTrick trick = boss.GameObject.Add<BossTrick>();
         trick.boss = boss;
-        trick.duration = Durations[name];
+        trick.attackSeconds = Durations[name];
         trick.opensFight = opensFight;
-        boss.trick = trick;
+        boss.Trick = trick;
         trick.attack = Templates.Create("Bosses/Common/" + name, parent: boss.Transform);
         trick.attack.SetActive(false);
     }
@@ -58,36 +58,36 @@ public sealed class BossTrick : Component
     /// </summary>
     public bool TryStart(bool atOnce = false)
     {
-        bool isDue = wait <= 0 || atOnce;
-        bool isRunning = duration == 0 && attack.Active;
+        bool isDue = secondsToAttack <= 0 || atOnce;
+        bool isRunning = attackSeconds == 0 && attack.Active;
         if (!isDue || isRunning)
             return false;
-        wait = Interval + duration;
-        left = duration;
-        boss.isUsingBeam = duration > 0;
+        secondsToAttack = Interval + attackSeconds;
+        attackSecondsLeft = attackSeconds;
+        boss.IsHeldInPlace = attackSeconds > 0;
         attack.SetActive(true);
-        SoundManager.Instance.PlaySoundFx("boss-switch");
+        SoundManager.Instance.PlayEffect("boss-switch");
         return IsAttacking;
     }
 
     protected override void Update()
     {
-        wait -= Time.Delta;
-        if (opensFight && boss.currentClipName == "P0_S0")
+        secondsToAttack -= Time.Delta;
+        if (opensFight && boss.CurrentClipName == "P0_S0")
         {
             opensFight = false;
             TryStart(atOnce: true);
         }
-        bool isOver = boss.isPlayingDieAnim || boss.isBossDestroyed;
+        bool isOver = boss.IsPlayingDeathAnimation || boss.HasFallenApart;
         if (isOver)
             attack.SetActive(false);
         if (!IsAttacking)
             return;
-        left -= Time.Delta;
+        attackSecondsLeft -= Time.Delta;
         if (IsAttacking)
             return;
         attack.SetActive(false);
         if (!isOver)
-            boss.isUsingBeam = false;
+            boss.IsHeldInPlace = false;
     }
 }

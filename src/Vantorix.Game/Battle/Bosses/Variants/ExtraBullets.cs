@@ -18,60 +18,60 @@ static class ExtraBullets
     /// </summary>
     const float WallAngle = 10;
 
-    public static void Give(MGBossController boss, int steps)
+    public static void AddTo(BossController boss, int steps)
     {
-        if (steps < 1 || boss.anim?.Data is not { } clips)
+        if (steps < 1 || boss.BodyAnimator?.Data is not { } clips)
             return;
         HashSet<string> mainShots =
         [
             .. clips
                 .States.Values.Where(static clip => clip.Name.EndsWith("_S0", StringComparison.Ordinal))
                 .SelectMany(static clip => clip.Events)
-                .Where(static clipEvent => clipEvent.Method == nameof(MGAnimEvent.OnFire))
+                .Where(static clipEvent => clipEvent.Method == nameof(BossEventReceiver.OnFire))
                 .Select(static clipEvent => clipEvent.Argument!),
         ];
-        foreach (SkarvelBaseShot shot in boss.GetAllInChildren<SkarvelBaseShot>(inactive: true))
+        foreach (BaseShot shot in boss.GetAllInChildren<BaseShot>(inactive: true))
         {
             // Bullets that are objects of their own, such as bombs, homing shots and eggs, are numerous enough.
-            if (!mainShots.Contains(shot.Name) && !shot._BulletTemplate.Contains('/'))
+            if (!mainShots.Contains(shot.Name) && !shot.BulletTemplate.Contains('/'))
                 AddBullets(shot, steps);
         }
     }
 
-    static void AddBullets(SkarvelBaseShot shot, int steps)
+    static void AddBullets(BaseShot shot, int steps)
     {
         int ways = FieldValue<int>(shot, "_WayNum");
-        if (ways < 2 || shot._BulletNum < ways || shot is SkarvelSpiralNwayShot or SkarvelSpiralMultiNwayShot)
+        if (ways < 2 || shot.BulletCount < ways || shot is SpiralFanShot or MultiArmSpiralFanShot)
         {
-            shot._BulletNum = (int)MathF.Round(shot._BulletNum * (1 + IncreasePerStep * steps));
-            shot.betweenDelayMult /= 1 + IncreasePerStep * steps;
+            shot.BulletCount = (int)MathF.Round(shot.BulletCount * (1 + IncreasePerStep * steps));
+            shot.DelayFactor /= 1 + IncreasePerStep * steps;
             return;
         }
-        int rows = shot._BulletNum / ways;
+        int rows = shot.BulletCount / ways;
         float angleBetween = FieldValue<float>(shot, "_BetweenAngle");
         bool hasFixedWidth = FieldValue<float>(shot, "_TotalAngle") > 0;
         bool isTooWide = (ways + 2) * angleBetween > MaxFanAngle;
         bool isWall = angleBetween is > 0 and < WallAngle;
         bool canWiden = !hasFixedWidth && !isTooWide && !isWall;
-        MGBossVariant_ShotSetting setting = new();
+        ShotSetting setting = new();
         if (steps > 1 && canWiden)
         {
-            setting.wayNum = ways + 2;
-            setting.bulletNum = (ways + 2) * rows;
+            setting.WayCount = ways + 2;
+            setting.BulletCount = (ways + 2) * rows;
         }
         else
         {
-            setting.bulletNum = ways * (rows + 1);
+            setting.BulletCount = ways * (rows + 1);
         }
         setting.ApplySettings(shot);
         // Keeps the total sideways shift of the rows. With more of them, they would fill the gaps of the first row
         // otherwise.
-        if (shot is SkarvelOverTakeNwayShot fans)
-            fans._ShiftAngle *= (rows - 1f) / Math.Max(1, shot._BulletNum / fans._WayNum - 1);
+        if (shot is OvertakingFanShot fans)
+            fans.DegreesShiftedPerLine *= (rows - 1f) / Math.Max(1, shot.BulletCount / fans.WayCount - 1);
     }
 
     /// <summary>Returns a field's value, or the default if this kind of shot does not have the field.</summary>
-    static T? FieldValue<T>(SkarvelBaseShot shot, string name) =>
+    static T? FieldValue<T>(BaseShot shot, string name) =>
         shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance)?.GetValue(shot) is T number
             ? number
             : default;

@@ -3,67 +3,67 @@ using System.Reflection;
 namespace Vantorix.Game;
 
 /// <summary>Overrides the numbers of one shot. -1 keeps the shot's own value.</summary>
-public class MGBossVariant_ShotSetting
+public class ShotSetting
 {
-    public SkarvelBaseShot? shot;
-    public string path = "";
-    public int bulletNum = -1;
-    public float bulletSpeed = -1;
-    public float acceSpeed = -1;
-    public float accelTurn = -1;
+    public BaseShot? Shot;
+    public string Path = "";
+    public int BulletCount = -1;
+    public float BulletSpeed = -1;
+    public float SpeedChangePerSecond = -1;
+    public float TurnPerSecond = -1;
 
     /// <summary>Whether a negative value is meant as such, instead of keeping the shot's own.</summary>
-    public bool isNegAcceSpeed;
-    public bool isNegAccelTurn;
-    public float[] randomAccelTurn = [];
-    public int expBullNumOverride;
-    public float homingAngleSpeed = -1;
-    public float shuffleShot_fixedGap = -1;
-    public int wayNum = -1;
-    public int betweenAngle = -1;
-    public int maxBounces = -1;
+    public bool CanSlowDown;
+    public bool CanTurnBackwards;
+    public float[] RandomTurnRange = [];
+    public int FragmentCount;
+    public float HomingTurnRate = -1;
+    public float FixedGap = -1;
+    public int WayCount = -1;
+    public int AngleBetweenWays = -1;
+    public int MaxBounces = -1;
 
     public void SetDefaults()
     {
-        bulletNum = wayNum = betweenAngle = maxBounces = -1;
-        bulletSpeed = acceSpeed = accelTurn = homingAngleSpeed = shuffleShot_fixedGap = -1;
-        expBullNumOverride = 0;
+        BulletCount = WayCount = AngleBetweenWays = MaxBounces = -1;
+        BulletSpeed = SpeedChangePerSecond = TurnPerSecond = HomingTurnRate = FixedGap = -1;
+        FragmentCount = 0;
     }
 
     /// <summary>Applies the settings to a shot; null for the one that was set before.</summary>
-    public void ApplySettings(SkarvelBaseShot? newShot)
+    public void ApplySettings(BaseShot? newShot)
     {
-        shot = newShot ?? shot;
-        if (shot == null)
+        Shot = newShot ?? Shot;
+        if (Shot == null)
             return;
-        if (bulletNum > 0)
-            shot._BulletNum = bulletNum;
-        if (acceSpeed >= 0 || isNegAcceSpeed)
-            shot._AccelerationSpeed = acceSpeed;
-        if (bulletSpeed >= 0)
-            shot._BulletSpeed = bulletSpeed;
-        if (accelTurn >= 0 || isNegAccelTurn)
-            shot._AccelerationTurn = accelTurn;
-        if (randomAccelTurn.Length == 2)
-            SetFieldIfPresent(shot, "_RandomAccelTurn", randomAccelTurn);
-        SetNumber("_HomingAngleSpeed", homingAngleSpeed);
-        SetNumber("fixedGap", shuffleShot_fixedGap);
-        SetNumber("_WayNum", wayNum);
-        SetNumber("_BetweenAngle", betweenAngle);
-        if (expBullNumOverride > 0)
-            shot.expBullNumOverride = expBullNumOverride;
-        if (maxBounces > 0)
-            shot.maxBounces = maxBounces;
+        if (BulletCount > 0)
+            Shot.BulletCount = BulletCount;
+        if (SpeedChangePerSecond >= 0 || CanSlowDown)
+            Shot.Acceleration = SpeedChangePerSecond;
+        if (BulletSpeed >= 0)
+            Shot.BulletSpeed = BulletSpeed;
+        if (TurnPerSecond >= 0 || CanTurnBackwards)
+            Shot.TurnSpeed = TurnPerSecond;
+        if (RandomTurnRange.Length == 2)
+            SetFieldIfPresent(Shot, "_RandomAccelTurn", RandomTurnRange);
+        SetFieldUnlessNegative("_HomingAngleSpeed", HomingTurnRate);
+        SetFieldUnlessNegative("fixedGap", FixedGap);
+        SetFieldUnlessNegative("_WayNum", WayCount);
+        SetFieldUnlessNegative("_BetweenAngle", AngleBetweenWays);
+        if (FragmentCount > 0)
+            Shot.BurstBulletCountOverride = FragmentCount;
+        if (MaxBounces > 0)
+            Shot.MaxBounces = MaxBounces;
     }
 
-    void SetNumber(string field, float value)
+    void SetFieldUnlessNegative(string field, float value)
     {
         if (value >= 0)
-            SetFieldIfPresent(shot!, field, value);
+            SetFieldIfPresent(Shot!, field, value);
     }
 
     /// <summary>Sets a field that only some kinds of shots have, as an int or a float.</summary>
-    static void SetFieldIfPresent(SkarvelBaseShot shot, string name, object value)
+    static void SetFieldIfPresent(BaseShot shot, string name, object value)
     {
         if (shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance) is not { } field)
             return;
@@ -74,30 +74,30 @@ public class MGBossVariant_ShotSetting
     }
 }
 
-public class MGBossVariant_ShotCtrlSetting
+public class GunSetting
 {
-    public string path = "";
-    public float shotDelayMultMult = -1;
+    public string Path = "";
+    public float ShotDelayFactor = -1;
 }
 
 /// <summary>Blocks an egg-laying skill while enough units from its eggs are alive.</summary>
-public class MGBossSkillFilter_Egg : Component
+public class EggShotBlocker : Component
 {
-    public int phase;
-    public int skill;
-    public int maxUnits;
-    public string spawnId = "";
-    public MGBossController boss = null!;
+    public int Phase;
+    public int BlockedShot;
+    public int MaxLivingUnits;
+    public string BroodId = "";
+    public BossController Boss = null!;
 
-    protected override void Wake() => boss.onFilterPhaseShots.Add(FilterPhaseShots);
+    protected override void Wake() => Boss.OnFilterShots.Add(BlockShotIfCrowded);
 
-    public void FilterPhaseShots()
+    public void BlockShotIfCrowded()
     {
         if (
-            boss.currentPhase == phase
-            && MGEggSpawnManager.spawned.TryGetValue(spawnId, out List<MGEggSpawn>? eggs)
-            && eggs.Count >= maxUnits
+            Boss.CurrentPhase == Phase
+            && HatchedUnits.UnitsByBrood.TryGetValue(BroodId, out List<HatchedUnit>? eggs)
+            && eggs.Count >= MaxLivingUnits
         )
-            boss.extFilteredPhaseShots.Remove(skill);
+            Boss.DrawableShots.Remove(BlockedShot);
     }
 }

@@ -6,15 +6,15 @@ static class Wreckage
     const float FinalScale = 0.001f;
 
     /// <summary>Detaches a piece from its object, and gives it a push and a spin.</summary>
-    public static Body Throw(GameObject piece, Vector2 push, float[] torque, float gravity)
+    public static PhysicsBody Throw(GameObject piece, Vector2 push, float[] torque, float gravity)
     {
         piece.Transform.SetParent(null);
         piece.SetActive(true);
         piece.GetAllInChildren<Animator>().ForEach(static animation => animation.Enabled = false);
-        Body body = piece.GetOrAdd<Body>();
+        PhysicsBody body = piece.GetOrAdd<PhysicsBody>();
         body.GravityScale = gravity;
-        body.Push(push);
-        body.Twist(RandomSign(torque.GetRandomWithin()));
+        body.ApplyImpulse(push);
+        body.ApplySpinImpulse(RandomSign(torque.GetRandomFloatWithin()));
         return body;
     }
 
@@ -24,11 +24,12 @@ static class Wreckage
             .Ease(Ease.InQuad)
             .OnComplete(() => piece.Destroy());
 
-    public static float RandomSign(float value) => Rng.Value < 0.5f ? value : -value;
+    public static float RandomSign(float value) => GameRandom.Fraction < 0.5f ? value : -value;
 
     /// <summary>Returns a random direction, upwards to the left or to the right.</summary>
-    public static Vector2 RandomUpwardDirection() => new(RandomSign(Rng.Range(0.5f, 1)), Rng.Range(0.5f, 1));
+    public static Vector2 RandomUpwardDirection() =>
+        new(RandomSign(GameRandom.Range(0.5f, 1)), GameRandom.Range(0.5f, 1));
 
     /// <summary>Varies a force at random, because the pieces of one explosion should not be equally fast.</summary>
-    public static float Force(float force) => force * Rng.Range(0.7f, 1);
+    public static float VaryForce(float force) => force * GameRandom.Range(0.7f, 1);
 }

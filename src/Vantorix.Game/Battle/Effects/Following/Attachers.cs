@@ -3,81 +3,81 @@ namespace Vantorix.Game;
 /// <summary>
 /// Copies the colour of another sprite, so that a body made of several sprites changes colour as a whole.
 /// </summary>
-public class MGAttachColor : Component
+public class ColorFollower : Component
 {
-    public SpriteRenderer target = null!;
+    public SpriteRenderer FollowedSprite = null!;
 
-    SpriteRenderer mine = null!;
+    SpriteRenderer ownSprite = null!;
 
-    protected override void Wake() => mine = Get<SpriteRenderer>()!;
+    protected override void Wake() => ownSprite = Get<SpriteRenderer>()!;
 
     protected override void LateUpdate()
     {
-        if (target.IsAlive())
-            mine.Color = target.Color;
+        if (FollowedSprite.IsAlive())
+            ownSprite.Color = FollowedSprite.Color;
     }
 }
 
 /// <summary>Activates, deactivates and destroys other objects together with its own.</summary>
-public class MGAttachExistenceGrp : Component
+public class LinkedLifetimeGroup : Component
 {
-    public GameObject[] targets = [];
-    public bool enable = true;
-    public bool disable = true;
-    public bool destroy = true;
+    public GameObject[] LinkedObjects = [];
+    public bool ShouldActivate = true;
+    public bool ShouldDeactivate = true;
+    public bool ShouldDestroy = true;
 
     protected override void OnEnable()
     {
-        if (enable)
-            Switch(true);
+        if (ShouldActivate)
+            SetLinkedActive(true);
     }
 
     protected override void OnDisable()
     {
-        if (disable)
-            Switch(false);
+        if (ShouldDeactivate)
+            SetLinkedActive(false);
     }
 
     protected override void OnDestroy()
     {
-        if (!destroy)
+        if (!ShouldDestroy)
             return;
-        foreach (GameObject target in targets.Where(Alive.IsAlive))
+        foreach (GameObject target in LinkedObjects.Where(Alive.IsAlive))
             target.Destroy();
     }
 
-    void Switch(bool isOn)
+    void SetLinkedActive(bool isOn)
     {
-        foreach (GameObject target in targets.Where(Alive.IsAlive))
+        foreach (GameObject target in LinkedObjects.Where(Alive.IsAlive))
             target.SetActive(isOn);
     }
 }
 
 /// <summary>Deactivates the target as soon as no object of the group is active.</summary>
-public class MGAttachExistenceGroup : Component
+public class GroupDependentLifetime : Component
 {
-    public GameObject target = null!;
-    public GameObject[] group = [];
+    public GameObject DependentObject = null!;
+    public GameObject[] Group = [];
 
     protected override void OnDisable()
     {
-        if (target.IsAlive() && !Array.Exists(group, static member => member.IsAlive() && member.Active))
-            target.SetActive(false);
+        if (DependentObject.IsAlive() && !Array.Exists(Group, static member => member.IsAlive() && member.Active))
+            DependentObject.SetActive(false);
     }
 }
 
 /// <summary>
 /// Plays particle effects while it is active. When it is deactivated, the remaining particles fade by themselves.
 /// </summary>
-public class MGAttachParticlePlay : Component
+public class ParticlesWhileActive : Component
 {
-    public ParticleSystem[] ps = [];
+    public ParticleSystem[] ParticleEffects = [];
 
-    protected override void OnEnable() => Array.ForEach(ps, static effect => effect.Play());
+    protected override void OnEnable() => Array.ForEach(ParticleEffects, static effect => effect.Play());
 
     protected override void OnDisable()
     {
-        foreach (ParticleSystem effect in ps.Where(Alive.IsAlive))
+        foreach (ParticleSystem effect in ParticleEffects.Where(Alive.IsAlive))
             effect.Stop();
     }
 }

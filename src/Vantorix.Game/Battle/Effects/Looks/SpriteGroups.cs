@@ -1,14 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>Makes a group of sprites grow and fade out, again and again.</summary>
-public class MGSpriteRendererGroup : Component
+public class PulsingSprites : Component
 {
-    public List<SpriteRenderer> srs = [];
-    public float[] pulseScale = [1, 1.3f];
-    public float pulseFromAlpha = 0.5f;
-    public float pulseDur = 1;
+    public List<SpriteRenderer> Sprites = [];
+    public float[] ScaleRange = [1, 1.3f];
+    public float StartAlpha = 0.5f;
+    public float PulseSeconds = 1;
 
-    float age;
+    float pulseFraction;
 
     public float Alpha
     {
@@ -16,46 +16,46 @@ public class MGSpriteRendererGroup : Component
         set
         {
             field = value;
-            srs.ForEach(picture => picture.Color = picture.Color.WithAlpha(value));
+            Sprites.ForEach(picture => picture.Color = picture.Color.WithAlpha(value));
         }
     } = 1;
 
-    protected override void OnEnable() => PlayPulse();
+    protected override void OnEnable() => RestartPulse();
 
-    public void PlayPulse() => Show(0);
+    public void RestartPulse() => Show(0);
 
-    protected override void Update() => Show((age + Time.Delta / pulseDur) % 1);
+    protected override void Update() => Show((pulseFraction + Time.Delta / PulseSeconds) % 1);
 
     void Show(float age)
     {
-        this.age = age;
+        this.pulseFraction = age;
         float progress = Easing.At(Ease.OutQuad, age);
-        Transform.LocalScale = new Vector2(pulseScale[0] + (pulseScale[1] - pulseScale[0]) * progress);
-        Alpha = pulseFromAlpha * (1 - progress);
+        Transform.LocalScale = new Vector2(ScaleRange[0] + (ScaleRange[1] - ScaleRange[0]) * progress);
+        Alpha = StartAlpha * (1 - progress);
     }
 }
 
 /// <summary>Puts one glow around several sprites, as if they were a single one.</summary>
-public class MGSpriteGlowGroup : Component
+public class SharedSpriteGlow : Component
 {
-    public List<SpriteRenderer> spriteRenderers = [];
-    public Color glowColor = Color.White;
+    public List<SpriteRenderer> GlowingSprites = [];
+    public Color GlowColor = Color.White;
 
     /// <summary>Width of the glow in pixels, at full brightness.</summary>
-    public float outlineWidth = 8;
+    public float MaxGlowWidth = 8;
 
-    Tween? twnBrightnessMult;
+    Tween? brightnessTween;
 
-    public float BrightnessMult
+    public float Brightness
     {
         get;
         set
         {
             field = value;
-            foreach (SpriteRenderer picture in spriteRenderers.Where(Alive.IsAlive))
+            foreach (SpriteRenderer picture in GlowingSprites.Where(Alive.IsAlive))
             {
-                picture.Effects.GlowWidth = outlineWidth * value;
-                picture.Effects.GlowColor = glowColor.WithAlpha(value);
+                picture.Effects.GlowWidth = MaxGlowWidth * value;
+                picture.Effects.GlowColor = GlowColor.WithAlpha(value);
             }
         }
     }
@@ -63,37 +63,37 @@ public class MGSpriteGlowGroup : Component
     /// <summary>
     /// Changes the brightness gradually, starting from its current value unless another one is given.
     /// </summary>
-    public void TweenBrightnessMult(float dur, float to, float from = -1)
+    public void FadeBrightness(float dur, float to, float from = -1)
     {
-        MGUtils.KillTween(twnBrightnessMult);
+        GameUtilities.KillTween(brightnessTween);
         if (from >= 0)
-            BrightnessMult = from;
-        twnBrightnessMult = Tween.To(() => BrightnessMult, value => BrightnessMult = value, to, dur, this);
+            Brightness = from;
+        brightnessTween = Tween.To(() => Brightness, value => Brightness = value, to, dur, this);
     }
 }
 
 /// <summary>Sets one scale for several objects, so that an animation clip needs only one track for them.</summary>
-public class MGTransforms : Component
+public class SharedScale : Component
 {
-    public Transform[] transforms = [];
-    public Vector2 localScale = Vector2.One;
+    public Transform[] ScaledObjects = [];
+    public Vector2 Scale = Vector2.One;
 
-    Vector2 applied = Vector2.One;
+    Vector2 appliedScale = Vector2.One;
 
     protected override void LateUpdate()
     {
-        if (localScale == applied)
+        if (Scale == appliedScale)
             return;
-        applied = localScale;
-        Array.ForEach(transforms, target => target.LocalScale = applied);
+        appliedScale = Scale;
+        Array.ForEach(ScaledObjects, target => target.LocalScale = appliedScale);
     }
 }
 
 /// <summary>Shows a random sprite each time it is activated.</summary>
-public class MGRandomSprite : Component
+public class RandomSprite : Component
 {
-    public Sprite[] sprites = [];
-    public SpriteRenderer spriteRenderer = null!;
+    public Sprite[] Sprites = [];
+    public SpriteRenderer SpriteRenderer = null!;
 
-    protected override void OnEnable() => spriteRenderer.Sprite = Rng.Pick(sprites);
+    protected override void OnEnable() => SpriteRenderer.Sprite = GameRandom.Pick(Sprites);
 }

@@ -3,97 +3,100 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Swings to one random angle after another, each time at a random speed.</summary>
-public class MGRandomRotateRange : Component
+public class RandomSwing : Component
 {
     /// <summary>Ranges, in degrees and in degrees per second.</summary>
-    public float[] angle = [-60, 60];
-    public float[] speed = [20, 60];
+    public float[] AngleRange = [-60, 60];
+    public float[] SpeedRange = [20, 60];
 
-    Tween? twn;
+    Tween? tween;
 
-    protected override void OnEnable() => Swing();
+    protected override void OnEnable() => SwingToRandomAngle();
 
-    protected override void OnDisable() => MGUtils.KillTween(twn);
+    protected override void OnDisable() => GameUtilities.KillTween(tween);
 
-    void Swing() =>
-        twn = Transform
-            .TweenLocalRotation(angle.GetRandomWithin(), speed.GetRandomWithin())
+    void SwingToRandomAngle() =>
+        tween = Transform
+            .TweenLocalRotation(AngleRange.GetRandomFloatWithin(), SpeedRange.GetRandomFloatWithin())
             .SpeedBased()
             .Ease(Ease.InOutQuad)
-            .OnComplete(Swing);
+            .OnComplete(SwingToRandomAngle);
 }
 
 /// <summary>
 /// Shakes the target while it is active. A target that something else is already shaking is left alone.
 /// </summary>
-public class MGAnimShake : Component
+public class ObjectShaker : Component
 {
-    static readonly HashSet<Transform> Shaken = [];
+    static readonly HashSet<Transform> ShakenObjects = [];
 
-    static MGAnimShake() => World.OnSceneEnd(Shaken.Clear);
+    static ObjectShaker() => World.OnSceneEnd(ShakenObjects.Clear);
 
-    public Transform target = null!;
-    public Vector2 direction = new(0, 1);
-    public Vector2 oriPos;
-    public float distance = 0.05f;
-    public float gap = 0.02f;
+    public Transform Target = null!;
+    public Vector2 Direction = new(0, 1);
+    public Vector2 RestPosition;
+    public float Distance = 0.05f;
+    public float StepSeconds = 0.02f;
 
-    bool isMine;
+    bool isShaking;
 
     protected override void OnEnable()
     {
-        isMine = Shaken.Add(target);
-        if (isMine)
+        isShaking = ShakenObjects.Add(Target);
+        if (isShaking)
             StartRoutine(Shake());
     }
 
     protected override void OnDisable()
     {
-        if (!isMine)
+        if (!isShaking)
             return;
-        Shaken.Remove(target);
-        target.LocalPosition = oriPos;
+        ShakenObjects.Remove(Target);
+        Target.LocalPosition = RestPosition;
     }
 
     IEnumerator Shake()
     {
         for (int side = 1; true; side = -side)
         {
-            target.LocalPosition = oriPos + direction * (side * distance);
-            yield return Wait.Seconds(gap);
+            Target.LocalPosition = RestPosition + Direction * (side * Distance);
+            yield return Wait.Seconds(StepSeconds);
         }
     }
 }
 
 /// <summary>Sinks like a feather: it swings and drifts to either side, but never leaves the field.</summary>
-public class PluvetHair : Component
+public class SinkingFeather : Component
 {
-    const float HalfField = 3.6f;
-    const float Step = 1;
-    const float Swing = 70;
+    const float FieldHalfWidth = 3.6f;
+    const float DriftDistance = 1;
+    const float SwingAngle = 70;
 
-    public float sinkSpeed = 1.6f;
+    public float SinkSpeed = 1.6f;
 
     int driftDirection;
 
     protected override void OnEnable()
     {
-        driftDirection = Rng.Range(0, 2) * 2 - 1;
-        Transform.LocalRotation = -Swing / 2;
-        Transform.TweenLocalRotation(Swing / 2, Rng.Range(1.4f, 2f)).Ease(Ease.InOutSine).Loops(-1, pingPong: true);
+        driftDirection = GameRandom.Range(0, 2) * 2 - 1;
+        Transform.LocalRotation = -SwingAngle / 2;
+        Transform
+            .TweenLocalRotation(SwingAngle / 2, GameRandom.Range(1.4f, 2f))
+            .Ease(Ease.InOutSine)
+            .Loops(-1, pingPong: true);
         Drift();
     }
 
-    protected override void OnDisable() => Tweens.KillAll(Transform);
+    protected override void OnDisable() => Tweens.StopAll(Transform);
 
     void Drift()
     {
         float x = Transform.Position.X;
-        float time = Rng.Range(1.4f, 2f);
-        if (MathF.Abs(x + driftDirection * 2 * Step) > HalfField)
+        float time = GameRandom.Range(1.4f, 2f);
+        if (MathF.Abs(x + driftDirection * 2 * DriftDistance) > FieldHalfWidth)
             driftDirection = -MathF.Sign(x);
-        Transform.TweenX(x + driftDirection * Step, time).Ease(Ease.InOutQuad).OnComplete(Drift);
-        Transform.TweenY(Transform.Position.Y - Rng.Range(0.4f, 1) * sinkSpeed, time).Ease(Ease.Linear);
-        driftDirection = Rng.Range(0, 2) * 2 - 1;
+        Transform.TweenX(x + driftDirection * DriftDistance, time).Ease(Ease.InOutQuad).OnComplete(Drift);
+        Transform.TweenY(Transform.Position.Y - GameRandom.Range(0.4f, 1) * SinkSpeed, time).Ease(Ease.Linear);
+        driftDirection = GameRandom.Range(0, 2) * 2 - 1;
     }
 }

@@ -1,62 +1,62 @@
 namespace Vantorix.Game;
 
-/// <summary>Hides or despawns its object <see cref="lifeTime"/> seconds after it is enabled; 0 means never.</summary>
-public class MGAutoDisable : Component
+/// <summary>Hides or despawns its object <see cref="LifetimeSeconds"/> seconds after it is enabled; 0 means never.</summary>
+public class AutoDisable : Component
 {
-    public float lifeTime;
+    public float LifetimeSeconds;
 
     /// <summary>Whether to return the object to its pool instead of only hiding it.</summary>
-    public bool despawn;
+    public bool ShouldDespawn;
 
     protected override void OnEnable()
     {
-        if (lifeTime > 0)
-            Invoke(End, lifeTime);
+        if (LifetimeSeconds > 0)
+            CallLater(HideOrDespawn, LifetimeSeconds);
     }
 
-    protected override void OnDisable() => CancelInvoke();
+    protected override void OnDisable() => CancelCalls();
 
-    void End()
+    void HideOrDespawn()
     {
-        if (!despawn || !PoolUtils.Despawn(Transform))
+        if (!ShouldDespawn || !BattlePool.Despawn(Transform))
             GameObject.SetActive(false);
     }
 }
 
 /// <summary>Enables a collider only for the first moment after its object is shown.</summary>
-public class MGAutoDisableCol : Component
+public class BriefCollider : Component
 {
-    public float lifeTime = 0.2f;
-    public Collider col = null!;
+    public float EnabledSeconds = 0.2f;
+    public Collider Collider = null!;
 
     protected override void OnEnable()
     {
-        col.Enabled = true;
-        Invoke(End, lifeTime);
+        Collider.Enabled = true;
+        CallLater(DisableCollider, EnabledSeconds);
     }
 
     protected override void OnDisable()
     {
-        CancelInvoke();
-        End();
+        CancelCalls();
+        DisableCollider();
     }
 
-    void End() => col.Enabled = false;
+    void DisableCollider() => Collider.Enabled = false;
 }
 
 /// <summary>
 /// Clears particles and trails when disabled, so that no trail is drawn from the old position to the next.
 /// </summary>
-public class MGAutoClearEffect : Component
+public class EffectClearer : Component
 {
-    public ParticleSystem[] ps = [];
-    public TrailRenderer[] trs = [];
+    public ParticleSystem[] ParticleEffects = [];
+    public TrailRenderer[] Trails = [];
 
     protected override void OnDisable() => Clear();
 
     public void Clear()
     {
-        Array.ForEach(ps, static effect => effect.Clear());
-        Array.ForEach(trs, static trail => trail.Clear());
+        Array.ForEach(ParticleEffects, static effect => effect.Clear());
+        Array.ForEach(Trails, static trail => trail.Clear());
     }
 }

@@ -3,47 +3,47 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Raises a signal each time its object is enabled.</summary>
-public class MGInvokeOnEnable : Component
+public class EnableSignal : Component
 {
-    public Signal onEnable { get; } = new();
+    public Signal WhenEnabled { get; } = new();
 
-    protected override void OnEnable() => onEnable.Raise();
+    protected override void OnEnable() => WhenEnabled.Raise();
 }
 
 /// <summary>Raises a signal some seconds after its object is enabled.</summary>
-public class MGDelayedAction : Component
+public class DelayedSignal : Component
 {
-    public float delay = 1;
+    public float Delay = 1;
 
-    public Signal action { get; } = new();
+    public Signal WhenDelayEnds { get; } = new();
 
-    protected override void OnEnable() => StartRoutine(Run());
+    protected override void OnEnable() => StartRoutine(RaiseAfterDelay());
 
-    IEnumerator Run()
+    IEnumerator RaiseAfterDelay()
     {
-        yield return Wait.Seconds(delay);
-        action.Raise();
+        yield return Wait.Seconds(Delay);
+        WhenDelayEnds.Raise();
     }
 }
 
 /// <summary>Activates other objects when this one is disabled, such as those that it covered.</summary>
-public class MGActivateOnDisable : Component
+public class ActivationOnDisable : Component
 {
-    public GameObject[] objs = [];
+    public GameObject[] ActivatedObjects = [];
 
     protected override void OnDisable()
     {
-        foreach (GameObject obj in objs.Where(Alive.IsAlive))
+        foreach (GameObject obj in ActivatedObjects.Where(Alive.IsAlive))
             obj.SetActive(true);
     }
 }
 
 /// <summary>Plays a sound each time its object is enabled.</summary>
-public class MGPlayAudioRemote : Component
+public class SoundOnEnable : Component
 {
-    public string sound = "";
-    public float volume = 1;
+    public string SoundName = "";
+    public float Volume = 1;
 
     protected override void OnEnable() =>
-        SoundManager.Instance.PlaySoundFx(sound, volume, 0.05f, side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(SoundName, Volume, 0.05f, side: SoundManager.PanOf(Transform.Position));
 }

@@ -16,10 +16,10 @@ static class EnemyMoves
     /// </summary>
     public static Vector2 PickHuntPosition(ref bool lastWasShip, int shipRate)
     {
-        bool isRandom = lastWasShip && Rng.Range(0, 100) >= shipRate;
+        bool isRandom = lastWasShip && GameRandom.Range(0, 100) >= shipRate;
         lastWasShip = !isRandom;
         return isRandom || TheShip.Transform is not { } ship
-            ? new Vector2(Rng.Range(-3.6f, 3.6f), Rng.Range(-6.4f, 6.4f))
+            ? new Vector2(GameRandom.Range(-3.6f, 3.6f), GameRandom.Range(-6.4f, 6.4f))
             : ship.Position;
     }
 
@@ -27,7 +27,7 @@ static class EnemyMoves
     public static Vector2 HuntTarget(Vector2 prey)
     {
         float y = prey.Y + 0.2f;
-        return new Vector2(prey.X + Rng.Range(-0.8f, 0.4f), y > 6.4f ? 6.2f : y);
+        return new Vector2(prey.X + GameRandom.Range(-0.8f, 0.4f), y > 6.4f ? 6.2f : y);
     }
 
     public static float FrontAngle(Vector2 from, Vector2 to) => Angles.Of(to - from) + 90;

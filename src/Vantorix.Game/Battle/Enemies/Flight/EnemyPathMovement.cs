@@ -6,46 +6,46 @@ namespace Vantorix.Game;
 public partial class EnemyPathMovement : Component, IHitReceiver
 {
     const float ArrivalDistance = 0.05f;
-    const int Endless = 1000;
+    const int EndlessLoops = 1000;
 
-    public float speedMult = 1;
+    public float SpeedFactor = 1;
 
     /// <summary>Whether each pass of a looping curve starts from the object's current position.</summary>
-    public bool curveLoopFromCurrent;
+    public bool ShouldLoopFromCurrentPosition;
 
     /// <summary>Whether curve points are relative to the object's original position.</summary>
-    public bool useOriPosWithCurve = true;
-    public bool dynamicStartPoint;
+    public bool IsCurveRelative = true;
+    public bool ShouldStartAtOwnPosition;
 
     /// <summary>Whether to fly one path through all points instead of moving from point to point.</summary>
-    public bool curvePath;
-    public bool LoopPath = true;
-    public Vector2[] paths = [];
-    public Vector2[] pathCurves = [];
+    public bool IsCurve;
+    public bool IsLooping = true;
+    public Vector2[] Points = [];
+    public Vector2[] CurvePoints = [];
 
     /// <summary>Whether the object turns in the direction of its path.</summary>
-    public bool pm;
-    public PathKind pt = PathKind.CatmullRom;
-    public float durationMove;
-    public float speed = 1;
-    public Vector2 originalPosition;
-    public bool originalPositionSet;
-    public int pointIndex;
-    public bool stopEnd;
-    public bool dontMove;
-    public float delayTimeStart;
-    public bool jumpToChar;
-    public float delayJump;
-    public bool loopJump;
-    public float jumpDuration = 3;
-    public bool hitToFly;
-    public bool checkHit;
-    public bool moveToChar;
-    public int rateLookatChar = 40;
-    public bool lastLookatChar;
-    public float timeMoveToChar;
-    public bool newType;
-    public Vector2 localPos;
+    public bool ShouldFacePath;
+    public PathKind CurveKind = PathKind.CatmullRom;
+    public float CurveSeconds;
+    public float Speed = 1;
+    public Vector2 OriginalPosition;
+    public bool HasOriginalPosition;
+    public int PointIndex;
+    public bool ShouldStopAtEnd;
+    public bool HasStopped;
+    public float StartDelay;
+    public bool ShouldJumpAtShip;
+    public float JumpDelay;
+    public bool ShouldRepeatJump;
+    public float JumpDuration = 3;
+    public bool ShouldJumpWhenHit;
+    public bool IsWaitingForHit;
+    public bool ShouldHuntShip;
+    public int ShipRepeatPercent = 40;
+    public bool WasShipLastTarget;
+    public float HuntFlightSeconds;
+    public bool IsHuntSmooth;
+    public Vector2 ReturnPosition;
 
     Tween? curveTween;
     Tween? huntTween;
@@ -53,157 +53,157 @@ public partial class EnemyPathMovement : Component, IHitReceiver
 
     protected override void Start()
     {
-        if (paths.Length == 0)
+        if (Points.Length == 0)
             return;
         MoveToFirstPoint();
-        ReinitStartPoint();
+        RestartPath();
     }
 
     void MoveToFirstPoint()
     {
         StoreOrigin();
-        if (!dynamicStartPoint)
-            Transform.Position = originalPosition + paths[pointIndex];
+        if (!ShouldStartAtOwnPosition)
+            Transform.Position = OriginalPosition + Points[PointIndex];
     }
 
     void StoreOrigin()
     {
-        if (!originalPositionSet)
+        if (!HasOriginalPosition)
         {
-            originalPosition = Transform.Position;
-            originalPositionSet = true;
+            OriginalPosition = Transform.Position;
+            HasOriginalPosition = true;
         }
     }
 
     protected override void OnSpawned()
     {
-        originalPositionSet = false;
-        ReinitStartPoint();
+        HasOriginalPosition = false;
+        RestartPath();
         // Start only does this for a newly created object, and one frame late.
-        if (paths.Length > 0 && paths[0] != Vector2.Zero)
+        if (Points.Length > 0 && Points[0] != Vector2.Zero)
             MoveToFirstPoint();
     }
 
     /// <summary>Restarts the path from its first point.</summary>
-    public void ReinitStartPoint()
+    public void RestartPath()
     {
-        CancelInvoke(nameof(MoveCurvePath));
-        pointIndex = 0;
-        dontMove = false;
-        MGUtils.KillTween(curveTween);
-        MGUtils.KillTween(huntTween);
-        MGUtils.KillTween(returnTween);
-        if (curvePath && paths.Length > 0)
-            Invoke(nameof(MoveCurvePath), delayTimeStart);
+        CancelCalls(nameof(FlyCurve));
+        PointIndex = 0;
+        HasStopped = false;
+        GameUtilities.KillTween(curveTween);
+        GameUtilities.KillTween(huntTween);
+        GameUtilities.KillTween(returnTween);
+        if (IsCurve && Points.Length > 0)
+            CallLater(nameof(FlyCurve), StartDelay);
     }
 
     protected override void Update()
     {
-        if (dontMove || paths.Length == 0)
+        if (HasStopped || Points.Length == 0)
             return;
-        if (delayTimeStart > 0)
+        if (StartDelay > 0)
         {
-            delayTimeStart -= Time.Delta;
+            StartDelay -= Time.Delta;
             return;
         }
-        Vector2 target = originalPosition + paths[pointIndex];
+        Vector2 target = OriginalPosition + Points[PointIndex];
         Vector2 toTarget = target - Transform.Position;
         if (toTarget.LengthSquared() < ArrivalDistance * ArrivalDistance)
             TakeNextPoint();
-        else if (!curvePath)
-            Transform.Position = EnemyMoves.MoveTowards(Transform.Position, target, speed * speedMult * Time.Delta);
+        else if (!IsCurve)
+            Transform.Position = EnemyMoves.MoveTowards(Transform.Position, target, Speed * SpeedFactor * Time.Delta);
     }
 
     void TakeNextPoint()
     {
-        if (pointIndex < paths.Length - 1)
+        if (PointIndex < Points.Length - 1)
         {
-            pointIndex++;
+            PointIndex++;
             return;
         }
-        if (LoopPath)
-            pointIndex = 0;
+        if (IsLooping)
+            PointIndex = 0;
         else
-            dontMove = true;
-        if (stopEnd)
-            dontMove = true;
-        if (jumpToChar)
-            Invoke(nameof(Jump), delayJump);
+            HasStopped = true;
+        if (ShouldStopAtEnd)
+            HasStopped = true;
+        if (ShouldJumpAtShip)
+            CallLater(nameof(JumpAtShip), JumpDelay);
     }
 
-    public void MoveCurvePath()
+    public void FlyCurve()
     {
         StoreOrigin();
-        pathCurves = [.. paths.Select(point => useOriPosWithCurve ? originalPosition + point : point)];
-        curveTween = Transform.TweenPath(pathCurves, durationMove, pt, pm).Ease(Ease.Linear);
-        if (!LoopPath)
-            curveTween.OnComplete(Jump2);
-        else if (curveLoopFromCurrent)
-            curveTween.OnComplete(MoveCurvePath);
+        CurvePoints = [.. Points.Select(point => IsCurveRelative ? OriginalPosition + point : point)];
+        curveTween = Transform.TweenPath(CurvePoints, CurveSeconds, CurveKind, ShouldFacePath).Ease(Ease.Linear);
+        if (!IsLooping)
+            curveTween.OnComplete(OnCurveEnd);
+        else if (ShouldLoopFromCurrentPosition)
+            curveTween.OnComplete(FlyCurve);
         else
-            curveTween.Loops(Endless).OnComplete(Jump2);
+            curveTween.Loops(EndlessLoops).OnComplete(OnCurveEnd);
     }
 
-    public void Jump2()
+    public void OnCurveEnd()
     {
-        if (moveToChar)
-            MoveToChar();
-        if (hitToFly)
-            checkHit = true;
+        if (ShouldHuntShip)
+            HuntShip();
+        if (ShouldJumpWhenHit)
+            IsWaitingForHit = true;
     }
 
     protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
 
     public void OnGetHit(GameObject other)
     {
-        if (!checkHit || other.Tag != "bull")
+        if (!IsWaitingForHit || other.Tag != "bull")
             return;
-        checkHit = false;
-        jumpToChar = true;
-        Jump();
+        IsWaitingForHit = false;
+        ShouldJumpAtShip = true;
+        JumpAtShip();
     }
 
-    public void Jump()
+    public void JumpAtShip()
     {
-        if (!jumpToChar || TheShip.Transform is not { } ship)
+        if (!ShouldJumpAtShip || TheShip.Transform is not { } ship)
             return;
-        localPos = Transform.LocalPosition;
+        ReturnPosition = Transform.LocalPosition;
         Transform
-            .TweenJump(ship.Position, Transform.Position.Y + 1, 1, jumpDuration)
+            .TweenJump(ship.Position, Transform.Position.Y + 1, 1, JumpDuration)
             .Ease(Ease.OutSine)
-            .OnComplete(EndJump);
+            .OnComplete(ReturnFromJump);
     }
 
-    public void EndJump()
+    public void ReturnFromJump()
     {
-        returnTween = Transform.TweenLocalPosition(localPos, 1).OnComplete(EndMoveLocal);
-        if (loopJump)
-            Invoke(nameof(Jump), delayJump);
+        returnTween = Transform.TweenLocalPosition(ReturnPosition, 1).OnComplete(OnReturned);
+        if (ShouldRepeatJump)
+            CallLater(nameof(JumpAtShip), JumpDelay);
     }
 
-    public void EndMoveLocal()
+    public void OnReturned()
     {
-        if (hitToFly)
-            checkHit = true;
+        if (ShouldJumpWhenHit)
+            IsWaitingForHit = true;
     }
 
-    public void MoveToChar()
+    public void HuntShip()
     {
         if (TheShip.Transform is null)
         {
-            Invoke(nameof(MoveToChar), 3);
+            CallLater(nameof(HuntShip), 3);
             return;
         }
-        Vector2 target = EnemyMoves.HuntTarget(CheckInsideCamera());
+        Vector2 target = EnemyMoves.HuntTarget(PickHuntPosition());
         huntTween = EnemyMoves.TurnFront(Transform, target, 0.3f).OnComplete(() => FlyToPrey(target));
     }
 
     void FlyToPrey(Vector2 target)
     {
-        float seconds = Math.Max(0.1f, timeMoveToChar + Rng.Range(-0.5f, 0.5f));
-        Ease ease = newType ? Ease.InOutQuad : Ease.Linear;
-        huntTween = Transform.TweenPosition(target, seconds).Ease(ease).OnComplete(MoveToChar);
+        float seconds = Math.Max(0.1f, HuntFlightSeconds + GameRandom.Range(-0.5f, 0.5f));
+        Ease ease = IsHuntSmooth ? Ease.InOutQuad : Ease.Linear;
+        huntTween = Transform.TweenPosition(target, seconds).Ease(ease).OnComplete(HuntShip);
     }
 
-    public Vector2 CheckInsideCamera() => EnemyMoves.PickHuntPosition(ref lastLookatChar, rateLookatChar);
+    public Vector2 PickHuntPosition() => EnemyMoves.PickHuntPosition(ref WasShipLastTarget, ShipRepeatPercent);
 }

@@ -3,95 +3,103 @@ namespace Vantorix.Game;
 /// <summary>Drifts down in a sine wave, in phase with all others of the same frequency.</summary>
 public partial class SineWaveMove : Component
 {
-    public float[] speedRange = [];
-    public float[] freqRange = [];
-    public float[] magRange = [];
-    public Transform? obj;
-    public Transform? tRot;
-    public float speed = 0.5f;
-    public float spdMult = 1;
-    public float freq = 4;
-    public float mag = 1;
-    public Vector2 dir;
+    public float[] SpeedRange = [];
+    public float[] FrequencyRange = [];
+    public float[] AmplitudeRange = [];
+    public Transform? MovedObject;
+    public Transform? TurnedObject;
+    public float Speed = 0.5f;
+    public float SpeedFactor = 1;
+    public float Frequency = 4;
+    public float Amplitude = 1;
+    public Vector2 LastStep;
 
     protected override void OnEnable()
     {
-        if (speedRange.Length == 2)
-            speed = speedRange.GetRandomWithin();
-        if (freqRange.Length == 2)
-            freq = freqRange.GetRandomWithin();
-        if (magRange.Length == 2)
-            mag = magRange.GetRandomWithin();
+        if (SpeedRange.Length == 2)
+            Speed = SpeedRange.GetRandomFloatWithin();
+        if (FrequencyRange.Length == 2)
+            Frequency = FrequencyRange.GetRandomFloatWithin();
+        if (AmplitudeRange.Length == 2)
+            Amplitude = AmplitudeRange.GetRandomFloatWithin();
     }
 
     protected override void Update()
     {
-        Transform moved = obj ?? Transform;
-        dir =
-            moved.Right * ((float)Math.Sin(Time.Now * freq) * mag * Time.Delta)
-            - moved.Up * (speed * spdMult * Time.Delta);
-        if (tRot.IsAlive() && dir != Vector2.Zero)
-            tRot.Rotation +=
-                Angles.Delta(tRot.Rotation, EnemyMoves.FrontAngle(Vector2.Zero, dir)) * Math.Min(1, 10 * Time.Delta);
-        moved.Position += dir;
+        Transform moved = MovedObject ?? Transform;
+        LastStep =
+            moved.Right * ((float)Math.Sin(Time.Now * Frequency) * Amplitude * Time.Delta)
+            - moved.Up * (Speed * SpeedFactor * Time.Delta);
+        if (TurnedObject.IsAlive() && LastStep != Vector2.Zero)
+            TurnedObject.Rotation +=
+                Angles.ShortestTurn(TurnedObject.Rotation, EnemyMoves.FrontAngle(Vector2.Zero, LastStep))
+                * Math.Min(1, 10 * Time.Delta);
+        moved.Position += LastStep;
     }
 }
 
 /// <summary>Flies a figure of eight: two circles, one above the other.</summary>
-public partial class MoveFigure8 : Component
+public partial class FigureEightMove : Component
 {
-    public float m_Speed = 1;
-    public float m_XScale = 1;
-    public float m_YScale = 1;
-    public float m_Phase;
-    public Vector2 m_Pivot;
-    public Vector2 m_PivotOffset;
-    public bool m_Invert;
+    public float Speed = 1;
+    public float RadiusX = 1;
+    public float RadiusY = 1;
+    public float PhaseAngle;
+    public Vector2 LowerCircleCentre;
+    public Vector2 UpperCircleOffset;
+    public bool IsOnUpperCircle;
 
-    protected override void OnEnable() => m_Pivot = Transform.LocalPosition;
+    protected override void OnEnable() => LowerCircleCentre = Transform.LocalPosition;
 
     protected override void Update()
     {
-        m_PivotOffset = new Vector2(0, 2 * m_YScale);
-        m_Phase += m_Speed * Time.Delta;
-        if (m_Phase > MathF.Tau)
+        UpperCircleOffset = new Vector2(0, 2 * RadiusY);
+        PhaseAngle += Speed * Time.Delta;
+        if (PhaseAngle > MathF.Tau)
         {
-            m_Phase -= MathF.Tau;
-            m_Invert = !m_Invert;
+            PhaseAngle -= MathF.Tau;
+            IsOnUpperCircle = !IsOnUpperCircle;
         }
-        else if (m_Phase < 0)
+        else if (PhaseAngle < 0)
         {
-            m_Phase += MathF.Tau;
+            PhaseAngle += MathF.Tau;
         }
-        Vector2 circle = new(MathF.Sin(m_Phase) * m_XScale, MathF.Cos(m_Phase) * m_YScale * (m_Invert ? -1 : 1));
-        Transform.LocalPosition = m_Pivot + circle + (m_Invert ? m_PivotOffset : Vector2.Zero);
+        Vector2 circle = new(
+            MathF.Sin(PhaseAngle) * RadiusX,
+            MathF.Cos(PhaseAngle) * RadiusY * (IsOnUpperCircle ? -1 : 1)
+        );
+        Transform.LocalPosition = LowerCircleCentre + circle + (IsOnUpperCircle ? UpperCircleOffset : Vector2.Zero);
     }
 }
 
 /// <summary>Always faces the ship.</summary>
-public partial class DirectionToPlayer : Component
+public partial class ShipFacing : Component
 {
     protected override void Update()
     {
         if (TheShip.Transform is { } ship)
-            Transform.Rotation = SkarvelUtil.GetZAngleFromTwoPositions(Transform.Position, ship.Position) + 180;
+            Transform.Rotation = PatternHelpers.AngleFromTo(Transform.Position, ship.Position) + 180;
     }
 }
 
 /// <summary>Turns towards its direction of movement.</summary>
-public partial class MGSteerOnMove : Component
+public partial class MovementFacing : Component
 {
     /// <summary>Degrees per second.</summary>
-    public float speed = 10;
-    public Vector2 prevPos;
-    public Vector2 dir;
+    public float TurnSpeed = 10;
+    public Vector2 LastPosition;
+    public Vector2 LastStep;
 
     protected override void LateUpdate()
     {
         Vector2 position = Transform.Position;
-        dir = position - prevPos;
-        if (prevPos != Vector2.Zero && dir != Vector2.Zero)
-            Transform.Rotation = Angles.Towards(Transform.Rotation, Angles.Of(dir) - 90, speed * Time.Delta);
-        prevPos = position;
+        LastStep = position - LastPosition;
+        if (LastPosition != Vector2.Zero && LastStep != Vector2.Zero)
+            Transform.Rotation = Angles.TurnTowards(
+                Transform.Rotation,
+                Angles.Of(LastStep) - 90,
+                TurnSpeed * Time.Delta
+            );
+        LastPosition = position;
     }
 }

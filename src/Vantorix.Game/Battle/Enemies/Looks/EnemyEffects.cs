@@ -12,8 +12,8 @@ static class EnemyEffects
     /// <summary>
     /// Seconds that an element's cloud lasts, and the degrees per second by which it heats or cools the ship.
     /// </summary>
-    const float CloudTime = 5;
-    const float CloudHeat = 30;
+    const float CloudSeconds = 5;
+    const float CloudDegreesPerSecond = 30;
 
     /// <summary>Effects with one cached object, which plays wherever it is needed.</summary>
     static readonly string[] OneShots = ["Explosion", "FxHeadshot", "FxRupture", "FxShieldDisrupt"];
@@ -47,9 +47,9 @@ static class EnemyEffects
                 "OneShotExplosions/" + name,
                 root =>
                 {
-                    MGOneShotExplosion explosion = root.Add<MGOneShotExplosion>();
-                    explosion.psExp = Particles(root, name, playNow: false);
-                    explosion.maxInstanceCount = MaxInstances;
+                    OneShotExplosion explosion = root.Add<OneShotExplosion>();
+                    explosion.Particles = Particles(root, name, playNow: false);
+                    explosion.MaxExplosionsPerFrame = MaxInstances;
                 }
             );
         foreach (string name in Pooled)
@@ -70,7 +70,7 @@ static class EnemyEffects
                 root =>
                 {
                     Particles(root, name, playNow: true);
-                    root.Add<MGEffectAttacher>();
+                    root.Add<FollowingEffect>();
                 }
             );
         }
@@ -88,14 +88,14 @@ static class EnemyEffects
             "ElemDBomb_" + element,
             root =>
             {
-                MGEffectOneShot effect = root.Add<MGEffectOneShot>();
-                effect.ps = Particles(root, "ElemBomb" + element, playNow: false);
-                effect.duration = CloudTime;
+                OneShotEffect effect = root.Add<OneShotEffect>();
+                effect.ParticleEffect = Particles(root, "ElemBomb" + element, playNow: false);
+                effect.Duration = CloudSeconds;
                 AddCloud(TemplateParts.AddChild(root, "Cloud"), element);
                 SineWaveMove sinking = root.Add<SineWaveMove>();
-                sinking.speed = 1.5f;
-                sinking.freq = 2.5f;
-                sinking.mag = 0.7f;
+                sinking.Speed = 1.5f;
+                sinking.Frequency = 2.5f;
+                sinking.Amplitude = 0.7f;
             }
         );
     }
@@ -104,16 +104,17 @@ static class EnemyEffects
     static void AddCloud(GameObject cloud, ElementType element)
     {
         Particles(cloud, "ElemCloud" + element, playNow: true).SortingLayer = "Enemies";
-        cloud.Layer = Layers.Zone;
+        cloud.Layer = CollisionLayers.Zone;
         cloud.Add<CircleCollider>().Radius = 0.6f;
         if (element is ElementType.Fire or ElementType.Ice)
         {
-            cloud.Add<MGFlameCollider>().tempPerSec = element == ElementType.Fire ? CloudHeat : -CloudHeat;
+            cloud.Add<TemperatureZone>().TemperaturePerSecond =
+                element == ElementType.Fire ? CloudDegreesPerSecond : -CloudDegreesPerSecond;
             return;
         }
-        MGSetPlayerDebuff debuff = cloud.Add<MGSetPlayerDebuff>();
-        debuff.duration = 3.5f;
-        debuff.debuffType = element switch
+        DebuffOnContact debuff = cloud.Add<DebuffOnContact>();
+        debuff.DebuffSeconds = 3.5f;
+        debuff.Debuff = element switch
         {
             ElementType.Electro => PlayerDebuff.Disrupted,
             ElementType.Acid => PlayerDebuff.Corroded,

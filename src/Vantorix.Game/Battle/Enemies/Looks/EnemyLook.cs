@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed class EnemyLook : Component
 {
     public const int KindCount = 22;
-    const float FlashGap = 0.4f;
+    const float MinFlashInterval = 0.4f;
 
     /// <summary>Sprite names by kind.</summary>
     static readonly string[] Bodies =
@@ -17,53 +17,53 @@ public sealed class EnemyLook : Component
     ];
 
     /// <summary>Alternative palettes of the same enemies, used in matches.</summary>
-    static readonly string[] Variants = ["elite", "enraged", "skin-2", "skin-3", "skin-6"];
+    static readonly string[] VariantPalettes = ["elite", "enraged", "skin-2", "skin-3", "skin-6"];
 
-    public SpriteRenderer body = null!;
-    public SpriteRenderer right = null!;
-    public SpriteRenderer left = null!;
+    public SpriteRenderer Body = null!;
+    public SpriteRenderer RightWing = null!;
+    public SpriteRenderer LeftWing = null!;
 
     /// <summary>Kind and palette that the template shows; -1 leaves them to the wave.</summary>
-    public int kind = -1;
-    public int paletteIndex = -1;
+    public int TemplateKind = -1;
+    public int TemplatePalette = -1;
 
     /// <summary>Name of a body that all kinds share, as on the planets; empty gives each kind its own.</summary>
-    public string sharedBody = "";
+    public string SharedBody = "";
 
-    float flash;
+    float flashStrength;
     double lastFlashTime;
 
     public int Kind { get; private set; }
 
     /// <summary>The enemy's main colour.</summary>
-    public Color Main => body.Sprite is { } picture ? Palettes.MainColorOf(picture) : Color.White;
+    public Color MainColor => Body.Sprite is { } picture ? Palettes.MainColorOf(picture) : Color.White;
 
     protected override void Wake()
     {
-        if (kind >= 0)
-            Show(kind, paletteIndex);
+        if (TemplateKind >= 0)
+            Show(TemplateKind, TemplatePalette);
     }
 
     public void Show(int kind, int variant = -1) =>
-        SetSprites(kind, variant >= 0 ? Variants[variant % Variants.Length] : null);
+        SetSprites(kind, variant >= 0 ? VariantPalettes[variant % VariantPalettes.Length] : null);
 
     public void SetSprites(int kind, string? palette)
     {
         Kind = Math.Clamp(kind, 0, KindCount - 1);
-        palette ??= GameManager.Instance?.Mode.EnemyPalette;
-        body.Sprite = Sprite.Load(sharedBody == "" ? Bodies[Kind] : $"enemies/{sharedBody}-body", palette);
-        left.Sprite = right.Sprite = Sprite.Load(Wings[Kind], palette);
+        palette ??= BattleManager.Instance?.Mode.EnemyPalette;
+        Body.Sprite = Sprite.Load(SharedBody == "" ? Bodies[Kind] : $"enemies/{SharedBody}-body", palette);
+        LeftWing.Sprite = RightWing.Sprite = Sprite.Load(Wings[Kind], palette);
     }
 
     /// <summary>
-    /// Flashes at most once per <see cref="FlashGap"/>. Burning enemies are hit four times a second, often a whole wave
+    /// Flashes at most once per <see cref="MinFlashInterval"/>. Burning enemies are hit four times a second, often a whole wave
     /// in unison, and so large an area flashing that often could trigger seizures.
     /// </summary>
     public void Flash()
     {
-        if (Time.Now - lastFlashTime >= FlashGap)
+        if (Time.Now - lastFlashTime >= MinFlashInterval)
         {
-            flash = 1;
+            flashStrength = 1;
             lastFlashTime = Time.Now;
         }
     }
@@ -71,30 +71,30 @@ public sealed class EnemyLook : Component
     /// <summary>
     /// Starts a flash only when the last one has faded, as steady fire would otherwise keep the enemy lit.
     /// </summary>
-    public void Flicker()
+    public void FlashWhenFaded()
     {
-        if (flash <= 0)
-            flash = 1;
+        if (flashStrength <= 0)
+            flashStrength = 1;
     }
 
     protected override void OnEnable()
     {
-        flash = 0;
+        flashStrength = 0;
         lastFlashTime = double.MinValue;
         ShowFlash();
     }
 
     protected override void LateUpdate()
     {
-        if (flash <= 0)
+        if (flashStrength <= 0)
             return;
-        flash = Math.Max(0, flash - 7 * Time.Delta);
+        flashStrength = Math.Max(0, flashStrength - 7 * Time.Delta);
         ShowFlash();
     }
 
     void ShowFlash()
     {
-        body.Effects.Flash = right.Effects.Flash = left.Effects.Flash = flash * 0.4f;
-        body.Effects.FlashColor = right.Effects.FlashColor = left.Effects.FlashColor = Color.White;
+        Body.Effects.Flash = RightWing.Effects.Flash = LeftWing.Effects.Flash = flashStrength * 0.4f;
+        Body.Effects.FlashColor = RightWing.Effects.FlashColor = LeftWing.Effects.FlashColor = Color.White;
     }
 }

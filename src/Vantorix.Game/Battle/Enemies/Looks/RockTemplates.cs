@@ -7,34 +7,34 @@ static class RockTemplates
 
     public static void Register()
     {
-        Templates.Register("Rock", static root => Rock(root, root.Add<Stone>(), firstKind: 1));
+        Templates.Register("Rock", static root => BuildRock(root, root.Add<Rock>(), firstKind: 1));
         Templates.Register(
             "StoneSpecial",
             static root =>
             {
-                StoneElectric rock = root.Add<StoneElectric>();
-                rock.electronic = TemplateParts.AddChild(root, "Sparks");
-                ParticleSystem sparks = rock.electronic.Add<ParticleSystem>();
-                sparks.Data = ParticleData.Load("ElectroGlow");
+                ElectricRock rock = root.Add<ElectricRock>();
+                rock.Sparks = TemplateParts.AddChild(root, "Sparks");
+                ParticleSystem sparks = rock.Sparks.Add<ParticleSystem>();
+                sparks.Data = ParticleEffect.Load("ElectroGlow");
                 sparks.SortingLayer = "Enemies";
                 sparks.Order = 2;
-                Rock(root, rock, firstKind: 5);
+                BuildRock(root, rock, firstKind: 5);
             }
         );
     }
 
     /// <summary>Builds a rock with two sprites for each size. Iron and explosive rocks have their own.</summary>
-    static void Rock(GameObject root, Stone rock, int firstKind)
+    static void BuildRock(GameObject root, Rock rock, int firstKind)
     {
         root.Tag = "Ebull";
-        root.Layer = Layers.Enemy;
+        root.Layer = CollisionLayers.Enemy;
         GameObject body = TemplateParts.AddChild(root, "Body");
-        rock.mSpriteRenderer = TemplateParts.AddSprite(body, $"rocks/rock-{firstKind}-small");
+        rock.Picture = TemplateParts.AddSprite(body, $"rocks/rock-{firstKind}-small");
         // Rocks are deadly on contact, so a lit edge sets them off from the background.
-        rock.mSpriteRenderer.Effects.GlowWidth = 7;
-        rock.mSpriteRenderer.Effects.GlowColor = Color.Hex("#FF9A50D0");
-        body.Add<MGSpin>().randomOnEnable = [-50, 50];
-        rock.sprites =
+        rock.Picture.Effects.GlowWidth = 7;
+        rock.Picture.Effects.GlowColor = Color.FromHex("#FF9A50D0");
+        body.Add<Rotator>().RandomSpeedRange = [-50, 50];
+        rock.Sprites =
         [
             .. Sizes.SelectMany(size =>
                 new[]
@@ -44,36 +44,28 @@ static class RockTemplates
                 }
             ),
         ];
-        rock.sprIronStone = Sprite.Load("rocks/iron-large");
-        rock.sprExplosiveStone = Sprite.Load("rocks/explosive-large");
-        rock.bCol2D = [.. Radii.Select(radius => Shape(root, radius))];
-        rock.fxIronStone = TemplateParts.AddChild(root, "Gleam", active: false);
-        TemplateParts.Light(rock.fxIronStone, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(0.7f);
-        rock.fxIronStone.Add<MGSpin>().speed = 60;
-        rock.fxPower = Templates.Create("Looks/Carrier", parent: root.Transform);
-        (rock.fireSpecial, SkarvelCircleShot lastShot) = TemplateParts.Gun<SkarvelCircleShot>(
-            root,
-            "Last shot",
-            1,
-            loops: false
+        rock.IronSprite = Sprite.Load("rocks/iron-large");
+        rock.ExplosiveSprite = Sprite.Load("rocks/explosive-large");
+        rock.SizeColliders = [.. Radii.Select(radius => AddShape(root, radius))];
+        rock.IronEffect = TemplateParts.AddChild(root, "Gleam", active: false);
+        TemplateParts.AddLight(rock.IronEffect, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(
+            0.7f
         );
-        lastShot._BulletTemplate = "dot@orange";
-        lastShot._BulletNum = 8;
-        lastShot._BulletSpeed = 3;
-        lastShot.useRandomAngle = true;
-        (rock.fireStoneExplosion, SkarvelCircleShot burst) = TemplateParts.Gun<SkarvelCircleShot>(
-            root,
-            "Burst",
-            1,
-            loops: false
-        );
-        burst._BulletTemplate = "orb@yellow";
-        burst._BulletNum = 18;
-        burst._BulletSpeed = 3.2f;
-        burst.useRandomAngle = true;
+        rock.IronEffect.Add<Rotator>().Speed = 60;
+        rock.PowerUpEffect = Templates.Create("Looks/Carrier", parent: root.Transform);
+        (rock.LastShot, CircleShot lastShot) = TemplateParts.AddGun<CircleShot>(root, "Last shot", 1, loops: false);
+        lastShot.BulletTemplate = "dot@orange";
+        lastShot.BulletCount = 8;
+        lastShot.BulletSpeed = 3;
+        lastShot.HasRandomStartAngle = true;
+        (rock.ExplosionShot, CircleShot burst) = TemplateParts.AddGun<CircleShot>(root, "Burst", 1, loops: false);
+        burst.BulletTemplate = "orb@yellow";
+        burst.BulletCount = 18;
+        burst.BulletSpeed = 3.2f;
+        burst.HasRandomStartAngle = true;
     }
 
-    static CircleCollider Shape(GameObject root, float radius)
+    static CircleCollider AddShape(GameObject root, float radius)
     {
         CircleCollider shape = root.Add<CircleCollider>();
         shape.Radius = radius;

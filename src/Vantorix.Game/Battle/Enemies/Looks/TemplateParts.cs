@@ -21,7 +21,7 @@ static class TemplateParts
         return picture;
     }
 
-    public static SpriteRenderer Light(
+    public static SpriteRenderer AddLight(
         GameObject target,
         string sprite,
         string color,
@@ -30,12 +30,12 @@ static class TemplateParts
     )
     {
         SpriteRenderer light = AddSprite(target, sprite, order, layer);
-        light.Color = Color.Hex(color);
+        light.Color = Color.FromHex(color);
         light.Additive = true;
         return light;
     }
 
-    public static CircleCollider Circle(GameObject target, float radius, string tag, int layer)
+    public static CircleCollider AddCircle(GameObject target, float radius, string tag, int layer)
     {
         target.Tag = tag;
         target.Layer = layer;
@@ -44,7 +44,7 @@ static class TemplateParts
         return shape;
     }
 
-    public static Animator Animate(GameObject target, string animation)
+    public static Animator AddAnimator(GameObject target, string animation)
     {
         Animator animator = target.Add<Animator>();
         animator.Data = AnimationData.Load(animation);
@@ -52,22 +52,22 @@ static class TemplateParts
     }
 
     /// <summary>Adds a gun with a single shot, which only fires when started.</summary>
-    public static (SkarvelShotCtrl Gun, T Shot) Gun<T>(
+    public static (ShotController Gun, T Shot) AddGun<T>(
         GameObject parent,
         string name,
         float interval,
         bool loops,
         bool active = true
     )
-        where T : SkarvelBaseShot, new()
+        where T : BaseShot, new()
     {
         GameObject child = AddChild(parent, name, active: active);
-        SkarvelShotCtrl gun = child.Add<SkarvelShotCtrl>();
+        ShotController gun = child.Add<ShotController>();
         T shot = child.Add<T>();
-        gun._StartOnCreate = false;
-        gun._Loop = loops;
-        gun.canStartWhileShooting = false;
-        gun._ShotList.Add(new ShotInfo { _ShotObj = shot, _AfterDelay = interval });
+        gun.ShouldStartWhenEnabled = false;
+        gun.IsLooping = loops;
+        gun.CanStartWhileShooting = false;
+        gun.Shots.Add(new ShotEntry { Shot = shot, DelayAfterShot = interval });
         return (gun, shot);
     }
 }

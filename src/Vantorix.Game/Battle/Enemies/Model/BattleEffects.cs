@@ -4,14 +4,14 @@ namespace Vantorix.Game;
 static class BattleEffects
 {
     /// <summary>Plays a cached effect that many hits share.</summary>
-    public static void Impact(string name, Vector2 at, ImpactType kind = ImpactType.BulletImpact) =>
-        BulletController.SpawnImpact(name, at, 0, kind, oneShot: true);
+    public static void PlayImpact(string name, Vector2 at, ImpactType kind = ImpactType.BulletImpact) =>
+        PlayerBullet.SpawnImpact(name, at, 0, kind, oneShot: true);
 
     /// <summary>Plays an explosion in the enemy's own colour.</summary>
-    public static void Burst(Vector2 at, EnemyLook? look)
+    public static void PlayBurst(Vector2 at, EnemyLook? look)
     {
-        if (GameManager.hasInstance && !MGEffectManager.isMaxImpactCount(ImpactType.DeadExplosion))
-            GameManager.PlayOneShotExplosion("Explosion", at, false, 1, look?.Main);
+        if (BattleManager.HasInstance && !ImpactEffectCounter.IsAtLimit(ImpactType.DeadExplosion))
+            BattleManager.PlayExplosion("Explosion", at, false, 1, look?.MainColor);
     }
 
     /// <summary>Spawns a pooled effect.</summary>

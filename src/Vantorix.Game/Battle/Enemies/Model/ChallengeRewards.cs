@@ -4,23 +4,30 @@ namespace Vantorix.Game;
 static class ChallengeRewards
 {
     /// <summary>Credits one crystal, ticket or piece. Returns false for any other kind of reward.</summary>
-    public static bool GrantOne(TypeChallenge kind, string token)
+    public static bool GrantOne(ChallengeGood kind, string token)
     {
         switch (kind)
         {
-            case TypeChallenge.Crystal:
-                Wallet.UpdateCrystal(1, CollectCrystal.DailyChalenge, "", true, token, TransactionSource.DailyChalenge);
+            case ChallengeGood.Crystal:
+                Wallet.AddOrSpendCrystals(
+                    1,
+                    CrystalSource.DailyChalenge,
+                    "",
+                    true,
+                    token,
+                    TransactionSource.DailyChalenge
+                );
                 break;
-            case TypeChallenge.Ticket:
-                ItemManager.AddTicketMiniship(1, false, token, TransactionSource.DailyChalenge);
+            case ChallengeGood.Ticket:
+                PlayerState.AddDroneTickets(1, false, token, TransactionSource.DailyChalenge);
                 break;
-            case TypeChallenge.Piece:
-                ItemManager.AddPiece(1, PieceSource.DailyChallenge, token, TransactionSource.DailyChalenge);
+            case ChallengeGood.Piece:
+                PlayerState.AddOrSpendPieces(1, PieceSource.DailyChallenge, token, TransactionSource.DailyChalenge);
                 break;
             default:
                 return false;
         }
-        ItemManager.totalReward++;
+        PlayerState.ChallengeRewardAmount++;
         return true;
     }
 
@@ -28,21 +35,21 @@ static class ChallengeRewards
     /// Credits the reward from a rock. Returns the gold to show on the pickup, or null if an evolve stone drops
     /// instead.
     /// </summary>
-    public static int? GrantByRock(TypeChallenge kind, GameManager battle)
+    public static int? GrantByRock(ChallengeGood kind, BattleManager battle)
     {
-        if (GrantOne(kind, battle.upb_dailyChallengeBT))
+        if (GrantOne(kind, battle.ChallengeRewardToken))
             return 0;
-        if (kind == TypeChallenge.Gold)
+        if (kind == ChallengeGood.Gold)
         {
-            int gold = 50 * Rng.Range(3, 6);
-            Wallet.UpdateGold(gold, CollectGold.DailyChalenge, PVPType.PvP1vs1);
-            ItemManager.totalReward += gold;
-            UIGameplay.instance?.foundInBattle.AddRange(Enumerable.Repeat(TypeRewardAll.GOLD, gold));
+            int gold = 50 * GameRandom.Range(3, 6);
+            Wallet.AddOrSpendGold(gold, GoldSource.DailyChalenge, MatchKind.PvP1vs1);
+            PlayerState.ChallengeRewardAmount += gold;
+            BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.GOLD, gold));
             return gold;
         }
-        int stone = ItemManager.GetTypeStoneDrop(TheShip.Index);
-        battle.typeEvolveDrop = stone;
-        ItemManager.totalReward = stone;
+        int stone = PlayerState.DrawStoneForBattle(TheShip.Index);
+        battle.DroppedStoneKind = stone;
+        PlayerState.ChallengeRewardAmount = stone;
         return null;
     }
 }

@@ -5,107 +5,107 @@ namespace Vantorix.Game;
 // The extra attacks of an enemy, and their chances.
 public partial class Enemy
 {
-    public bool isFast;
-    public bool isTeleAttack;
-    public bool isFlyAttack;
-    public bool isTeleporting;
-    public bool isCheckReturn;
+    public bool HasDiveAttack;
+    public bool HasTeleportAttack;
+    public bool HasFlyAttack;
+    public bool IsTeleporting;
+    public bool IsBackInFormation;
 
     /// <summary>Drawn on the highest campaign difficulty, where 0 gives the enemy a chance to dive.</summary>
-    public int typeAttack;
+    public int DiveRoll;
 
     // Chances in percent: that a dive aims at the ship, that the enemy fires when it dies, that it dives, and that it
     // teleports.
-    public float rateTargetPlayer;
-    public float maxRandomFire;
-    public float maxFastAttack;
-    public float maxTeleAttack;
+    public float AimedDiveChance;
+    public float DeathShotChance;
+    public float DiveChance;
+    public float TeleportChance;
 
     /// <summary>Random roll for the shot on death; -1 if not rolled.</summary>
-    public float randomFireSpecial = -1;
+    public float DeathShotRoll = -1;
 
     /// <summary>Whether the enemy fires when it dies. It glows until then.</summary>
-    bool HasDeathShot => randomFireSpecial >= 0 && randomFireSpecial <= maxRandomFire;
+    bool HasDeathShot => DeathShotRoll >= 0 && DeathShotRoll <= DeathShotChance;
 
     /// <summary>Marks the enemy's place in the formation while it attacks.</summary>
-    public Transform? posReturn;
-    public int waveIndex;
+    public Transform? SlotMarker;
+    public int WaveIndex;
 
-    Routine? fastRoutine;
-    Routine? teleRoutine;
-    Routine? flyRoutine;
+    Routine? diveRoutine;
+    Routine? teleportRoutine;
+    Routine? flyAttackRoutine;
 
     void ResetAttacks()
     {
         StopAttackRoutines();
-        checkStayDmg = false;
-        maxRandomFire = maxFastAttack = maxTeleAttack = 0;
-        randomFireSpecial = -1;
-        isFast = isTeleAttack = isCheckReturn = isFlyAttack = false;
-        fxFire?.SetActive(false);
+        IsImmuneToBeam = false;
+        DeathShotChance = DiveChance = TeleportChance = 0;
+        DeathShotRoll = -1;
+        HasDiveAttack = HasTeleportAttack = IsBackInFormation = HasFlyAttack = false;
+        DeathShotMark?.SetActive(false);
     }
 
     void StopAttackRoutines()
     {
-        StopRoutine(fastRoutine);
-        StopRoutine(teleRoutine);
-        StopRoutine(flyRoutine);
+        StopRoutine(diveRoutine);
+        StopRoutine(teleportRoutine);
+        StopRoutine(flyAttackRoutine);
     }
 
     void RollAttacks()
     {
-        SetChances();
-        if (!ItemManager.isSpecialMode && maxRandomFire != 0)
+        SetAttackChances();
+        if (!PlayerState.IsMission && DeathShotChance != 0)
         {
-            randomFireSpecial = Rng.Range(0f, 101f);
-            fxFire?.SetActive(HasDeathShot);
+            DeathShotRoll = GameRandom.Range(0f, 101f);
+            DeathShotMark?.SetActive(HasDeathShot);
         }
-        if (maxFastAttack != 0 && typeEnemy != Sniper)
-            isFast = Rng.Range(0f, 101f) <= maxFastAttack;
-        if (maxTeleAttack != 0 && typeEnemy != Sniper && !isFast)
-            isTeleAttack = Rng.Range(0f, 101f) <= maxTeleAttack;
+        if (DiveChance != 0 && Kind != Sniper)
+            HasDiveAttack = GameRandom.Range(0f, 101f) <= DiveChance;
+        if (TeleportChance != 0 && Kind != Sniper && !HasDiveAttack)
+            HasTeleportAttack = GameRandom.Range(0f, 101f) <= TeleportChance;
     }
 
-    void SetChances()
+    void SetAttackChances()
     {
         if (Battle is not { } battle)
             return;
-        if (battle.isCampaign)
+        if (battle.IsCampaign)
             SetCampaignChances();
-        else if (battle.multiPlayer || battle.fourPvP)
-            maxFastAttack = rateTargetPlayer = maxRandomFire = waveIndex;
-        else if (battle.isTournament)
-            maxRandomFire = Math.Min(waveIndex, 30);
-        else if (battle.endless)
-            maxFastAttack = rateTargetPlayer = maxRandomFire = Math.Min(0.2f * waveIndex, 20);
-        if (!ItemManager.isSpecialMode || !ItemManager.isSpecialDrone)
+        else if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
+            DiveChance = AimedDiveChance = DeathShotChance = WaveIndex;
+        else if (battle.IsTournament)
+            DeathShotChance = Math.Min(WaveIndex, 30);
+        else if (battle.IsEndless)
+            DiveChance = AimedDiveChance = DeathShotChance = Math.Min(0.2f * WaveIndex, 20);
+        if (!PlayerState.IsMission || !PlayerState.IsDroneMission)
             return;
-        if (ItemManager.droneSpecialMode != 0)
+        if (PlayerState.DroneMissionStep != 0)
         {
-            maxTeleAttack = ItemManager.droneSpecialMode * (ItemManager.levelDroneSpecial - 1) + 10;
-            maxFastAttack = Math.Min(maxTeleAttack, 20);
+            TeleportChance = PlayerState.DroneMissionStep * (PlayerState.DroneMissionNumber - 1) + 10;
+            DiveChance = Math.Min(TeleportChance, 20);
         }
-        rateTargetPlayer = maxFastAttack;
+        AimedDiveChance = DiveChance;
     }
 
     void SetCampaignChances()
     {
-        maxTeleAttack = maxRandomFire = GameManager.levelScene switch
+        TeleportChance = DeathShotChance = BattleManager.PlayedLevel switch
         {
             < 121 => 0,
             <= 128 => 3,
             <= 132 => 11,
             _ => 12,
         };
-        if (GameManager.CampaignDifficulty != CampaignDifficulty.Medium)
-            maxRandomFire += 5;
-        if (GameManager.CampaignDifficulty != CampaignDifficulty.Crazy)
+        if (BattleManager.CampaignDifficulty != CampaignDifficulty.Medium)
+            DeathShotChance += 5;
+        if (BattleManager.CampaignDifficulty != CampaignDifficulty.Crazy)
             return;
-        typeAttack = Rng.Range(0, 2);
-        if (typeAttack == 0)
+        DiveRoll = GameRandom.Range(0, 2);
+        if (DiveRoll == 0)
         {
-            maxFastAttack = 14;
-            rateTargetPlayer = 20;
+            DiveChance = 14;
+            AimedDiveChance = 20;
         }
     }
 
@@ -115,19 +115,24 @@ public partial class Enemy
     void ReturnToSlot()
     {
         const float Near = 0.02f;
-        if (!isCheckReturn || !posReturn.IsAlive() || posReturn.Parent == mTransform || twnMove is { IsActive: true })
+        if (
+            !IsBackInFormation
+            || !SlotMarker.IsAlive()
+            || SlotMarker.Parent == OwnTransform
+            || MoveTween is { IsActive: true }
+        )
             return;
-        if (MathF.Abs(mTransform.Position.X - posReturn.Position.X) > Near)
-            Track(mTransform.TweenPosition(posReturn.Position, 0.2f).Ease(Ease.Linear));
+        if (MathF.Abs(OwnTransform.Position.X - SlotMarker.Position.X) > Near)
+            RegisterMove(OwnTransform.TweenPosition(SlotMarker.Position, 0.2f).Ease(Ease.Linear));
     }
 
     /// <summary>Reattaches the marker of its place to the enemy.</summary>
     void ReattachSlot()
     {
-        if (!posReturn.IsAlive())
+        if (!SlotMarker.IsAlive())
             return;
-        posReturn.SetParent(mTransform, keepWorld: false);
-        posReturn.LocalPosition = Vector2.Zero;
+        SlotMarker.SetParent(OwnTransform, keepWorld: false);
+        SlotMarker.LocalPosition = Vector2.Zero;
     }
 
     /// <summary>
@@ -136,10 +141,10 @@ public partial class Enemy
     /// </summary>
     void RestoreSlot()
     {
-        if (posReturn == null || (posReturn.IsAlive() && posReturn.Parent == mTransform))
+        if (SlotMarker == null || (SlotMarker.IsAlive() && SlotMarker.Parent == OwnTransform))
             return;
-        if (!posReturn.IsAlive())
-            posReturn = new GameObject("Return", parent: mTransform).Transform;
+        if (!SlotMarker.IsAlive())
+            SlotMarker = new GameObject("Return", parent: OwnTransform).Transform;
         ReattachSlot();
     }
 
@@ -149,9 +154,9 @@ public partial class Enemy
     /// </summary>
     const float FieldHalfWidth = 4;
 
-    bool IsSlotOutside => posReturn.IsAlive() && MathF.Abs(posReturn.Position.X) > FieldHalfWidth;
+    bool IsSlotOutside => SlotMarker.IsAlive() && MathF.Abs(SlotMarker.Position.X) > FieldHalfWidth;
 
-    Vector2 SlotPosition => posReturn.IsAlive() ? posReturn.Position : mTransform.Position;
+    Vector2 SlotPosition => SlotMarker.IsAlive() ? SlotMarker.Position : OwnTransform.Position;
 
     static IEnumerator WaitForMove(Tween move)
     {

@@ -5,91 +5,89 @@ namespace Vantorix.Game;
 // The attacks of big enemies, and the aimed shot.
 public partial class Enemy
 {
-    public SkarvelLinearLockOnShot? linearShot;
+    public LinearLockOnShot? LockOnShot;
 
     /// <summary>Aimed gun that a <see cref="Sniper"/> starts on arrival.</summary>
-    public SkarvelShotCtrl? skarvelAimFire;
+    public ShotController? SniperGun;
 
-    readonly record struct BigAttack(string Method, float Every);
+    readonly record struct BigAttack(string Method, float IntervalSeconds);
 
-    /// <summary>Indexed by <see cref="typeBigEnemy"/>.</summary>
+    /// <summary>Indexed by <see cref="BigAttackIndex"/>.</summary>
     static readonly BigAttack[] BigAttacks =
     [
-        new(nameof(RandomDynamiteAttack), 8),
-        new(nameof(RandomFireAttack), 8),
-        new(nameof(RandomFireAttack), 8),
-        new(nameof(BulletBombFire), 8),
-        new(nameof(BulletSpider), 9),
+        new(nameof(AttackWithDynamite), 8),
+        new(nameof(AttackWithLockOnShot), 8),
+        new(nameof(AttackWithLockOnShot), 8),
+        new(nameof(AttackWithBomb), 8),
+        new(nameof(AttackWithWeb), 9),
     ];
 
-    public void BigEnemyAttack()
+    public void StartBigAttacks()
     {
-        if (!GameObject.Active || bigEnemy == 0)
+        if (!GameObject.Active || BigAttackFlag == 0)
             return;
-        if (typeBigEnemy < BigAttacks.Length)
-            InvokeRepeating(BigAttacks[typeBigEnemy].Method, 3, BigAttacks[typeBigEnemy].Every);
+        if (BigAttackIndex < BigAttacks.Length)
+            CallRepeatedly(BigAttacks[BigAttackIndex].Method, 3, BigAttacks[BigAttackIndex].IntervalSeconds);
         else
-            StartRoutine(FlashGun());
+            StartRoutine(RepeatFlashGun());
     }
 
-    public void RandomDynamiteAttack()
+    public void AttackWithDynamite()
     {
-        if (GameObject.Active && !isFireHeld)
-            StartRoutine(DropDynamite());
+        if (GameObject.Active && !IsFireHeld)
+            StartRoutine(DropThreeDynamites());
     }
 
-    IEnumerator DropDynamite()
+    IEnumerator DropThreeDynamites()
     {
         for (int i = 0; i < 3; i++)
         {
-            Pools.Spawn<Ebomb>("DynamiteEnemy", mTransform.Position).DynamiteFire();
+            Pools.Spawn<EnemyBomb>("DynamiteEnemy", OwnTransform.Position).ThrowAsDynamite();
             yield return Wait.Seconds(0.25f);
         }
     }
 
-    public void RandomFireAttack()
+    public void AttackWithLockOnShot()
     {
-        if (!isFireHeld)
-            linearShot?.Shot();
+        if (!IsFireHeld)
+            LockOnShot?.FireShot();
     }
 
-    public void BulletBombFire()
+    public void AttackWithBomb()
     {
-        if (!isFireHeld)
-            Pools.Spawn<BulletBomb>("BulletBomb", mTransform.Position).Fire();
+        if (!IsFireHeld)
+            Pools.Spawn<BurstingShell>("BulletBomb", OwnTransform.Position).Fire();
     }
 
-    public void BulletSpider()
+    public void AttackWithWeb()
     {
-        if (!isFireHeld)
-            Pools.Spawn<BulletBomb>("BulletBomb", mTransform.Position).FireSpider();
+        if (!IsFireHeld)
+            Pools.Spawn<BurstingShell>("BulletBomb", OwnTransform.Position).FireWeb();
     }
 
-    public IEnumerator FlashGun()
+    public IEnumerator RepeatFlashGun()
     {
         while (true)
         {
             yield return Wait.Seconds(3);
-            if (!isFireHeld && TheShip.Player is { isDead: false } ship)
-                Pools.Spawn<BulletFlashGun>("BulletFlashGun", mTransform.Position).Fire(ship.Transform.Position);
+            if (!IsFireHeld && TheShip.Player is { IsDead: false } ship)
+                Pools.Spawn<FlashGunStrike>("BulletFlashGun", OwnTransform.Position).Fire(ship.Transform.Position);
             yield return Wait.Seconds(2);
         }
     }
 
-    public void FireAimAttack()
+    public void StartSniperGun()
     {
         if (GameObject.Active)
-            skarvelAimFire?.StartShotRoutine();
+            SniperGun?.StartShooting();
     }
 
     /// <summary>Whether dives are disabled. In the first waves of a match, enemies neither dive nor explode.</summary>
-    public bool IsSwoopDisabled() => PvpDifficulty is { } difficulty && !difficulty.IsEnemySwoopEnabled(WaveNumber);
+    public bool IsDiveDisabled() => PvpDifficulty is { } difficulty && !difficulty.CanEnemiesSwoop(WaveNumber);
 
-    public bool IsExplosionDisabled() =>
-        PvpDifficulty is { } difficulty && !difficulty.IsEnemyExplosionEnabled(WaveNumber);
+    public bool IsDeathShotDisabled() => PvpDifficulty is { } difficulty && !difficulty.CanEnemiesExplode(WaveNumber);
 
-    static PVPDifficultyHandler? PvpDifficulty =>
-        Battle is { isPvP: true } ? PvPGameManager.pvpDifficultyHandler : null;
+    static BeginnerMoveLimits? PvpDifficulty => Battle is { IsPvP: true } ? MatchGameManager.BeginnerMoveLimits : null;
 
-    static int WaveNumber => LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
+    static int WaveNumber => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
 }

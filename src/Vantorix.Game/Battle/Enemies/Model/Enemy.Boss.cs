@@ -5,26 +5,26 @@ namespace Vantorix.Game;
 // The parts of an enemy's life that only concern bosses.
 public partial class Enemy
 {
-    public SpriteRenderer? hpBoss;
-    public Transform? hpTransform;
-    public bool isMaxHPInitted;
+    public SpriteRenderer? BossHpBar;
+    public Transform? BossHpBarFill;
+    public bool IsMaxHpSet;
 
     /// <summary>Whether this is one of two bosses that share a fight's health.</summary>
-    public bool isQuesselTwinBoss;
+    public bool IsTwinBoss;
 
     void WakeBoss()
     {
-        mMGBaseModule = Get<MGBaseModule>();
-        mMGBossController = Get<MGBossController>();
-        hpTransform ??= hpBoss?.Transform;
-        if (BossWorld && mMGBossController == null && GAMESTATE.bossWorld is { } world)
+        BossPart = Get<BossPart>();
+        BossController = Get<BossController>();
+        BossHpBarFill ??= BossHpBar?.Transform;
+        if (IsWorldBoss && BossController == null && GameState.WorldBoss is { } world)
         {
-            health = world.currHp;
-            maxHp = world.startHp;
+            ProtectedHp = world.CurrentHp;
+            MaxHp = world.StartHp;
         }
     }
 
-    bool DropsByTime => mMGBossController != null || mMGBaseModule == null;
+    bool HasTimedDrops => BossController != null || BossPart == null;
 
     /// <summary>
     /// Starts a boss's health checks and drops. Returns false for the boss of a world fight, which is not in the list
@@ -32,46 +32,46 @@ public partial class Enemy
     /// </summary>
     bool EnableBoss()
     {
-        StartRoutine(CheckUpdateHP());
-        if (DropsByTime)
-            InvokeRepeating(
-                nameof(CheckDropBonusForBoss),
-                Rng.Range(5, 10),
-                BossWorld ? Rng.Range(5, 8) : Rng.Range(10, 15)
+        StartRoutine(WatchBossHp());
+        if (HasTimedDrops)
+            CallRepeatedly(
+                nameof(TryDropBossPickup),
+                GameRandom.Range(5, 10),
+                IsWorldBoss ? GameRandom.Range(5, 8) : GameRandom.Range(10, 15)
             );
-        return !BossWorld;
+        return !IsWorldBoss;
     }
 
     /// <summary>Keeps a boss's health valid, and its health bar up to date.</summary>
-    IEnumerator CheckUpdateHP()
+    IEnumerator WatchBossHp()
     {
         bool isReported = false;
         while (true)
         {
-            if (hp < 0)
-                health = 0;
-            else if (hp > maxHp && isMaxHPInitted && !isReported)
+            if (Hp < 0)
+                ProtectedHp = 0;
+            else if (Hp > MaxHp && IsMaxHpSet && !isReported)
             {
                 isReported = true;
                 Log.Warning(
-                    $"{Name} of {Transform.Root.GameObject.Name} has {hp} health, which is more than its maximum of {maxHp}."
+                    $"{Name} of {Transform.Root.GameObject.Name} has {Hp} health, which is more than its maximum of {MaxHp}."
                 );
             }
-            if (hpTransform.IsAlive() && maxHp > 0)
-                hpTransform.LocalScale = new Vector2(hp / maxHp, 1);
+            if (BossHpBarFill.IsAlive() && MaxHp > 0)
+                BossHpBarFill.LocalScale = new Vector2(Hp / MaxHp, 1);
             yield return null;
         }
     }
 
     void StartBoss()
     {
-        if (BossWorld && mMGBossController != null && GAMESTATE.bossWorld is { } world)
-            mMGBossController.SetHP_BossWorld(world.currHp, world.startHp);
-        if (GameContext.Instance.isTutorial)
+        if (IsWorldBoss && BossController != null && GameState.WorldBoss is { } world)
+            BossController.SetWorldBossHealth(world.CurrentHp, world.StartHp);
+        if (GameContext.Instance.IsTutorial)
             StartTutorialBoss();
-        if (!isBoss)
+        if (!IsBoss)
             return;
-        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnBossMeet, false, this);
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossMeet, false, this);
         GiveSquadHelp();
     }
 
@@ -79,69 +79,69 @@ public partial class Enemy
     internal void GiveSquadHelp()
     {
         int ship = TheShip.Index;
-        bool canDropPickups = Battle is { bossRush: false };
-        switch ((PilotSquad)(UIGameplay.instance?.pilotSquadActive ?? 0))
+        bool canDropPickups = Battle is { IsBossRush: false };
+        switch ((PilotSquad)(BattleScreen.Instance?.ActivePilotSquad ?? 0))
         {
             case PilotSquad.Magic:
                 TheShip.Player?.ActivateSafeZone(10);
                 break;
-            case PilotSquad.Power when ship <= ShipIndex.Ship9 && canDropPickups && !ItemManager.IsPVPRandomShip():
+            case PilotSquad.Power when ship <= ShipIndex.Ship9 && canDropPickups && !PlayerState.IsRandomShipMatch():
                 int number = Math.Min(ship + 2, 10);
                 if (OwnsShip(number))
-                    Drop(number - 1);
+                    DropPickup(number - 1);
                 break;
             case PilotSquad.Beard
                 when canDropPickups
-                    && ItemManager.countAvailableMini > 0
-                    && Battle is { isPvP: false, survival: false }:
+                    && PlayerState.DroppableDroneCount > 0
+                    && Battle is { IsPvP: false, IsSurvival: false }:
                 foreach (float x in new[] { -2f, 2f })
                     Pools
-                        .Spawn<BonusMiniController>("BonusMini", new Vector2(x, 8))
-                        .SetType(Rng.Range(0, ItemManager.countAvailableMini));
+                        .Spawn<DronePickup>("BonusMini", new Vector2(x, 8))
+                        .SetDrone(GameRandom.Range(0, PlayerState.DroppableDroneCount));
                 break;
         }
     }
 
-    static bool OwnsShip(int number) => DecodeData.Get(UpgradeWP.GetSpaceShipPrefsNew(number)) != 0;
+    static bool OwnsShip(int number) => ProtectedData.Get(ShipUpgradeCard.OwnedKey(number)) != 0;
 
     void StartBossRoutines()
     {
         StartShieldCycle();
-        if (!BossWorld && !isMaxHPInitted)
+        if (!IsWorldBoss && !IsMaxHpSet)
         {
-            maxHp = hp;
-            isMaxHPInitted = true;
+            MaxHp = Hp;
+            IsMaxHpSet = true;
         }
-        if (mMGBossController != null)
+        if (BossController != null)
         {
-            StartRoutine(WaitSpawnMiniBossIrvath());
+            StartRoutine(RepeatBossDroneDrops());
         }
         else
         {
-            randomMini = Rng.Range(1, maxRandomMiniByBoss);
-            StartRoutine(AllowMiniShipByBoss());
+            DroneDropRollOrDelay = GameRandom.Range(1, MaxBossDroneDelay);
+            StartRoutine(AllowDroneDropLater());
         }
     }
 
     /// <summary>Health that a match has added since the enemy was spawned.</summary>
-    float pvpHealth;
+    float addedPvpHp;
 
     /// <summary>Adds health in a match: the stronger the player, the tougher the enemies.</summary>
-    void AddPvpHealth()
+    void AddPvpHp()
     {
-        if (Battle is not { pvpTeam: false } battle || !(battle.multiPlayer || battle.fourPvP))
+        if (Battle is not { IsTeamMatch: false } battle || !(battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch))
             return;
-        float gain = MathF.Ceiling(hp * RoomManager.impactHPOnWinPercentage / 100);
-        if (mMGBossController != null)
+        float gain = MathF.Ceiling(Hp * MatchDifficulty.EnemyHealthBonusPercent / 100);
+        if (BossController != null)
         {
-            mMGBossController.hp += gain;
-            mMGBossController.DistributeHealth(true);
+            BossController.Hp += gain;
+            BossController.DistributeHealth(true);
         }
-        else if (mMGBaseModule == null)
+        else if (BossPart == null)
         {
-            AddHealth(gain, DamageType._NONE);
-            pvpHealth = gain;
-            maxHp += gain;
+            ChangeHp(gain, DamageType.None);
+            addedPvpHp = gain;
+            MaxHp += gain;
         }
     }
 }

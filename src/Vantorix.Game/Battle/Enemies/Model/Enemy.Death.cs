@@ -3,47 +3,47 @@ namespace Vantorix.Game;
 // The death of an enemy: rewards, drops, explosion and sound.
 public partial class Enemy
 {
-    public bool useDefaultExplosion = true;
-    public string specialExplosionTemplate = "";
-    public Transform? specialExplosionPos;
-    public string[] specialExplosionAudio = [];
-    public string[] psPlayOnDesTemplates = [];
-    public List<ParticleSystem> psPlayOnDes = [];
+    public bool HasDefaultExplosion = true;
+    public string SpecialExplosionTemplate = "";
+    public Transform? SpecialExplosionPlace;
+    public string[] DeathSounds = [];
+    public string[] DeathEffectTemplates = [];
+    public List<ParticleSystem> DeathEffects = [];
 
-    void MakeDeathEffects()
+    void CreateDeathEffects()
     {
-        if (psPlayOnDes.Count > 0)
+        if (DeathEffects.Count > 0)
             return;
-        foreach (string template in psPlayOnDesTemplates)
+        foreach (string template in DeathEffectTemplates)
         {
             if (
                 Templates.Create(template, parent: Transform).GetInChildren<ParticleSystem>(inactive: true) is
                 { } effect
             )
-                psPlayOnDes.Add(effect);
+                DeathEffects.Add(effect);
         }
     }
 
     /// <summary>Called after every hit. Handles the enemy's death if it has no health left.</summary>
-    public virtual void CheckDie()
+    public virtual void DieIfOutOfHp()
     {
-        bool isTutorial = GameContext.hasInstance && GameContext.Instance.isTutorial;
-        if (isTutorial && boss && dropShipTutorial)
+        bool isTutorial = GameContext.HasInstance && GameContext.Instance.IsTutorial;
+        if (isTutorial && IsBossOrPart && ShouldDropTutorialShip)
             DropTutorialShip();
         // A side effect of the hit may already have killed it.
-        if (hp > 0 || (!boss && !GameObject.Active))
+        if (Hp > 0 || (!IsBossOrPart && !GameObject.Active))
             return;
-        if (!canDie)
+        if (!CanDie)
         {
-            hp = maxHp;
+            Hp = MaxHp;
             return;
         }
-        UIGameplay.instance?.AddHexEXP(10);
-        ItemManager.enemyDeathCount++;
-        bool isWithoutRewards = !isTutorial && Battle is { isUniverseX: true } or { isGuardian: true };
+        BattleScreen.Instance?.FillGoldenShipGauge(10);
+        PlayerState.KilledEnemyCount++;
+        bool isWithoutRewards = !isTutorial && Battle is { IsUniverseX: true } or { IsGuardian: true };
         if (isWithoutRewards)
         {
-            Burst();
+            PlayDeathExplosion();
             Die();
             return;
         }
@@ -51,56 +51,56 @@ public partial class Enemy
             DropTutorialPower();
         else
             DropExtras();
-        if (Battle is { endless: true } or { isEvent: true } or { isTournament: true })
-            UIGameplay.instance?.scoreController?.AddPoint(pointForDie);
-        Burst();
-        if (!DropPaidBooster() && dropBonus)
-            Drop();
+        if (Battle is { IsEndless: true } or { IsEvent: true } or { IsTournament: true })
+            BattleScreen.Instance?.Score?.AddPoints(ScoreForKill);
+        PlayDeathExplosion();
+        if (!DropPaidBooster() && CanDropPickup)
+            DropPickup();
         Die();
     }
 
-    void Burst()
+    void PlayDeathExplosion()
     {
-        if (boss || enemyOld)
-            SpaceshipExplode();
-        else if (useDefaultExplosion)
-            PlayExplosion();
-        float side = SoundManager.PanOf(mTransform.Position);
-        if (specialExplosionAudio.Length > 0)
-            SoundManager.Instance.PlaySoundFx(specialExplosionAudio, side: side);
+        if (IsBossOrPart || IsMiniBoss)
+            PlayLargeExplosion();
+        else if (HasDefaultExplosion)
+            PlaySmallExplosion();
+        float side = SoundManager.PanOf(OwnTransform.Position);
+        if (DeathSounds.Length > 0)
+            SoundManager.Instance.PlayEffect(DeathSounds, side: side);
         else
-            SoundManager.Instance.PlaySoundFx(Sounds.SOUND_ENEMY_DIE, 1, 0.02f, side: side);
+            SoundManager.Instance.PlayEffect(Sounds.EnemyDeath, 1, 0.02f, side: side);
     }
 
-    void PlayExplosion()
+    void PlaySmallExplosion()
     {
-        if (ItemManager.isSpecialMode)
-            GameManager.PlayOneShotExplosion("ExplosionSpecial", mTransform.Position, false, 1);
+        if (PlayerState.IsMission)
+            BattleManager.PlayExplosion("ExplosionSpecial", OwnTransform.Position, false, 1);
         else
-            BattleEffects.Burst(mTransform.Position, look);
+            BattleEffects.PlayBurst(OwnTransform.Position, Look);
     }
 
-    public virtual void SpaceshipExplode()
+    public virtual void PlayLargeExplosion()
     {
-        if (spaceShip.IsAlive())
-            spaceShip.Explosion();
+        if (LargeExplosion.IsAlive())
+            LargeExplosion.Explode();
         else
-            PlayExplosion();
+            PlaySmallExplosion();
     }
 
     public virtual void Die()
     {
-        onKilled.Raise();
-        GameManager.totalEnemiesKilled++;
-        LastKillEffect.Place = mTransform.Position;
-        if (specialExplosionTemplate != "")
-            BattleEffects.Spawn(specialExplosionTemplate, (specialExplosionPos ?? mTransform).Position);
-        if (Battle is { isUniverseX: true })
-            UniverseXImpact._OnEnemyDie?.Invoke(mTransform, this);
-        if (boss)
-            BossDes();
+        Killed.Raise();
+        BattleManager.TotalEnemiesKilled++;
+        LastKillEffect.Place = OwnTransform.Position;
+        if (SpecialExplosionTemplate != "")
+            BattleEffects.Spawn(SpecialExplosionTemplate, (SpecialExplosionPlace ?? OwnTransform).Position);
+        if (Battle is { IsUniverseX: true })
+            UniverseXTarget.OnEnemyDie?.Invoke(OwnTransform, this);
+        if (IsBossOrPart)
+            EndBoss();
         else
-            Des();
+            Despawn();
     }
 
     /// <summary>
@@ -109,35 +109,35 @@ public partial class Enemy
     /// </summary>
     bool DropPaidBooster()
     {
-        GameManager? battle = Battle;
+        BattleManager? battle = Battle;
         // A boss's helpers are removed with the scene, when the player may already have chosen boosters for the next
         // battle.
         if (battle is not { Outcome: BattleOutcome.None })
             return true;
-        if (boss && !isBoss)
+        if (IsBossOrPart && !IsBoss)
             return false;
         // The booster would replace the marked power-up for which the player shot this enemy.
-        if (dropBonus && CarriesPowerUp)
+        if (CanDropPickup && HasPowerUp)
             return false;
-        bool isMatch = battle is { multiPlayer: true } or { fourPvP: true };
-        bool isSurvival = battle is { survival: true };
-        if (ItemManager.isPowerBoosterDue)
+        bool isMatch = battle is { IsTwoPlayerMatch: true } or { IsFourPlayerMatch: true };
+        bool isSurvival = battle is { IsSurvival: true };
+        if (PlayerState.IsPowerBoosterDue)
         {
-            ItemManager.powerUp = false;
-            if (isMatch || isSurvival || battle is { isEvent: true } or { bossCampaign: true })
+            PlayerState.HasPowerBooster = false;
+            if (isMatch || isSurvival || battle is { IsEvent: true } or { IsBossCampaign: true })
                 return true;
-            Drop(PowerUp);
-            AchievementManager.coutBoosterUse++;
-            AchievementManager.UpdateData();
+            DropPickup(PowerUp);
+            AchievementManager.BoostersUsed++;
+            AchievementManager.Save();
             return true;
         }
-        if (!ItemManager.superPower)
+        if (!PlayerState.HasSuperBooster)
             return false;
-        ItemManager.superPower = false;
+        PlayerState.HasSuperBooster = false;
         if (isMatch || isSurvival)
             return true;
-        Drop(SuperPowerUp);
-        AchievementManager.coutBoosterUse++;
+        DropPickup(SuperPowerUp);
+        AchievementManager.BoostersUsed++;
         return true;
     }
 }

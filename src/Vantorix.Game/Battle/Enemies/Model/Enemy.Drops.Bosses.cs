@@ -5,85 +5,85 @@ public partial class Enemy
 {
     const float SecondsAfterBooster = 1;
 
-    public int countTurnDropForBoss;
+    public int BossDropCount;
 
     /// <summary>
     /// Called repeatedly while a boss lives, even behind the result screen of a lost battle, where nothing may drop.
     /// </summary>
-    public void CheckDropBonusForBoss()
+    public void TryDropBossPickup()
     {
-        if (Battle is not { bossRush: false, Outcome: BattleOutcome.None } battle)
+        if (Battle is not { IsBossRush: false, Outcome: BattleOutcome.None } battle)
             return;
-        bool owesPower = ItemManager.isPowerBoosterDue;
-        if (owesPower || ItemManager.superPower)
+        bool owesPower = PlayerState.IsPowerBoosterDue;
+        if (owesPower || PlayerState.HasSuperBooster)
         {
-            Drop(owesPower ? PowerUp : SuperPowerUp);
+            DropPickup(owesPower ? PowerUp : SuperPowerUp);
             if (owesPower)
-                ItemManager.powerUp = false;
+                PlayerState.HasPowerBooster = false;
             else
-                ItemManager.superPower = false;
-            AchievementManager.coutBoosterUse++;
-            AchievementManager.UpdateData();
+                PlayerState.HasSuperBooster = false;
+            AchievementManager.BoostersUsed++;
+            AchievementManager.Save();
             // The booster does not replace the boss's regular drop, which follows a moment later.
-            Invoke(nameof(CheckDropBonusForBoss), SecondsAfterBooster);
+            CallLater(nameof(TryDropBossPickup), SecondsAfterBooster);
             return;
         }
-        int shipRoll = Rng.Range(0, 100);
-        int powerRoll = Rng.Range(0, 100);
-        MGDebug.Log(DevId.NONE, $"check1: {shipRoll} - check: {powerRoll}");
-        if (battle.endless || battle.fourPvP || battle.multiPlayer)
+        int shipRoll = GameRandom.Range(0, 100);
+        int powerRoll = GameRandom.Range(0, 100);
+        DeveloperLog.Log(LogChannel.NONE, $"check1: {shipRoll} - check: {powerRoll}");
+        if (battle.IsEndless || battle.IsFourPlayerMatch || battle.IsTwoPlayerMatch)
             DropShipOrPower(battle, shipRoll, powerRoll);
-        if (battle.bossCampaign)
+        if (battle.IsBossCampaign)
         {
-            if (powerRoll < Math.Max(30, 70 - 10 * countTurnDropForBoss))
-                CheckDropShip();
+            if (powerRoll < Math.Max(30, 70 - 10 * BossDropCount))
+                TryDropShip();
         }
-        else if (battle.isBossWorld || battle.isClanBoss)
+        else if (battle.IsWorldBoss || battle.IsClanBoss)
         {
             DropShipOrPower(battle, shipRoll, powerRoll);
         }
-        countTurnDropForBoss++;
+        BossDropCount++;
     }
 
-    void DropShipOrPower(GameManager battle, int shipRoll, int powerRoll)
+    void DropShipOrPower(BattleManager battle, int shipRoll, int powerRoll)
     {
         if (shipRoll >= 80)
-            CheckDropShip();
-        else if (powerRoll < 100 - 10 * battle.GetLevelBullPlayer())
-            DropPowerItem();
+            TryDropShip();
+        else if (powerRoll < 100 - 10 * battle.GetWeaponPower())
+            TryDropOrdinaryPowerUp();
     }
 
     void RewardBossKill()
     {
         Log.Info("------- BOSS DES ------- " + Name);
-        SpawnGoldDrop();
-        AchievementManager.timesKillboss++;
-        NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.DefeatBosses, 1);
-        SpawnEvolveStoneByBoss();
+        DropBossGold();
+        AchievementManager.BossesDefeated++;
+        QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.DefeatBosses, 1);
+        TryDropBossStone();
         if (Battle is not { } battle)
             return;
-        if (isDropCrystal && battle.DropCrystal())
-            Pools.Spawn("BonusCrystal", mTransform.Position);
+        if (CanDropCrystal && battle.TryGrantCrystal())
+            Pools.Spawn("BonusCrystal", OwnTransform.Position);
         BattleCounts.GrantMedalsInBattle(battle);
-        if (battle.bossRush)
-            battle.bossRushDied = true;
-        if (battle.isUniverseX && ShipStatsManager.Instance.Level == 31)
-            UniverseXEnemySpawner.Instance?.StopSpawning();
+        if (battle.IsBossRush)
+            battle.HasRushBossDied = true;
+        if (battle.IsUniverseX && UniverseXShipStats.Instance.ReachedWave == 31)
+            UniverseXMiniWaves.Instance?.StopForThisRun();
     }
 
-    public void SpawnGoldDrop()
+    public void DropBossGold()
     {
-        bool isTrial = ItemManager.shipTryNow != 0 || ItemManager.miniShipTryNow != 0;
+        bool isTrial = PlayerState.TrialShip != 0 || PlayerState.TrialDrone != 0;
         if (isTrial || Battle is not { } battle)
             return;
         bool isWithoutGold =
-            battle.isEvent
-            || battle.isBossWorld
-            || battle.isClanBoss
-            || battle.survival
-            || battle.isDailyChallenge
-            || battle.isHeroMode;
+            battle.IsEvent
+            || battle.IsWorldBoss
+            || battle.IsClanBoss
+            || battle.IsSurvival
+            || battle.IsDailyChallenge
+            || battle.IsHeroMode;
         if (!isWithoutGold)
-            DropGold(battle.isCampaign || battle.bossCampaign ? 10 : 5);
+            DropGold(battle.IsCampaign || battle.IsBossCampaign ? 10 : 5);
     }
 }

@@ -6,23 +6,23 @@ public partial class Enemy
     /// <summary>
     /// Highest roll, from 0 to 9, at which a boss gives this reward instead of gold: in the early waves, and later.
     /// </summary>
-    static readonly Dictionary<TypeChallenge, (int Early, int Late)> BossRewardRolls = new()
+    static readonly Dictionary<ChallengeGood, (int Early, int Late)> BossRewardRolls = new()
     {
-        [TypeChallenge.Crystal] = (3, 5),
-        [TypeChallenge.Ticket] = (3, 5),
-        [TypeChallenge.Stone] = (2, 4),
-        [TypeChallenge.Piece] = (2, 4),
+        [ChallengeGood.Crystal] = (3, 5),
+        [ChallengeGood.Ticket] = (3, 5),
+        [ChallengeGood.Stone] = (2, 4),
+        [ChallengeGood.Piece] = (2, 4),
     };
 
-    void DropReward(TypeChallenge kind, int amount) =>
-        SpawnPickup("BonusDailyChalenge").GameObject.GetOrAdd<ItemDropRewardDailyChallenge>().SetReward(kind, amount);
+    void DropRewardPickup(ChallengeGood kind, int amount) =>
+        SpawnPickup("BonusDailyChalenge").GameObject.GetOrAdd<DailyChallengeDrop>().ShowReward(kind, amount);
 
-    public void DropBonusDailyChallenge()
+    public void DropExtraChallengeGold()
     {
-        int gold = ItemManager.typeChallenge == TypeChallenge.Gold ? 0 : 10;
-        ItemManager.totalRewardGold += gold;
-        for (int count = Rng.Range(2, 4); count > 0; count--)
-            DropReward(TypeChallenge.Gold, gold);
+        int gold = PlayerState.ChallengeGood == ChallengeGood.Gold ? 0 : 10;
+        PlayerState.ChallengeRewardGold += gold;
+        for (int count = GameRandom.Range(2, 4); count > 0; count--)
+            DropRewardPickup(ChallengeGood.Gold, gold);
     }
 
     /// <summary>Drops the daily challenge's reward, once per battle.</summary>
@@ -30,73 +30,73 @@ public partial class Enemy
     {
         if (Battle is not { } battle)
             return;
-        bool isNew = string.IsNullOrEmpty(battle.upb_dailyChallengeBT);
+        bool isNew = string.IsNullOrEmpty(battle.ChallengeRewardToken);
         if (isNew)
-            battle.upb_dailyChallengeBT = MGUtils.NewId_FromRandomLong();
-        ItemManager.isCanDropReward = false;
-        TypeChallenge kind = ItemManager.typeChallenge;
-        DailyChallenge.Of(kind).HasDropped = true;
-        AnalyticsManager.Instance.DropDailyChallengeReward(kind.ToString());
-        if (kind == TypeChallenge.Gold)
-            DropChallengeGold(units: RollGoldUnits(), goldPerUnit: 50, pickups: Rng.Range(6, 8));
-        else if (boss)
+            battle.ChallengeRewardToken = GameUtilities.NewActionToken();
+        PlayerState.CanDropChallengeReward = false;
+        ChallengeGood kind = PlayerState.ChallengeGood;
+        DailyChallenge.Of(kind).HasEverDroppedPrize = true;
+        AnalyticsManager.Instance.ReportDailyChallengeDrop(kind.ToString());
+        if (kind == ChallengeGood.Gold)
+            DropChallengeGold(units: RollGoldUnits(), goldPerUnit: 50, pickups: GameRandom.Range(6, 8));
+        else if (IsBossOrPart)
             DropBossReward(kind, battle);
         else
-            Grant(kind, battle);
-        if (isNew && UpdateProfileBehaviour.ENABLED)
-            UpdateProfileBehaviour.instance.OnClaimDailyChallenge(
+            GrantChallengeReward(kind, battle);
+        if (isNew && ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogDailyChallengeReward(
                 kind,
-                ItemManager.ChallengeDifficulty,
-                ItemManager.totalReward,
-                battle.upb_dailyChallengeBT
+                PlayerState.ChallengeDifficulty,
+                PlayerState.ChallengeRewardAmount,
+                battle.ChallengeRewardToken
             );
     }
 
     /// <summary>Returns how many units of gold the enemy drops when gold is the challenge's reward.</summary>
     int RollGoldUnits()
     {
-        if (!boss)
-            return Rng.Range(3, 6);
-        return LevelManager.GetWaveIndex() >= 10 ? Rng.Range(20, 25) : Rng.Range(10, 20);
+        if (!IsBossOrPart)
+            return GameRandom.Range(3, 6);
+        return LevelManager.GetWaveIndex() >= 10 ? GameRandom.Range(20, 25) : GameRandom.Range(10, 20);
     }
 
     /// <summary>Drops the challenge's reward from a boss, or gold instead of it.</summary>
-    void DropBossReward(TypeChallenge kind, GameManager battle)
+    void DropBossReward(ChallengeGood kind, BattleManager battle)
     {
         bool isLate = LevelManager.GetWaveIndex() > 10;
-        int roll = Rng.Range(0, 10);
+        int roll = GameRandom.Range(0, 10);
         (int early, int late) = BossRewardRolls[kind];
         if (roll <= (isLate ? late : early))
         {
-            Grant(kind, battle);
+            GrantChallengeReward(kind, battle);
             return;
         }
         int units;
-        if (kind == TypeChallenge.Crystal)
-            units = Rng.Range(3, 5);
+        if (kind == ChallengeGood.Crystal)
+            units = GameRandom.Range(3, 5);
         else if (isLate)
-            units = Rng.Range(10, 15);
+            units = GameRandom.Range(10, 15);
         else
-            units = Rng.Range(5, 10);
+            units = GameRandom.Range(5, 10);
         DropChallengeGold(units, goldPerUnit: 100, pickups: 1);
     }
 
     void DropChallengeGold(int units, int goldPerUnit, int pickups)
     {
-        ItemManager.totalRewardGold += units * goldPerUnit;
+        PlayerState.ChallengeRewardGold += units * goldPerUnit;
         for (int i = 0; i < pickups; i++)
-            DropReward(TypeChallenge.Gold, units * goldPerUnit);
+            DropRewardPickup(ChallengeGood.Gold, units * goldPerUnit);
     }
 
-    void Grant(TypeChallenge kind, GameManager battle)
+    void GrantChallengeReward(ChallengeGood kind, BattleManager battle)
     {
-        if (ChallengeRewards.GrantOne(kind, battle.upb_dailyChallengeBT))
+        if (ChallengeRewards.GrantOne(kind, battle.ChallengeRewardToken))
         {
-            DropReward(kind, 0);
+            DropRewardPickup(kind, 0);
             return;
         }
-        battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Index);
-        ItemManager.totalRewardStone.Add(battle.typeEvolveDrop);
-        SpawnPickup("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(false);
+        battle.DroppedStoneKind = PlayerState.DrawStoneForBattle(TheShip.Index);
+        PlayerState.ChallengeRewardStones.Add(battle.DroppedStoneKind);
+        SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(false);
     }
 }

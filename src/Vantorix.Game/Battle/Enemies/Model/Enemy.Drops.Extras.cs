@@ -5,182 +5,182 @@ namespace Vantorix.Game;
 // Drops outside the drop rules: quest items, coins, stones, drones and gold.
 public partial class Enemy
 {
-    public bool isDropCrystal = true;
-    public float dropQuestEnemy;
-    public float dropQuestBoss;
-    public float randomSpawnQuest;
-    public float randomMini;
-    public float maxRandomMiniByBoss;
-    public int bonusMini;
+    public bool CanDropCrystal = true;
+    public float QuestDropChance;
+    public float BossQuestDropChance;
+    public float QuestDropRoll;
+    public float DroneDropRollOrDelay;
+    public float MaxBossDroneDelay;
+    public int DroppedDrone;
 
     /// <summary>Whether the next hit may drop a drone.</summary>
-    public bool isAllowSpawn;
+    public bool IsDroneDropDue;
 
-    Transform SpawnPickup(string pickup) => Pools.Spawn(pickup, mTransform.Position, mTransform.Rotation).Transform;
+    Transform SpawnPickup(string pickup) => Pools.Spawn(pickup, OwnTransform.Position, OwnTransform.Rotation).Transform;
 
     void DropGold(int count)
     {
         for (int i = 0; i < count; i++)
-            Pools.Spawn("BonusGold", mTransform.Position);
+            Pools.Spawn("BonusGold", OwnTransform.Position);
     }
 
     void DropExtras()
     {
         if (Battle is not { } battle)
             return;
-        if (battle.IsAffectDifficulty() && ItemManager.enemyDeathCount == ItemManager.spawnBonusIndex)
+        if (battle.ShouldAdjustDifficulty() && PlayerState.KilledEnemyCount == PlayerState.KillsUntilBonus)
         {
-            ItemManager.spawnBonusIndex = 0;
-            Drop(Rng.Range(0, 100) < 50 ? SuperPowerUp : PowerUp);
-            isForceDropBonus = true;
+            PlayerState.KillsUntilBonus = 0;
+            DropPickup(GameRandom.Range(0, 100) < 50 ? SuperPowerUp : PowerUp);
+            HasDropped = true;
         }
-        SpawnQuest();
-        SpawnEventCoin();
-        if (battle.isDailyChallenge)
+        TryDropQuestItem();
+        TryDropEventCoin();
+        if (battle.IsDailyChallenge)
         {
-            if (ItemManager.isCanDropReward)
+            if (PlayerState.CanDropChallengeReward)
                 DropDailyChallengeReward();
-            if (isDropBonusDailyChallenge)
-                DropBonusDailyChallenge();
+            if (HasExtraChallengeGold)
+                DropExtraChallengeGold();
         }
         else
         {
-            SpawnEvolveStone();
+            TryDropEvolveStone();
         }
-        if (isLucky)
-            SpawnLucky();
+        if (IsPrizeCarrier)
+            DropPrize();
         else
-            SpawnMiniship();
+            TryDropDrone();
     }
 
-    public void SpawnQuest()
+    public void TryDropQuestItem()
     {
         bool isOpen =
-            DecodeData.Get(SaveKeys.LEVEL) is >= 11 and <= 199
-            && ItemManager.isQuestAvailable
-            && GameManager.levelScene != 0;
+            ProtectedData.Get(SaveKeys.CampaignLevel) is >= 11 and <= 199
+            && PlayerState.CanDropQuestItems
+            && BattleManager.PlayedLevel != 0;
         bool isModeWithoutQuests =
             Battle
-            is { survival: true }
-                or { multiPlayer: true }
-                or { bossWorld: true }
-                or { fourPvP: true }
-                or { isHellMode: true };
+            is { IsSurvival: true }
+                or { IsTwoPlayerMatch: true }
+                or { IsWorldBossMode: true }
+                or { IsFourPlayerMatch: true }
+                or { IsHellMode: true };
         if (!isOpen || isModeWithoutQuests)
             return;
-        randomSpawnQuest = Rng.Range(0f, boss ? 101f : 100f);
-        bool isDropped = boss ? randomSpawnQuest <= dropQuestBoss : randomSpawnQuest < dropQuestEnemy;
+        QuestDropRoll = GameRandom.Range(0f, IsBossOrPart ? 101f : 100f);
+        bool isDropped = IsBossOrPart ? QuestDropRoll <= BossQuestDropChance : QuestDropRoll < QuestDropChance;
         if (!isDropped)
             return;
         SpawnPickup("BonusQuest");
-        if (boss && Rng.Range(0, 101) <= 4)
+        if (IsBossOrPart && GameRandom.Range(0, 101) <= 4)
             SpawnPickup("BonusQuest");
     }
 
-    public void SpawnEventCoin()
+    public void TryDropEventCoin()
     {
-        if (Battle is { isEvent: true } && Rng.Range(0, 100) <= 3)
+        if (Battle is { IsEvent: true } && GameRandom.Range(0, 100) <= 3)
             SpawnPickup("BonusEvent");
     }
 
     /// <summary>May drop an evolve stone, at most one while the battle allows it.</summary>
-    public void SpawnEvolveStone()
+    public void TryDropEvolveStone()
     {
-        if (Battle is not { stateDropStone: GameManager.StoneDrop.Due } battle)
+        if (Battle is not { StoneDropState: BattleManager.StoneDrop.Due } battle)
             return;
-        int chance = battle.isHellMode ? 30 : 15;
-        if (Rng.Range(0, 100) >= chance + (int)(PilotBonus(PilotSkill.INCREASE_STONE_DROP) * chance * 0.01f))
+        int chance = battle.IsHellMode ? 30 : 15;
+        if (GameRandom.Range(0, 100) >= chance + (int)(PilotBonus(PilotSkill.INCREASE_STONE_DROP) * chance * 0.01f))
             return;
-        battle.typeEvolveDrop = ItemManager.GetTypeStoneDrop(TheShip.Index);
-        if (battle.CheckCappingStone(battle.typeEvolveDrop))
-            SpawnPickup("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(false);
-        battle.stateDropStone = GameManager.StoneDrop.Dropped;
+        battle.DroppedStoneKind = PlayerState.DrawStoneForBattle(TheShip.Index);
+        if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
+            SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(false);
+        battle.StoneDropState = BattleManager.StoneDrop.Dropped;
     }
 
     const string BossStoneKey = "DropStoneBoss";
 
     /// <summary>Whether a campaign boss still has the stone that it drops on its first defeat.</summary>
-    internal static bool BossHoldsStone(int level) => MGEncryptedData.GetInt(BossStoneKey + level) == 0;
+    internal static bool HasBossStone(int level) => SaveData.GetInt(BossStoneKey + level) == 0;
 
-    public void SpawnEvolveStoneByBoss()
+    public void TryDropBossStone()
     {
-        int level = GameManager.levelScene;
+        int level = BattleManager.PlayedLevel;
         if (
-            Battle is not { isCampaign: true }
+            Battle is not { IsCampaign: true }
             || level == 0
-            || DecodeData.Get(SaveKeys.LEVEL) <= 1
-            || !BossHoldsStone(level)
+            || ProtectedData.Get(SaveKeys.CampaignLevel) <= 1
+            || !HasBossStone(level)
         )
             return;
-        SpawnPickup("BonusEvolve").GameObject.GetOrAdd<ItemEvolveController>().SetInfoStone(true);
-        MGEncryptedData.SetInt(BossStoneKey + level, 1, true, true);
+        SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(true);
+        SaveData.SetInt(BossStoneKey + level, 1, true, true);
     }
 
-    public void SpawnMiniship()
+    public void TryDropDrone()
     {
-        if (Battle is not { } battle || !CanDropMini(battle) || (boss && !battle.isHellMode))
+        if (Battle is not { } battle || !CanDropDrone(battle) || (IsBossOrPart && !battle.IsHellMode))
             return;
-        float chance = battle.isHellMode ? 5 : 2;
-        randomMini = Rng.Range(0f, 100f);
-        if (randomMini < chance + chance * PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.01f)
-            DropMini(battle, 0.5f);
+        float chance = battle.IsHellMode ? 5 : 2;
+        DroneDropRollOrDelay = GameRandom.Range(0f, 100f);
+        if (DroneDropRollOrDelay < chance + chance * PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.01f)
+            DropDrone(battle, 0.5f);
     }
 
-    static bool CanDropMini(GameManager battle) =>
-        !battle.survival
-        && !battle.bossRush
-        && !ItemManager.isSpecialDrone
-        && ItemManager.countAvailableMini > 0
-        && !(battle.isCampaign && GameManager.levelScene == 0)
-        && !battle.isDropMini;
+    static bool CanDropDrone(BattleManager battle) =>
+        !battle.IsSurvival
+        && !battle.IsBossRush
+        && !PlayerState.IsDroneMission
+        && PlayerState.DroppableDroneCount > 0
+        && !(battle.IsCampaign && BattleManager.PlayedLevel == 0)
+        && !battle.HasDroneJustDropped;
 
-    void DropMini(GameManager battle, float offsetY)
+    void DropDrone(BattleManager battle, float offsetY)
     {
-        bonusMini = Rng.Range(0, ItemManager.countAvailableMini);
-        if (!BonusMiniController.CanDrop(bonusMini))
+        DroppedDrone = GameRandom.Range(0, PlayerState.DroppableDroneCount);
+        if (!DronePickup.CanDrop(DroppedDrone))
             return;
-        Pools.Spawn<BonusMiniController>("BonusMini", mTransform.Position + new Vector2(0, offsetY)).SetType(bonusMini);
-        battle.isDropMini = true;
-        battle.ReCheckDropMini();
+        Pools.Spawn<DronePickup>("BonusMini", OwnTransform.Position + new Vector2(0, offsetY)).SetDrone(DroppedDrone);
+        battle.HasDroneJustDropped = true;
+        battle.AllowNextDroneLater();
     }
 
     /// <summary>Only bosses that consist of a single part drop drones.</summary>
-    public void SpawnMiniByBoss()
+    public void TryDropBossDrone()
     {
-        if (boss && mMGBaseModule == null && Battle is { isUniverseX: false } battle && CanDropMini(battle))
-            DropMini(battle, 0);
+        if (IsBossOrPart && BossPart == null && Battle is { IsUniverseX: false } battle && CanDropDrone(battle))
+            DropDrone(battle, 0);
     }
 
-    void DropAllowedMini()
+    void DropDueDrone()
     {
-        if (!isAllowSpawn || !GameObject.Active)
+        if (!IsDroneDropDue || !GameObject.Active)
             return;
-        isAllowSpawn = false;
-        SpawnMiniByBoss();
-        randomMini = Rng.Range(1, maxRandomMiniByBoss);
-        StartRoutine(AllowMiniShipByBoss());
+        IsDroneDropDue = false;
+        TryDropBossDrone();
+        DroneDropRollOrDelay = GameRandom.Range(1, MaxBossDroneDelay);
+        StartRoutine(AllowDroneDropLater());
     }
 
-    public IEnumerator AllowMiniShipByBoss()
+    public IEnumerator AllowDroneDropLater()
     {
-        yield return Wait.Seconds(randomMini);
-        isAllowSpawn = true;
+        yield return Wait.Seconds(DroneDropRollOrDelay);
+        IsDroneDropDue = true;
     }
 
-    public IEnumerator WaitSpawnMiniBossIrvath()
+    public IEnumerator RepeatBossDroneDrops()
     {
         while (true)
         {
-            randomMini = Rng.Range(1, maxRandomMiniByBoss);
-            yield return Wait.Seconds(randomMini);
-            SpawnMiniByBoss();
+            DroneDropRollOrDelay = GameRandom.Range(1, MaxBossDroneDelay);
+            yield return Wait.Seconds(DroneDropRollOrDelay);
+            TryDropBossDrone();
         }
     }
 
-    public void SpawnLucky()
+    public void DropPrize()
     {
-        if (useDefaultExplosion)
-            GameManager.PlayOneShotExplosion("ExplosionSpecial", mTransform.Position, false, 1);
-        Pools.Spawn("BonusLucky", mTransform.Position + new Vector2(0, 0.5f));
+        if (HasDefaultExplosion)
+            BattleManager.PlayExplosion("ExplosionSpecial", OwnTransform.Position, false, 1);
+        Pools.Spawn("BonusLucky", OwnTransform.Position + new Vector2(0, 0.5f));
     }
 }

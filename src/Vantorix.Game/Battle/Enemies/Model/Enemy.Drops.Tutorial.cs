@@ -6,35 +6,33 @@ public partial class Enemy
     /// <summary>Drops a better ship once the tutorial's boss is being hit.</summary>
     protected void DropTutorialShip()
     {
-        if (!dropShipTutorial || !GameContext.Instance.isTutorial)
+        if (!ShouldDropTutorialShip || !GameContext.Instance.IsTutorial)
             return;
-        dropShipTutorial = false;
-        BonusController? ship = Drop(BonusController.TypeOfShip(7));
-        isForceDropBonus = true;
+        ShouldDropTutorialShip = false;
+        Pickup? ship = DropPickup(Pickup.TypeOfShip(7));
+        HasDropped = true;
         if (ship != null)
-            TutorialManager.Instance?.CheckShowTutorialWithItem(ship);
+            BattleTutorial.Instance?.PreparePickupLesson(ship);
     }
 
     void DropTutorialPower()
     {
         GameContext tutorial = GameContext.Instance;
-        if (ItemManager.enemyDeathCount != ItemManager.spawnBonusIndex)
+        if (PlayerState.KilledEnemyCount != PlayerState.KillsUntilBonus)
             return;
-        bool isSecondWave = !tutorial.firstWave && WaveNumber is not (3 or 5);
-        List<int> kills = isSecondWave
-            ? tutorial.tutorialWave2BonusIndexConfig
-            : tutorial.tutorialWave1BonusIndexConfig;
-        bool isFirstDrop = kills[0] == ItemManager.enemyDeathCount;
-        BonusController? pickup = Drop(isSecondWave && isFirstDrop ? SuperPowerUp : PowerUp);
-        isForceDropBonus = true;
+        bool isSecondWave = !tutorial.IsFirstTutorialWave && WaveNumber is not (3 or 5);
+        List<int> kills = isSecondWave ? tutorial.SecondTutorialWaveBonusKills : tutorial.FirstTutorialWaveBonusKills;
+        bool isFirstDrop = kills[0] == PlayerState.KilledEnemyCount;
+        Pickup? pickup = DropPickup(isSecondWave && isFirstDrop ? SuperPowerUp : PowerUp);
+        HasDropped = true;
         if (isFirstDrop && WaveNumber <= 2 && pickup != null)
-            TutorialManager.Instance?.CheckShowTutorialWithItem(pickup);
-        if (tutorial.nextBonusIndex < kills.Count)
+            BattleTutorial.Instance?.PreparePickupLesson(pickup);
+        if (tutorial.NextTutorialBonusIndex < kills.Count)
         {
-            ItemManager.spawnBonusIndex = kills[tutorial.nextBonusIndex++];
+            PlayerState.KillsUntilBonus = kills[tutorial.NextTutorialBonusIndex++];
             return;
         }
-        tutorial.nextBonusIndex = 0;
-        tutorial.firstWave = false;
+        tutorial.NextTutorialBonusIndex = 0;
+        tutorial.IsFirstTutorialWave = false;
     }
 }

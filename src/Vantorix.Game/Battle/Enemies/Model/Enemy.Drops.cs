@@ -3,14 +3,14 @@ namespace Vantorix.Game;
 // The drop rules of ordinary kills.
 public partial class Enemy
 {
-    const int PowerUp = BonusController.BULLET_ITEM_INDEX;
-    const int SuperPowerUp = BonusController.SUPER_ITEM_INDEX;
-    const int Nothing = BonusController.NOTHING;
+    const int PowerUp = Pickup.PowerUp;
+    const int SuperPowerUp = Pickup.SuperMode;
+    const int Nothing = Pickup.Nothing;
 
     /// <summary>Whether something has already dropped, so that the drop rules are skipped.</summary>
-    public bool isForceDropBonus;
-    public bool forceDropPower;
-    public bool dropShipTutorial;
+    public bool HasDropped;
+    public bool IsPowerUpForced;
+    public bool ShouldDropTutorialShip;
 
     /// <summary>Trial ships that drop in the ninth wave of these levels if the player does not own them.</summary>
     static readonly (int Level, int Ship)[] TrialShips =
@@ -28,21 +28,21 @@ public partial class Enemy
     static readonly int[] ShipKeepChances = [100, 100, 100, 90, 80, 70, 60, 50, 40, 30];
 
     /// <summary>Pickup types of the first and the last ship that may drop in a daily challenge, by its reward.</summary>
-    static readonly Dictionary<TypeChallenge, (int From, int To)> ChallengeShips = new()
+    static readonly Dictionary<ChallengeGood, (int From, int To)> ChallengeShips = new()
     {
-        [TypeChallenge.Gold] = (0, 2),
-        [TypeChallenge.Crystal] = (3, 5),
-        [TypeChallenge.Ticket] = (3, 5),
-        [TypeChallenge.Stone] = (5, 7),
-        [TypeChallenge.Piece] = (7, 9),
+        [ChallengeGood.Gold] = (0, 2),
+        [ChallengeGood.Crystal] = (3, 5),
+        [ChallengeGood.Ticket] = (3, 5),
+        [ChallengeGood.Stone] = (5, 7),
+        [ChallengeGood.Piece] = (7, 9),
     };
 
     /// <summary>Drops a pickup. Nothing drops in a boss rush, nor from the parts of a boss.</summary>
-    public BonusController? Drop(int type)
+    public Pickup? DropPickup(int type)
     {
-        if (Battle is { bossRush: true } || (boss && !isBoss))
+        if (Battle is { IsBossRush: true } || (IsBossOrPart && !IsBoss))
             return null;
-        BonusController pickup = Pools.Spawn<BonusController>("Bonus", mTransform.Position);
+        Pickup pickup = Pools.Spawn<Pickup>("Bonus", OwnTransform.Position);
         pickup.SetType(type);
         return pickup;
     }
@@ -50,58 +50,58 @@ public partial class Enemy
     /// <summary>Whether the mode has no power-up drops, so that no enemy is marked as carrying one.</summary>
     static bool IsWithoutDrops =>
         Battle
-            is { survival: true }
-                or { bossRush: true }
-                or { bossCampaign: true }
-                or { isUniverseX: true }
-                or { isGuardian: true };
+            is { IsSurvival: true }
+                or { IsBossRush: true }
+                or { IsBossCampaign: true }
+                or { IsUniverseX: true }
+                or { IsGuardian: true };
 
-    public void Drop()
+    public void DropPickup()
     {
-        if (isLucky || isForceDropBonus || IsWithoutDrops || DropBonusTryShip())
+        if (IsPrizeCarrier || HasDropped || IsWithoutDrops || TryDropTrialShip())
             return;
-        CheckDropBonus();
+        DropByRules();
     }
 
-    public bool DropBonusTryShip()
+    public bool TryDropTrialShip()
     {
-        if (ItemManager.checkDrop || WaveNumber != 9 || Battle is { isPvP: true })
+        if (PlayerState.HasDroppedTrialShip || WaveNumber != 9 || Battle is { IsPvP: true })
             return false;
-        int ship = TrialShips.FirstOrDefault(row => row.Level == GameManager.levelScene).Ship;
+        int ship = TrialShips.FirstOrDefault(row => row.Level == BattleManager.PlayedLevel).Ship;
         if (ship == 0 || OwnsShip(ship))
             return false;
-        Drop(BonusController.TypeOfShip(ship));
-        ItemManager.checkDrop = true;
+        DropPickup(Pickup.TypeOfShip(ship));
+        PlayerState.HasDroppedTrialShip = true;
         return true;
     }
 
-    public void CheckDropBonus()
+    public void DropByRules()
     {
-        if (Battle is { survival: true } or { bossRush: true })
+        if (Battle is { IsSurvival: true } or { IsBossRush: true })
             return;
-        if (dropBonusEnemy != DropBonusEnemy.normal)
+        if (CarriedDrop != EnemyDrop.ByDropRules)
         {
-            if (dropBonusEnemy is DropBonusEnemy.bullet or DropBonusEnemy.super)
-                Drop(dropBonusEnemy == DropBonusEnemy.super ? SuperPowerUp : PowerUp);
+            if (CarriedDrop is EnemyDrop.PowerUp or EnemyDrop.SuperMode)
+                DropPickup(CarriedDrop == EnemyDrop.SuperMode ? SuperPowerUp : PowerUp);
             return;
         }
-        float roll = Rng.Range(0f, 100);
-        float usual = WithBonus(percentBonus, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
-        forceDropPower = roll >= usual && roll < WithBonus(usual, Battle?.mod_AddPowerChance.total ?? 0);
-        if (roll >= usual && !forceDropPower)
+        float roll = GameRandom.Range(0f, 100);
+        float usual = WithBonus(DropChancePercent, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
+        IsPowerUpForced = roll >= usual && roll < WithBonus(usual, Battle?.PowerUpDropBonus.Total ?? 0);
+        if (roll >= usual && !IsPowerUpForced)
         {
-            BuffDrop();
+            TryDropCatchUpPower();
             return;
         }
-        // CheckDropShip then drops a power-up instead of a ship.
-        if (forceDropPower)
-            dropType = DropBonusEnemy.normal;
-        if (Battle is { isHellMode: true } || dropType is DropBonusEnemy.bullet or DropBonusEnemy.super)
-            DropPowerOrSuperBonus(dropType == DropBonusEnemy.super && Battle is not { isHellMode: true });
-        else if (roll < (Battle is { isDailyChallenge: true } ? 30 : 50))
-            CheckDropShip();
+        // TryDropShip then drops a power-up instead of a ship.
+        if (IsPowerUpForced)
+            PossibleDrop = EnemyDrop.ByDropRules;
+        if (Battle is { IsHellMode: true } || PossibleDrop is EnemyDrop.PowerUp or EnemyDrop.SuperMode)
+            TryDropPowerUp(PossibleDrop == EnemyDrop.SuperMode && Battle is not { IsHellMode: true });
+        else if (roll < (Battle is { IsDailyChallenge: true } ? 30 : 50))
+            TryDropShip();
         else
-            CheckDropItem();
+            TryDropRandomPowerUp();
     }
 
     /// <summary>
@@ -114,95 +114,95 @@ public partial class Enemy
         return chance <= 0 ? chance : chance + share * Math.Max(chance, Usual);
     }
 
-    public void DropPowerOrSuperBonus(bool superItem)
+    public void TryDropPowerUp(bool superItem)
     {
         int kind = superItem ? SuperPowerUp : PowerUp;
-        if (BonusController.IsDropBonusTimePass(kind, false))
-            Drop(kind);
+        if (Pickup.TryClaimDrop(kind, false))
+            DropPickup(kind);
     }
 
-    public void DropPowerItem()
+    public void TryDropOrdinaryPowerUp()
     {
-        if (Battle is not ({ survival: true } or { bossRush: true }))
-            DropPowerOrSuperBonus(false);
+        if (Battle is not ({ IsSurvival: true } or { IsBossRush: true }))
+            TryDropPowerUp(false);
     }
 
-    public void CheckDropShip()
+    public void TryDropShip()
     {
         if (TheShip.Controller is not { } ship || Battle is not { } battle)
             return;
-        int kind = forceDropPower ? PowerUp : BonusController.GetRandomType(ship.typeBull, ship.levelBull);
-        if (!battle.bossCampaign)
-            AddFilterShipByWave(ref kind);
-        bool isShip = BonusController.IsShip(kind);
+        int kind = IsPowerUpForced ? PowerUp : Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.WeaponPower);
+        if (!battle.IsBossCampaign)
+            DiscardShipByWave(ref kind);
+        bool isShip = Pickup.IsNormalShip(kind);
         if (
             kind == Nothing
-            || battle.survival
-            || battle.bossRush
-            || (isShip && (battle.isHeroMode || ItemManager.IsPVPRandomShip()))
-            || !BonusController.IsDropBonusTimePass(kind, false)
+            || battle.IsSurvival
+            || battle.IsBossRush
+            || (isShip && (battle.IsHeroMode || PlayerState.IsRandomShipMatch()))
+            || !Pickup.TryClaimDrop(kind, false)
         )
             return;
         if (
             kind != PowerUp
-            && battle.isDailyChallenge
-            && ChallengeShips.TryGetValue(ItemManager.typeChallenge, out (int From, int To) range)
+            && battle.IsDailyChallenge
+            && ChallengeShips.TryGetValue(PlayerState.ChallengeGood, out (int From, int To) range)
             && (kind < range.From || kind > range.To)
         )
         {
-            DropPowerOrSuperBonus(false);
+            TryDropPowerUp(false);
             return;
         }
-        Drop(kind);
+        DropPickup(kind);
         if (kind == PowerUp)
-            ShowScavenger();
+            ShowScavengerEffect();
     }
 
     /// <summary>Discards some ship pickups: the stronger the ship, the later in a battle it drops.</summary>
-    public static void AddFilterShipByWave(ref int shipType)
+    public static void DiscardShipByWave(ref int shipType)
     {
-        if (!BonusController.IsShip(shipType))
+        if (!Pickup.IsNormalShip(shipType))
             return;
-        int perWave = Battle is { endless: true } or { isPvP: true } ? 15 : 20;
+        int perWave = Battle is { IsEndless: true } or { IsPvP: true } ? 15 : 20;
         float chancePerWave =
             PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f
-            + ItemManager.GetTalentLevel(TalentID.LUCKY_SHIP) * 0.67f
+            + PlayerState.GetTalentLevel(TalentId.LUCKY_SHIP) * 0.67f
             + perWave;
         float keepChance = Math.Min(100, chancePerWave * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);
-        if (keepChance < Rng.Range(0, 100))
+        if (keepChance < GameRandom.Range(0, 100))
             shipType = Nothing;
     }
 
-    public void CheckDropItem()
+    public void TryDropRandomPowerUp()
     {
-        int kind = Rng.Range(0, 100) < 25 ? SuperPowerUp : PowerUp;
-        if (!BonusController.IsDropBonusTimePass(kind, false))
+        int kind = GameRandom.Range(0, 100) < 25 ? SuperPowerUp : PowerUp;
+        if (!Pickup.TryClaimDrop(kind, false))
             return;
-        Drop(kind);
+        DropPickup(kind);
         if (kind == PowerUp)
-            ShowScavenger();
+            ShowScavengerEffect();
     }
 
-    void ShowScavenger()
+    void ShowScavengerEffect()
     {
-        if (forceDropPower)
-            Battle?.PlayEIPopUpEffect(mTransform.Position, ExpertItemId.Scavenger, 0.6f, null);
+        if (IsPowerUpForced)
+            Battle?.ShowExpertItemIcon(OwnTransform.Position, ExpertItemId.Scavenger, 0.6f, null);
     }
 
     /// <summary>May drop a power-up for a ship whose power has fallen behind the wave.</summary>
-    public void BuffDrop()
+    public void TryDropCatchUpPower()
     {
         const float Gap = 0.5f;
         float now = (float)Time.SinceSceneLoaded;
         int wave = LevelManager.GetWaveIndex();
-        int power = TheShip.Controller?.levelBull ?? 0;
-        if (now - GAMESTATE.LastTimeBuffDrop <= Gap || power >= wave + 1)
+        int power = TheShip.Controller?.WeaponPower ?? 0;
+        if (now - GameState.LastBonusDropTime <= Gap || power >= wave + 1)
             return;
         int chance = (wave - power + 1) * Math.Max(0, 10 - wave);
-        if (Rng.Range(0, 100) >= (chance < 3 ? 2 : chance))
+        if (GameRandom.Range(0, 100) >= (chance < 3 ? 2 : chance))
             return;
-        int superChance = (int)((Battle?.perDropSuperWing ?? 0) * 5) + 5;
-        Drop(superChance >= Rng.Range(0, 100) ? SuperPowerUp : PowerUp);
-        GAMESTATE.LastTimeBuffDrop = now;
+        int superChance = (int)((Battle?.SuperWingDropBonus ?? 0) * 5) + 5;
+        DropPickup(superChance >= GameRandom.Range(0, 100) ? SuperPowerUp : PowerUp);
+        GameState.LastBonusDropTime = now;
     }
 }

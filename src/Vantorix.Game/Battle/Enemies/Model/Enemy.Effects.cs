@@ -3,40 +3,40 @@ namespace Vantorix.Game;
 // Effects that follow an enemy.
 public partial class Enemy
 {
-    public readonly Dictionary<string, MGEffectAttacher> attachedEffects = [];
+    public readonly Dictionary<string, FollowingEffect> AttachedEffects = [];
 
     public void AttachEffect(string effectName, float detachDelay)
     {
-        if (!attachedEffects.TryGetValue(effectName, out MGEffectAttacher? effect) || !Follows(effect))
+        if (!AttachedEffects.TryGetValue(effectName, out FollowingEffect? effect) || !IsAttached(effect))
         {
             if (!Templates.Exists(effectName))
                 return;
-            attachedEffects[effectName] = effect = Pools.Spawn<MGEffectAttacher>(effectName, mTransform.Position);
+            AttachedEffects[effectName] = effect = Pools.Spawn<FollowingEffect>(effectName, OwnTransform.Position);
         }
-        effect.target = mTransform;
-        effect.detachDelay = detachDelay;
+        effect.Target = OwnTransform;
+        effect.DetachDelay = detachDelay;
     }
 
-    bool Follows(MGEffectAttacher effect) =>
-        effect.IsAlive() && effect.GameObject.Active && effect.target == mTransform;
+    bool IsAttached(FollowingEffect effect) =>
+        effect.IsAlive() && effect.GameObject.Active && effect.Target == OwnTransform;
 
-    public void RemoveAttachedEffect(string effectName)
+    public void DetachEffect(string effectName)
     {
-        if (!attachedEffects.TryGetValue(effectName, out MGEffectAttacher? effect) || !Follows(effect))
+        if (!AttachedEffects.TryGetValue(effectName, out FollowingEffect? effect) || !IsAttached(effect))
             return;
-        attachedEffects.Remove(effectName);
+        AttachedEffects.Remove(effectName);
         effect.Detach();
     }
 
-    public void RemoveAllAttachedEffects()
+    public void DetachAllEffects()
     {
-        foreach (MGEffectAttacher effect in attachedEffects.Values)
+        foreach (FollowingEffect effect in AttachedEffects.Values)
         {
-            if (Follows(effect))
+            if (IsAttached(effect))
                 effect.Detach();
         }
-        attachedEffects.Clear();
+        AttachedEffects.Clear();
     }
 
-    public void ClearElemTrail() => elemTrail?.Clear();
+    public void ClearElementalTrail() => ElementalTrail?.Clear();
 }

@@ -6,36 +6,36 @@ public partial class Enemy
     /// <summary>Minimum seconds between two shots.</summary>
     const float MinFireInterval = 0.5f;
 
-    public SkarvelShotCtrl? SkarvelShotCtrl;
+    public ShotController? TutorialGun;
 
-    /// <summary>Gun fired on death when <see cref="deathShots"/> is empty.</summary>
-    public SkarvelShotCtrl? fireSpecial;
+    /// <summary>Gun fired on death when <see cref="DeathShots"/> is empty.</summary>
+    public ShotController? DefaultDeathShot;
 
     /// <summary>Guns fired on death, by the enemy's kind.</summary>
-    public SkarvelShotCtrl[] deathShots = [];
-    public SkarvelShotCtrl[] allShotCtrls = [];
-    public SkarvelBaseShot[] allShots = [];
+    public ShotController[] DeathShots = [];
+    public ShotController[] AllGuns = [];
+    public BaseShot[] AllShots = [];
 
-    public float timeTillNextShot;
+    public float FirstShotDelay;
 
     /// <summary>Seconds until the next shot; -1 when none is due.</summary>
-    public float curTimeTillNextShot = -1;
-    public float timeLoopMult = 1;
+    public float SecondsToNextShot = -1;
+    public float FireIntervalFactor = 1;
 
     /// <summary>Whether a wind keeps the enemy from firing.</summary>
-    public bool isStopFire;
+    public bool IsHeldByWind;
 
     /// <summary>
     /// Fraction by which its bullets are slower, from the player's talent or, in survival mode, from the card taken.
     /// </summary>
-    public float speedSlowPer =>
+    public float BulletSlowFraction =>
         SlowFraction(
-            GAMESTATE.CARD_SLOW_BULLET_VALUES,
-            SurvivalRun.Current?.SlowBulletCard ?? ItemManager.GetTalentLevel(TalentID.SLOW_BULLET),
+            GameState.CardBulletSlowdowns,
+            SurvivalGifts.Current?.SlowBulletCardLevel ?? PlayerState.GetTalentLevel(TalentId.SLOW_BULLET),
             PilotSkill.INCREASE_SLOW_BULLET
         );
 
-    public bool shootingAllowed => !isFireHeld && isFire;
+    public bool CanFireNow => !IsFireHeld && IsShooter;
 
     /// <summary>
     /// Returns the fraction by which enemies are slowed. Pilots and their squad count even without the talent.
@@ -45,48 +45,48 @@ public partial class Enemy
         + (level > 0 ? shares[Math.Min(level, shares.Length) - 1] : 0)
         + PilotBonus(skill) * 0.01f;
 
-    public void StartFire(float delaytime)
+    public void ScheduleFirstShot(float delaytime)
     {
         if (delaytime >= 0)
-            timeTillNextShot = delayStartFire + delaytime;
-        curTimeTillNextShot = timeTillNextShot;
+            FirstShotDelay = FireStartDelay + delaytime;
+        SecondsToNextShot = FirstShotDelay;
     }
 
     /// <summary>
     /// Lets a thawed enemy fire again. Cancels the pending shots, so that repeated freezes do not add up to several
     /// rhythms.
     /// </summary>
-    public void ActivateFire()
+    public void ResumeFire()
     {
-        if (!isFire)
+        if (!IsShooter)
             return;
-        CancelInvoke(nameof(Fire));
-        timeTillNextShot = curTimeTillNextShot = delayStartFire;
+        CancelCalls(nameof(Fire));
+        FirstShotDelay = SecondsToNextShot = FireStartDelay;
     }
 
-    public void stopFire() => isFire = false;
+    public void DisableFire() => IsShooter = false;
 
     void UpdateFireTimer()
     {
-        if (curTimeTillNextShot > 0)
+        if (SecondsToNextShot > 0)
         {
-            if (shootingAllowed)
-                curTimeTillNextShot -= Time.Delta;
+            if (CanFireNow)
+                SecondsToNextShot -= Time.Delta;
             return;
         }
-        if (curTimeTillNextShot <= -1)
+        if (SecondsToNextShot <= -1)
             return;
-        curTimeTillNextShot = -1;
-        if (isLoop)
-            FireLoop();
+        SecondsToNextShot = -1;
+        if (ShouldFireRepeatedly)
+            StartFiringRepeatedly();
         else
             Fire();
     }
 
-    public void FireLoop()
+    public void StartFiringRepeatedly()
     {
         Fire();
-        ScheduleFire(0);
+        ScheduleRepeatedFire(0);
     }
 
     /// <summary>
@@ -94,12 +94,12 @@ public partial class Enemy
     /// </summary>
     (float Interval, double StartTime) slowRhythm;
 
-    void ScheduleFire(float waitedFraction)
+    void ScheduleRepeatedFire(float waitedFraction)
     {
-        CancelInvoke(nameof(Fire));
-        float interval = Math.Max(MinFireInterval, (timeLoop + randomTimeShot) * timeLoopMult);
-        slowRhythm = timeLoopMult > 1 ? (interval, Time.Now) : default;
-        InvokeRepeating(nameof(Fire), interval * (1 - waitedFraction), interval);
+        CancelCalls(nameof(Fire));
+        float interval = Math.Max(MinFireInterval, (FireInterval + FireIntervalDeviation) * FireIntervalFactor);
+        slowRhythm = FireIntervalFactor > 1 ? (interval, Time.Now) : default;
+        CallRepeatedly(nameof(Fire), interval * (1 - waitedFraction), interval);
     }
 
     /// <summary>
@@ -107,27 +107,27 @@ public partial class Enemy
     /// </summary>
     void EndSlowRhythm()
     {
-        if (slowRhythm.Interval > 0 && IsInvoking(nameof(Fire)))
+        if (slowRhythm.Interval > 0 && IsCallPending(nameof(Fire)))
         {
             double intervalsPassed = (Time.Now - slowRhythm.StartTime) / slowRhythm.Interval;
-            ScheduleFire((float)(intervalsPassed % 1));
+            ScheduleRepeatedFire((float)(intervalsPassed % 1));
         }
     }
 
     public void Fire()
     {
         if (
-            !shootingAllowed
-            || squid
+            !CanFireNow
+            || IsSquid
             || Battle is { Outcome: not BattleOutcome.None }
-            || Rng.Range(0, 100) > fireRate
+            || GameRandom.Range(0, 100) > FireChancePercent
             || !GameObject.Active
         )
             return;
-        if (isFireBomb)
+        if (IsBomber)
             DropBomb();
-        else if (Battle is { isUniverseX: true })
-            UniverseXManager.Instance.FireEnemyBullet(this);
+        else if (Battle is { IsUniverseX: true })
+            UniverseXManager.Instance.FireSpecialBullet(this);
         else if (HasRoomToFire())
             EnemyShots.Fire(this, BulletSpeed);
     }
@@ -140,23 +140,24 @@ public partial class Enemy
     const float MinAimedFireHeight = 4;
 
     bool HasRoomToFire(float room = MinFireHeight) =>
-        TheShip.Transform is not { } ship || mTransform.Position.Y - ship.Position.Y > room;
+        TheShip.Transform is not { } ship || OwnTransform.Position.Y - ship.Position.Y > room;
 
-    void RefreshFlyWeaponPause()
+    void RefreshFlyAttackPause()
     {
-        if (isFlyAttack && flyWeapon is { } gun && gun.IsAlive())
-            gun.isShotRoutinePaused = isFireHeld || !HasRoomToFire(MinAimedFireHeight);
+        if (HasFlyAttack && FlyAttackGun is { } gun && gun.IsAlive())
+            gun.IsPaused = IsFireHeld || !HasRoomToFire(MinAimedFireHeight);
     }
 
-    internal float BulletSpeed => speedBullet * (1.1f + 0.2f * GameManager.difficultLevelCampaign) * (1 - speedSlowPer);
+    internal float BulletSpeed =>
+        BaseBulletSpeed * (1.1f + 0.2f * BattleManager.CampaignDifficultyIndex) * (1 - BulletSlowFraction);
 
     void DropBomb()
     {
-        speedBullet = Math.Min(speedBullet, 6);
-        Ebomb bomb = Pools.Spawn<Ebomb>("BombEnemy", mTransform.Position);
-        bomb.speed = BulletSpeed;
-        bomb.SetNew(isDeadZone);
+        BaseBulletSpeed = Math.Min(BaseBulletSpeed, 6);
+        EnemyBomb bomb = Pools.Spawn<EnemyBomb>("BombEnemy", OwnTransform.Position);
+        bomb.FallSpeed = BulletSpeed;
+        bomb.Prepare(HasDangerZoneBombs);
     }
 
-    public void StartShotTutorial() => SkarvelShotCtrl?.StartShotRoutine();
+    public void StartTutorialGun() => TutorialGun?.StartShooting();
 }

@@ -5,40 +5,41 @@ namespace Vantorix.Game;
 // The fly attack: the enemy flies a round through the field while its weapon fires.
 public partial class Enemy
 {
-    public float delayFly;
-    public Vector2[] posRandomFly = new Vector2[5];
-    public SkarvelShotCtrl? flyWeapon;
-    public SkarvelLinearLockOnShot? skarvelShotFly;
+    public float FlyAttackDelay;
+    public Vector2[] FlyAttackPath = new Vector2[5];
+    public ShotController? FlyAttackGun;
+    public LinearLockOnShot? FlyAttackShot;
 
     public void StartFlyAttack()
     {
-        if (GameObject.Active && !IsSwoopDisabled() && EnemyAttackDesign.instance is { } design)
-            flyRoutine = StartRoutine(FlyAttack(design));
+        if (GameObject.Active && !IsDiveDisabled() && FlyAttackPlanner.Instance is { } design)
+            flyAttackRoutine = StartRoutine(RepeatFlyAttacks(design));
     }
 
-    IEnumerator FlyAttack(EnemyAttackDesign design)
+    IEnumerator RepeatFlyAttacks(FlyAttackPlanner design)
     {
         while (true)
         {
-            isCheckReturn = false;
-            yield return Wait.Seconds(delayFly);
-            if (flyWeapon.IsAlive())
+            IsBackInFormation = false;
+            yield return Wait.Seconds(FlyAttackDelay);
+            if (FlyAttackGun.IsAlive())
             {
-                flyWeapon.GameObject.SetActive(true);
-                flyWeapon.StartShotRoutine();
+                FlyAttackGun.GameObject.SetActive(true);
+                FlyAttackGun.StartShooting();
             }
-            Track(mTransform.TweenPath(posRandomFly, design.timeFly).Ease(Ease.Linear)).OnComplete(FlyHome);
-            yield return Wait.Seconds(design.timeFly + design.timeWaitNextFly);
-            while (!isCheckReturn)
+            RegisterMove(OwnTransform.TweenPath(FlyAttackPath, design.FlightSeconds).Ease(Ease.Linear))
+                .OnComplete(FlyHome);
+            yield return Wait.Seconds(design.FlightSeconds + design.SecondsBetweenFlights);
+            while (!IsBackInFormation)
                 yield return null;
         }
     }
 
     void FlyHome() =>
-        Track(mTransform.TweenPosition(SlotPosition, 1.5f).Ease(Ease.Linear))
+        RegisterMove(OwnTransform.TweenPosition(SlotPosition, 1.5f).Ease(Ease.Linear))
             .OnComplete(() =>
             {
-                isCheckReturn = true;
-                flyWeapon?.GameObject.SetActive(false);
+                IsBackInFormation = true;
+                FlyAttackGun?.GameObject.SetActive(false);
             });
 }

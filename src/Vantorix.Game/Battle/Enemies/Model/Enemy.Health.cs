@@ -5,63 +5,63 @@ namespace Vantorix.Game;
 // The health of an enemy, and everything that changes it.
 public partial class Enemy
 {
-    const int gradHealTicks = 10;
-    const float gradHealTickDur = 0.1f;
+    const int GradualHealSteps = 10;
+    const float GradualHealStepSeconds = 0.1f;
 
-    public float hp;
-    public float maxHp;
+    public float Hp;
+    public float MaxHp;
 
     /// <summary>Maximum health before it was first scaled.</summary>
-    public float oriMaxHP;
+    public float UnscaledMaxHp;
 
     /// <summary>Whether the enemy can die. If not, its health refills when it runs out.</summary>
-    public bool canDie = true;
-    public bool enableDamage = true;
+    public bool CanDie = true;
+    public bool IsVulnerable = true;
 
     /// <summary>Whether only pure damage hurts the enemy.</summary>
-    public bool blocksNormalDamage;
-    public bool hasLaserShield;
+    public bool IsImmuneToOrdinaryDamage;
+    public bool HasLaserShield;
 
     /// <summary>Takes the damage in place of the enemy.</summary>
-    public LaserShield? laserShield;
-    public float relativeDpsResist;
+    public LaserShield? LaserShield;
+    public float DamageResistance;
 
     /// <summary>Maximum health that it can lose in half a second; 0 means no limit.</summary>
-    public float maxDmgTakenHalfSec;
-    public bool useHalfSecLoop;
-    public float dmgTakenInHalfSec;
-    public float damageTaken;
-    public MGProgressBar? healthBar;
-    public bool autoTurnOnHPBar;
+    public float MaxDamagePerHalfSecond;
+    public bool ShouldTrackHalfSeconds;
+    public float DamageThisHalfSecond;
+    public float DamageTaken;
+    public ProgressBar? HealthBar;
+    public bool ShouldShowHealthBar;
 
-    public Signal onRefillHp { get; } = new();
-    public Signal onKilled { get; } = new();
+    public Signal HpRefilled { get; } = new();
+    public Signal Killed { get; } = new();
 
-    float _hpDelta;
+    float latestLoss;
 
-    public float hpPercent => hp / maxHp;
+    public float HpFraction => Hp / MaxHp;
 
     /// <summary>
-    /// Health on which percentage damage is based. It differs from <see cref="maxHp"/> for a boss shared by many
+    /// Health on which percentage damage is based. It differs from <see cref="MaxHp"/> for a boss shared by many
     /// players.
     /// </summary>
-    protected virtual float PercentDamageBase => maxHp;
+    protected virtual float PercentDamageBase => MaxHp;
 
     /// <summary>Current health. The enemy's resistance or damage cap reduces any loss set here.</summary>
-    public float health
+    public float ProtectedHp
     {
-        get => hp;
+        get => Hp;
         set
         {
-            if (value < hp)
+            if (value < Hp)
             {
-                _hpDelta = ReduceDamage(hp - value);
-                value = hp - _hpDelta;
+                latestLoss = ReduceDamage(Hp - value);
+                value = Hp - latestLoss;
             }
-            float newHp = OnHpChanged(value - hp);
-            if (newHp < hp)
-                dmgTakenInHalfSec += _hpDelta;
-            hp = newHp;
+            float newHp = HpAfterChange(value - Hp);
+            if (newHp < Hp)
+                DamageThisHalfSecond += latestLoss;
+            Hp = newHp;
             UpdateHealthBar();
         }
     }
@@ -69,48 +69,48 @@ public partial class Enemy
     /// <summary>Applies the damage cap or, without one, the resistance.</summary>
     protected float ReduceDamage(float loss)
     {
-        if (maxDmgTakenHalfSec > 0)
-            return Math.Clamp(loss, 0, Math.Max(0, maxDmgTakenHalfSec - dmgTakenInHalfSec));
-        if (relativeDpsResist == 0 || TheShip.Index < 0)
+        if (MaxDamagePerHalfSecond > 0)
+            return Math.Clamp(loss, 0, Math.Max(0, MaxDamagePerHalfSecond - DamageThisHalfSecond));
+        if (DamageResistance == 0 || TheShip.Index < 0)
             return loss;
-        return loss / (Player.relativeDpsSingle[TheShip.Index] * relativeDpsResist + 1);
+        return loss / (PlayerShip.RelativeDpsByShip[TheShip.Index] * DamageResistance + 1);
     }
 
     /// <summary>Returns the health after a change.</summary>
-    protected virtual float OnHpChanged(float delta) => hp + delta;
+    protected virtual float HpAfterChange(float delta) => Hp + delta;
 
     public void UpdateHealthBar()
     {
-        if (!healthBar.IsAlive() || !healthBar.GameObject.Active)
+        if (!HealthBar.IsAlive() || !HealthBar.GameObject.Active)
             return;
-        healthBar.progress = hp / maxHp;
-        if (hp <= 0)
-            healthBar.GameObject.SetActive(false);
+        HealthBar.Progress = Hp / MaxHp;
+        if (Hp <= 0)
+            HealthBar.GameObject.SetActive(false);
     }
 
-    public void EnableHealthBar() => healthBar?.GameObject.SetActive(true);
+    public void ShowHealthBar() => HealthBar?.GameObject.SetActive(true);
 
     /// <summary>Applies damage or healing, including protection, damage multipliers and statistics.</summary>
-    public virtual void AddHealth(float delta, DamageType dmgType, BulletController? bc = null)
+    public virtual void ChangeHp(float delta, DamageType dmgType, PlayerBullet? bc = null)
     {
         if (delta < 0)
         {
             if (IsProtectedFrom(dmgType))
             {
-                laserShield?.TakeDamage(-delta, this);
+                LaserShield?.TakeDamage(-delta, this);
                 return;
             }
             float loss = -delta;
-            if (dmgType != DamageType.Final)
+            if (dmgType != DamageType.Fixed)
             {
-                if (!boss && !enemyOld && Battle?.mod_Headshot.Check(hp / maxHp) == true)
+                if (!IsBossOrPart && !IsMiniBoss && Battle?.HeadshotChance.RollChance(Hp / MaxHp) == true)
                 {
                     TakeHeadshot();
                     return;
                 }
-                GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnHitEnemy, false, this);
-                loss = GameManager.ApplyDmgMults(
-                    burnedDuration > 0 ? loss * Player.TEMP_BURNED_DMGTAKEN_ENEMY : loss,
+                BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, false, this);
+                loss = BattleManager.ScaleDamage(
+                    BurnSecondsLeft > 0 ? loss * PlayerShip.EnemyBurnedDamageFactor : loss,
                     dmgType,
                     this
                 );
@@ -118,8 +118,8 @@ public partial class Enemy
             RecordDamage(loss, dmgType);
             delta = -ScaleDamage(loss, dmgType);
         }
-        health = hp + delta;
-        if (delta < 0 && !canDie && hp <= 0)
+        ProtectedHp = Hp + delta;
+        if (delta < 0 && !CanDie && Hp <= 0)
             OnRefillHp();
     }
 
@@ -127,42 +127,42 @@ public partial class Enemy
     /// Adapts damage to the length of the fight. Bosses and prize carriers have one; without it, hits deal their full
     /// damage.
     /// </summary>
-    public BossEndurance? endurance;
+    public BossEndurance? Endurance;
 
     /// <summary>Returns how much of a hit's damage the enemy takes.</summary>
     protected virtual float ScaleDamage(float loss, DamageType dmgType) =>
-        (endurance?.ScaleDamage(loss, dmgType, maxHp) ?? loss) * LevelManager.LateDamageFactor;
+        (Endurance?.ScaleDamage(loss, dmgType, MaxHp) ?? loss) * LevelManager.LateDamageFactor;
 
     /// <summary>
     /// Whether a shield provided by others blocks ordinary shots, which never happens in a boss rush. The enemy's own
-    /// shield is <see cref="protectByShield"/>.
+    /// shield is <see cref="IsProtectedByShield"/>.
     /// </summary>
-    public bool IsShieldedByOthers => blocksNormalDamage && Battle is not { bossRush: true };
+    public bool IsShieldedByOthers => IsImmuneToOrdinaryDamage && Battle is not { IsBossRush: true };
 
     bool IsProtectedFrom(DamageType dmgType) =>
-        !enableDamage
-        || ItemManager.isPause
-        || (IsShieldedByOthers && dmgType != DamageType.Pure)
-        || (hasLaserShield && Battle is not { bossRush: true });
+        !IsVulnerable
+        || PlayerState.IsBattlePaused
+        || (IsShieldedByOthers && dmgType != DamageType.ShieldPiercing)
+        || (HasLaserShield && Battle is not { IsBossRush: true });
 
-    /// <summary>Only records the damage; <see cref="AddHealth"/> applies it.</summary>
+    /// <summary>Only records the damage; <see cref="ChangeHp"/> applies it.</summary>
     public virtual void RecordDamage(float damage, DamageType dmgType)
     {
-        damageTaken += damage;
-        GameManager.totalDamageDealt += damage;
+        DamageTaken += damage;
+        BattleManager.TotalDamageDealt += damage;
     }
 
-    public virtual void OnRefillHp() => onRefillHp.Raise();
+    public virtual void OnRefillHp() => HpRefilled.Raise();
 
     /// <summary>
-    /// Takes all remaining health, even from an enemy with <see cref="endurance"/>. A resistance or a damage cap may
+    /// Takes all remaining health, even from an enemy with <see cref="Endurance"/>. A resistance or a damage cap may
     /// still save it.
     /// </summary>
     public void TakeHeadshot()
     {
-        GameManager.PlayHeadshotEffect(mTransform.Position);
-        endurance = null;
-        AddHealth(-0.01f - hp, DamageType.Final);
+        BattleManager.PlayHeadshotEffect(OwnTransform.Position);
+        Endurance = null;
+        ChangeHp(-0.01f - Hp, DamageType.Fixed);
     }
 
     /// <summary>
@@ -170,34 +170,34 @@ public partial class Enemy
     /// </summary>
     public virtual float TakePureDamage(int damage)
     {
-        health = hp - damage;
-        if (hp <= 0)
+        ProtectedHp = Hp - damage;
+        if (Hp <= 0)
         {
-            health = 0;
-            CheckDie();
+            ProtectedHp = 0;
+            DieIfOutOfHp();
         }
-        return hp;
+        return Hp;
     }
 
     public virtual void Kill()
     {
-        health = 0;
-        CheckDie();
+        ProtectedHp = 0;
+        DieIfOutOfHp();
     }
 
     /// <summary>Heals in steps, but never quite to full health.</summary>
-    public void GradAddHealth(float amount)
+    public void HealGradually(float amount)
     {
         if (GameObject.Active)
-            StartRoutine(Heal(amount / gradHealTicks));
+            StartRoutine(HealInSteps(amount / GradualHealSteps));
     }
 
-    IEnumerator Heal(float step)
+    IEnumerator HealInSteps(float step)
     {
-        for (int i = 0; i < gradHealTicks && hp > 0; i++)
+        for (int i = 0; i < GradualHealSteps && Hp > 0; i++)
         {
-            health = Math.Clamp(hp + step, 0, maxHp - 0.1f);
-            yield return Wait.Seconds(gradHealTickDur);
+            ProtectedHp = Math.Clamp(Hp + step, 0, MaxHp - 0.1f);
+            yield return Wait.Seconds(GradualHealStepSeconds);
         }
     }
 }

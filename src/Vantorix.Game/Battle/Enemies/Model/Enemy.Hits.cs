@@ -5,26 +5,26 @@ namespace Vantorix.Game;
 // Contacts with an enemy, and their effects.
 public partial class Enemy
 {
-    const float appliedDoT_interval = 0.1f;
+    const float DamageOverTimeInterval = 0.1f;
 
-    public bool jumpOnHit = true;
+    public bool ShouldHopOnHit = true;
 
     /// <summary>Whether the enemy is still hopping from the last hit.</summary>
-    public bool checkTake;
-    public bool checkStayDmg;
-    public float appliedDoT_dur;
-    public float appliedDoT_dmg;
+    public bool IsFlinching;
+    public bool IsImmuneToBeam;
+    public float DamageOverTimeSecondsLeft;
+    public float DamageOverTimePerStep;
 
     /// <summary>Whether shots pass through, to what lies behind.</summary>
-    public virtual bool LetsShotsPass => false;
+    public virtual bool IsPassableByShots => false;
 
     /// <summary>
     /// Whether a weapon may aim at it. False while it is covered or cannot be touched, and for a boss in parts, whose
     /// centre may be empty.
     /// </summary>
-    public virtual bool IsTargetable => !IsShieldedByOthers && isHitBoxOn;
+    public virtual bool IsTargetable => !IsShieldedByOthers && IsTouchable;
 
-    Routine? damageOverTime;
+    Routine? damageOverTimeRoutine;
 
     protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
 
@@ -33,22 +33,22 @@ public partial class Enemy
         switch (other.Tag)
         {
             case "BombDrone9Explose":
-                TakeHit(other.Get<BombDrone9Explose>()?.damage ?? 0);
+                TakeHit(other.Get<DroneBombExplosion>()?.Damage ?? 0);
                 break;
             case "BulletDrone10":
-                BattleEffects.Impact("EffBossHit", mTransform.Position);
-                TakeHit(other.Get<BulletDrone10>()?.damage ?? 0);
+                BattleEffects.PlayImpact("EffBossHit", OwnTransform.Position);
+                TakeHit(other.Get<DivingDrone>()?.Damage ?? 0);
                 break;
             case "bull":
-                HandleShot(other.Get<BulletController>());
+                HandleShot(other.Get<PlayerBullet>());
                 break;
-            case "protect10" when !LetsShotsPass:
+            case "protect10" when !IsPassableByShots:
                 HandleGuardBall(other);
                 break;
             case "destroyall" when Get<BossMove>() == null:
-                if (useDefaultExplosion)
-                    PlayExplosion();
-                Des();
+                if (HasDefaultExplosion)
+                    PlaySmallExplosion();
+                Despawn();
                 break;
             case "enemydestroyall" when Get<BossMove>() == null:
                 HandleSuperWave();
@@ -58,42 +58,42 @@ public partial class Enemy
 
     void TakeHit(float damage)
     {
-        AddHealth(-damage, DamageType._NONE);
-        CheckDie();
+        ChangeHp(-damage, DamageType.None);
+        DieIfOutOfHp();
     }
 
-    void HandleShot(BulletController? shot)
+    void HandleShot(PlayerBullet? shot)
     {
-        if (shot == null || !GameManager.isPlaying || LetsShotsPass || (hp <= 0 && canDie))
+        if (shot == null || !BattleManager.IsPlaying || IsPassableByShots || (Hp <= 0 && CanDie))
             return;
-        if (!protectByShield || (shot.shieldPiercingChance > 0 && Rng.Value <= shot.shieldPiercingChance))
-            DoCollideWithBullet(shot);
+        if (!IsProtectedByShield || (shot.ShieldPiercingChance > 0 && GameRandom.Fraction <= shot.ShieldPiercingChance))
+            TakeShot(shot);
         else
-            shot.OnHitShield();
+            shot.HandleBlockedHit();
     }
 
     /// <summary>Handles a guard ball of ship 10, which destroys an ordinary enemy on contact.</summary>
     void HandleGuardBall(GameObject other)
     {
-        if (useDefaultExplosion)
-            BattleEffects.Burst(mTransform.Position, look);
-        BallProtectShip10? ball = other.Get<BallProtectShip10>();
+        if (HasDefaultExplosion)
+            BattleEffects.PlayBurst(OwnTransform.Position, Look);
+        Ship10GuardBall? ball = other.Get<Ship10GuardBall>();
         other.SetActive(false);
-        if (TheShip.Player?.ship10Controller is { } guard)
+        if (TheShip.Player?.Ship10Guard is { } guard)
         {
-            guard.countBall--;
-            guard.CheckBallState();
+            guard.BallsLeft--;
+            guard.HideEmptyRing();
         }
-        if (ball is { throwsPulses: true })
-            TheShip.Controller?.Evolve10_FireChainEMP(mTransform.Position, 10);
-        if (!boss && Get<BossMove>() == null)
+        if (ball is { CanThrowPulses: true })
+            TheShip.Controller?.FireEmpChain10(OwnTransform.Position, 10);
+        if (!IsBossOrPart && Get<BossMove>() == null)
         {
-            Des();
+            Despawn();
             return;
         }
-        AddHealth(-BulletController.WithDamageBonuses(ball?.dmg ?? 0), DamageType._NONE);
+        ChangeHp(-PlayerBullet.WithDamageBonuses(ball?.Damage ?? 0), DamageType.None);
         ShowHit();
-        CheckDie();
+        DieIfOutOfHp();
     }
 
     /// <summary>
@@ -101,118 +101,122 @@ public partial class Enemy
     /// </summary>
     void HandleSuperWave()
     {
-        if (Battle is { isBossWorld: true } or { isClanBoss: true } or { bossRush: true })
+        if (Battle is { IsWorldBoss: true } or { IsClanBoss: true } or { IsBossRush: true })
             return;
-        if (ItemManager.isSpecialMode && ItemManager.isSpecialDrone)
-            AddHealth(-0.6f * hp, DamageType._NONE);
-        else if (hp <= 10)
-            health = 0;
+        if (PlayerState.IsMission && PlayerState.IsDroneMission)
+            ChangeHp(-0.6f * Hp, DamageType.None);
+        else if (Hp <= 10)
+            ProtectedHp = 0;
         else
-            AddHealth(-0.1f * hp, DamageType._NONE);
-        CheckDie();
+            ChangeHp(-0.1f * Hp, DamageType.None);
+        DieIfOutOfHp();
     }
 
     protected override void OnContactStay(Contact contact)
     {
-        if (contact.Tag != "bullDrone8" || !GameManager.isPlaying || hp <= 0)
+        if (contact.Tag != "bullDrone8" || !BattleManager.IsPlaying || Hp <= 0)
             return;
         ShowHit();
-        if (checkStayDmg || contact.Object.Get<BulletDrone8>() is not { } beam)
+        if (IsImmuneToBeam || contact.Object.Get<DroneSweepingBeam>() is not { } beam)
             return;
-        BattleEffects.Impact("EffHitBull7", mTransform.Position);
-        checkStayDmg = true;
-        StartRoutine(WaitReStayDmg());
-        float powerFactor = beam.multWithBullLvl ? (TheShip.Controller?.levelBull ?? 0) + 1 : 1;
-        TakeHit(beam.damage * powerFactor);
+        BattleEffects.PlayImpact("EffHitBull7", OwnTransform.Position);
+        IsImmuneToBeam = true;
+        StartRoutine(EndBeamImmunityLater());
+        float powerFactor = beam.ShouldScaleWithWeaponPower ? (TheShip.Controller?.WeaponPower ?? 0) + 1 : 1;
+        TakeHit(beam.Damage * powerFactor);
     }
 
-    IEnumerator WaitReStayDmg()
+    IEnumerator EndBeamImmunityLater()
     {
         yield return Wait.Seconds(0.5f);
-        checkStayDmg = false;
+        IsImmuneToBeam = false;
     }
 
     /// <summary>Applies damage by beams and areas.</summary>
-    public void TakeDamageByLaser(float dmg, float dmgPercentagePerBoss, DamageType dmgType, float dmgMultBoss)
+    public void TakeAreaDamage(float dmg, float dmgPercentagePerBoss, DamageType dmgType, float dmgMultBoss)
     {
-        if (objShield is { Active: true } || !GameObject.Active || (hp <= 0 && canDie))
+        if (ShieldBubble is { Active: true } || !GameObject.Active || (Hp <= 0 && CanDie))
             return;
-        eFly?.Flinch();
-        if (boss)
+        Flight?.Flinch();
+        if (IsBossOrPart)
         {
             float percentDamage = PercentDamageBase * dmgPercentagePerBoss / 100;
             dmg = (percentDamage != 0 ? percentDamage : dmg) * dmgMultBoss;
         }
         if (
-            TheShip.Player is { tempState: TemperatureState.burned, isElementalShieldOn: true }
-            && TheShip.Controller?.shieldType == ShieldType.Fire
+            TheShip.Player is { TemperatureState: TemperatureState.Burned, IsElementalShieldOn: true }
+            && TheShip.Controller?.ShieldType == ShieldType.Fire
         )
             dmg *= 2;
-        ApplyDebuffs(0, TheShip.Player?.tempState ?? TemperatureState.normal);
-        AddHealth(-dmg, dmgType);
-        if (BossWorld)
-            ItemManager.totalDamageInTurn += dmg;
+        ApplyDebuffs(0, TheShip.Player?.TemperatureState ?? TemperatureState.Normal);
+        ChangeHp(-dmg, dmgType);
+        if (IsWorldBoss)
+            PlayerState.DamageDealtInBattle += dmg;
         ShowHit();
-        DropAllowedMini();
-        CheckDie();
+        DropDueDrone();
+        DieIfOutOfHp();
     }
 
     /// <summary>Shows that the enemy was hit. It flashes even if it never hops.</summary>
     void ShowHit()
     {
-        look?.Flicker();
-        if (!checkTake)
+        Look?.FlashWhenFaded();
+        if (!IsFlinching)
             Flinch();
     }
 
     public virtual void Flinch()
     {
-        checkTake = true;
-        if (mTransform.ChildCount == 0 || !GameObject.Active)
+        IsFlinching = true;
+        if (OwnTransform.ChildCount == 0 || !GameObject.Active)
             return;
-        if (jumpOnHit && !boss)
+        if (ShouldHopOnHit && !IsBossOrPart)
         {
-            Transform body = mTransform.Child(0);
-            body.TweenLocalJump(body.LocalPosition, body.LocalPosition.Y + 0.1f, 1, 0.2f).OnComplete(EndTake);
+            Transform body = OwnTransform.Child(0);
+            body.TweenLocalJump(body.LocalPosition, body.LocalPosition.Y + 0.1f, 1, 0.2f).OnComplete(EndFlinch);
         }
         if (TheShip.Index == ShipIndex.Ship9)
-            BattleEffects.Impact("EffHitBull8", mTransform.Position);
+            BattleEffects.PlayImpact("EffHitBull8", OwnTransform.Position);
     }
 
-    public void EndTake() => checkTake = false;
+    public void EndFlinch() => IsFlinching = false;
 
     /// <summary>Applies damage over time. A second dose renews the duration and replaces the strength.</summary>
-    public void ApplyDoT(float totalDmg, float dur, DamageType dmgType)
+    public void ApplyDamageOverTime(float totalDmg, float dur, DamageType dmgType)
     {
-        if (hp <= 0 || !GameObject.Active)
+        if (Hp <= 0 || !GameObject.Active)
             return;
-        appliedDoT_dmg = totalDmg * appliedDoT_interval / dur;
-        if (damageOverTime is { IsDone: false } && appliedDoT_dur > 0)
+        DamageOverTimePerStep = totalDmg * DamageOverTimeInterval / dur;
+        if (damageOverTimeRoutine is { IsDone: false } && DamageOverTimeSecondsLeft > 0)
         {
-            appliedDoT_dur = dur;
+            DamageOverTimeSecondsLeft = dur;
             return;
         }
         AttachEffect("EnemyDoTEffect", -1);
-        StopRoutine(damageOverTime);
-        damageOverTime = StartRoutine(TakeDoT(dur, dmgType));
+        StopRoutine(damageOverTimeRoutine);
+        damageOverTimeRoutine = StartRoutine(TakeDamageOverTime(dur, dmgType));
     }
 
-    IEnumerator TakeDoT(float dur, DamageType dmgType)
+    IEnumerator TakeDamageOverTime(float dur, DamageType dmgType)
     {
         const float Tolerance = 0.001f;
-        for (appliedDoT_dur = dur; appliedDoT_dur > Tolerance; appliedDoT_dur -= appliedDoT_interval)
+        for (
+            DamageOverTimeSecondsLeft = dur;
+            DamageOverTimeSecondsLeft > Tolerance;
+            DamageOverTimeSecondsLeft -= DamageOverTimeInterval
+        )
         {
-            TakeDamageByLaser(appliedDoT_dmg, 0, dmgType, 1);
-            yield return Wait.Seconds(appliedDoT_interval);
+            TakeAreaDamage(DamageOverTimePerStep, 0, dmgType, 1);
+            yield return Wait.Seconds(DamageOverTimeInterval);
         }
-        RemoveAttachedEffect("EnemyDoTEffect");
+        DetachEffect("EnemyDoTEffect");
     }
 
-    public void StopDoT()
+    public void StopDamageOverTime()
     {
-        StopRoutine(damageOverTime);
-        appliedDoT_dur = 0;
-        appliedDoT_dmg = 0;
-        RemoveAttachedEffect("EnemyDoTEffect");
+        StopRoutine(damageOverTimeRoutine);
+        DamageOverTimeSecondsLeft = 0;
+        DamageOverTimePerStep = 0;
+        DetachEffect("EnemyDoTEffect");
     }
 }

@@ -3,80 +3,80 @@ namespace Vantorix.Game;
 public partial class Enemy
 {
     /// <summary>Whether the enemy is kept out of the battle's list of live enemies.</summary>
-    public bool excludeAliveEnemies;
-    public bool addedToAliveEnemies;
+    public bool ShouldStayUnlisted;
+    public bool IsListedAsAlive;
 
     /// <summary>Whether the enemy has full health each time it is enabled.</summary>
-    public bool maxHpOnEnable;
+    public bool ShouldRefillOnEnable;
 
     /// <summary>Seconds until the enemy destroys itself; 0 means never.</summary>
-    public float lifeTime;
+    public float LifetimeSeconds;
 
     /// <summary>Minimum and maximum seconds for which the enemy stays hidden at first; empty for none.</summary>
-    public float[] spawnActionDelay = [];
-    public bool spawnActionDelayed;
+    public float[] HiddenSecondsRange = [];
+    public bool HasBeenHidden;
 
     bool isHiding;
     bool hasBegun;
 
     /// <summary>Position of the body and scale of the look while nothing animates them.</summary>
-    Vector2 bodyRest;
-    Vector2 lookSize = Vector2.One;
+    Vector2 bodyRestPosition;
+    Vector2 lookRestScale = Vector2.One;
 
     /// <summary>Runs once per object, not once per spawn.</summary>
     protected override void Wake()
     {
-        MakeDeathEffects();
-        allShotCtrls = [.. GetAllInChildren<SkarvelShotCtrl>(inactive: true)];
-        allShots = [.. GetAllInChildren<SkarvelBaseShot>(inactive: true)];
-        mAnimator = GetInChildren<Animator>(inactive: true);
-        childrenTrans = mAnimator?.Transform;
-        lookSize = childrenTrans?.LocalScale ?? Vector2.One;
-        bodyRest = mTransform.ChildCount > 0 ? mTransform.Child(0).LocalPosition : Vector2.Zero;
-        eFly = Get<EnemyFly>();
+        CreateDeathEffects();
+        AllGuns = [.. GetAllInChildren<ShotController>(inactive: true)];
+        AllShots = [.. GetAllInChildren<BaseShot>(inactive: true)];
+        Animator = GetInChildren<Animator>(inactive: true);
+        AnimatedPart = Animator?.Transform;
+        lookRestScale = AnimatedPart?.LocalScale ?? Vector2.One;
+        bodyRestPosition = OwnTransform.ChildCount > 0 ? OwnTransform.Child(0).LocalPosition : Vector2.Zero;
+        Flight = Get<EnemyFlight>();
         shape = Get<Collider>();
         // A boss also contains helpers with looks of their own.
-        look ??= GetAllInChildren<EnemyLook>(inactive: true).Find(found => found.GetInParent<Enemy>() == this);
-        if (boss)
+        Look ??= GetAllInChildren<EnemyLook>(inactive: true).Find(found => found.GetInParent<Enemy>() == this);
+        if (IsBossOrPart)
             WakeBoss();
-        else if (!enemy18 && !enemyOld)
-            boxCollider = Get<BoxCollider>();
-        loopFastAttack = Rng.Range(3f, 6f);
-        if (Battle is { isUniverseX: true })
+        else if (!IsLarge && !IsMiniBoss)
+            BoxCollider = Get<BoxCollider>();
+        SecondsBetweenDives = GameRandom.Range(3f, 6f);
+        if (Battle is { IsUniverseX: true })
             SetUpUniverseX();
     }
 
     void SetUpUniverseX()
     {
-        GameObject.GetOrAdd<UniverseXImpact>().Initialize(this, eFly);
-        isDropCrystal = false;
-        isDropBonusDailyChallenge = false;
+        GameObject.GetOrAdd<UniverseXTarget>().Initialize(this, Flight);
+        CanDropCrystal = false;
+        HasExtraChallengeGold = false;
         // Some skills strike back at the enemy that fired.
-        foreach (SkarvelBaseShot shot in allShots)
-            shot.FireEnemy = this;
+        foreach (BaseShot shot in AllShots)
+            shot.FiringEnemy = this;
     }
 
     /// <summary>Resets what a previous life leaves behind and <see cref="OnEnable"/> does not clear.</summary>
     protected override void OnSpawned()
     {
-        burnedDuration = -1;
-        isRuptured = false;
-        isStopFire = false;
-        randomTimeShot = 0;
-        isShield = false;
-        protectByShield = false;
-        isTeleporting = false;
-        checkStayDmg = false;
-        checkTake = false;
-        isForceDropBonus = false;
-        visibleTime = -1;
-        dmgTakenInHalfSec = 0;
-        isMiniWave = hasBegun = wasInside = false;
-        maxHp -= pvpHealth;
-        pvpHealth = 0;
-        elemDBombType = ElementType.None;
-        elemTrail?.ActivateTrail(false, -1);
-        elemTrail = null;
+        BurnSecondsLeft = -1;
+        IsRuptured = false;
+        IsHeldByWind = false;
+        FireIntervalDeviation = 0;
+        HasShieldCycle = false;
+        IsProtectedByShield = false;
+        IsTeleporting = false;
+        IsImmuneToBeam = false;
+        IsFlinching = false;
+        HasDropped = false;
+        LeftScreenAt = -1;
+        DamageThisHalfSecond = 0;
+        IsInExtraWave = hasBegun = wasOnScreen = false;
+        MaxHp -= addedPvpHp;
+        addedPvpHp = 0;
+        DeathBlastElement = ElementType.None;
+        ElementalTrail?.SwitchTrail(false, -1);
+        ElementalTrail = null;
         ResetBody();
         RestoreSlot();
     }
@@ -84,70 +84,70 @@ public partial class Enemy
     /// <summary>Resets the body, as death may have interrupted a hop or a teleport.</summary>
     void ResetBody()
     {
-        if (mTransform.ChildCount > 0)
+        if (OwnTransform.ChildCount > 0)
         {
-            Tweens.KillAll(mTransform.Child(0).GameObject);
-            mTransform.Child(0).LocalPosition = bodyRest;
+            Tweens.StopAll(OwnTransform.Child(0).GameObject);
+            OwnTransform.Child(0).LocalPosition = bodyRestPosition;
         }
-        if (childrenTrans.IsAlive())
-            childrenTrans.LocalScale = lookSize;
+        if (AnimatedPart.IsAlive())
+            AnimatedPart.LocalScale = lookRestScale;
         SetHitBoxEnabled(true);
     }
 
     protected override void OnEnable()
     {
         isHiding = false;
-        isBossDes = false;
-        WearOffEMP();
-        hasLaserShield = false;
-        laserShield = null;
-        damageTaken = 0;
-        if (mMGBaseModule == null)
-            StartRoutine(ScanZeroHP());
-        if (morphTemplate != "" && morphLifeTime > 0)
-            StartRoutine(WaitMorph());
-        if (autoTurnOnHPBar)
-            EnableHealthBar();
-        bull6_injExp = false;
-        if (boss && !EnableBoss())
+        HasBossEnded = false;
+        EndEmp();
+        HasLaserShield = false;
+        LaserShield = null;
+        DamageTaken = 0;
+        if (BossPart == null)
+            StartRoutine(DespawnIfForgotten());
+        if (MorphTemplate != "" && SecondsBeforeMorph > 0)
+            StartRoutine(MorphLater());
+        if (ShouldShowHealthBar)
+            ShowHealthBar();
+        HasInjectedExplosion = false;
+        if (IsBossOrPart && !EnableBoss())
             return;
-        if (isLucky)
+        if (IsPrizeCarrier)
         {
-            maxHp = hp = Math.Max(0, TheShip.Index) * 100 + 250;
+            MaxHp = Hp = Math.Max(0, TheShip.Index) * 100 + 250;
             // Lets any ship that stays below the enemy destroy it before it leaves.
-            endurance = new BossEndurance(seconds: 2, copies: 1);
-            Invoke(nameof(HideLuckyEnemy), 10);
+            Endurance = new BossEndurance(seconds: 2, copies: 1);
+            CallLater(nameof(DespawnPrizeCarrier), 10);
         }
         ResetAppearance();
-        if ((dontDestroy && hp < maxHp) || maxHpOnEnable)
-            hp = maxHp;
-        if (enemyOld && maxHp == 0 && hp > 0)
-            maxHp = hp;
+        if ((ShouldKeepMiniBoss && Hp < MaxHp) || ShouldRefillOnEnable)
+            Hp = MaxHp;
+        if (IsMiniBoss && MaxHp == 0 && Hp > 0)
+            MaxHp = Hp;
         AddToAliveEnemies();
-        stunDuration = 0;
-        slowedDuration = 0;
-        if (useHalfSecLoop || maxDmgTakenHalfSec > 0)
-            StartRoutine(HalfSecLoop());
-        if (hp > 0)
-            health = hp;
-        if (lifeTime > 0)
-            StartRoutine(AutoDestruct(lifeTime));
-        if (isBoss)
-            UIGameplay.instance?.StartFightingBoss();
+        StunSecondsLeft = 0;
+        SlowSecondsLeft = 0;
+        if (ShouldTrackHalfSeconds || MaxDamagePerHalfSecond > 0)
+            StartRoutine(ResetDamageEachHalfSecond());
+        if (Hp > 0)
+            ProtectedHp = Hp;
+        if (LifetimeSeconds > 0)
+            StartRoutine(DieAfter(LifetimeSeconds));
+        if (IsBoss)
+            BattleScreen.Instance?.StartFightingBoss();
     }
 
     void ResetAppearance()
     {
-        if (sprBody.IsAlive() && sprBody.Color != white)
-            Tint(white);
-        frozenObj?.SetActive(false);
-        if (!enemy18 && !boss)
+        if (BodySprite.IsAlive() && BodySprite.Color != NormalColor)
+            Tint(NormalColor);
+        Ice?.SetActive(false);
+        if (!IsLarge && !IsBossOrPart)
             Transform.LocalScale = Vector2.One;
     }
 
     void Tint(Color color)
     {
-        foreach (SpriteRenderer? part in new[] { sprBody, sprLeft, sprRight })
+        foreach (SpriteRenderer? part in new[] { BodySprite, LeftWingSprite, RightWingSprite })
         {
             if (part.IsAlive())
                 part.Color = color;
@@ -156,44 +156,44 @@ public partial class Enemy
 
     internal void FadeIn(float seconds)
     {
-        Tint(white with { A = 0 });
-        foreach (SpriteRenderer? part in new[] { sprBody, sprLeft, sprRight })
+        Tint(NormalColor with { A = 0 });
+        foreach (SpriteRenderer? part in new[] { BodySprite, LeftWingSprite, RightWingSprite })
         {
             if (part.IsAlive())
-                part.TweenColor(white, seconds).Ease(Ease.InCubic);
+                part.TweenColor(NormalColor, seconds).Ease(Ease.InCubic);
         }
     }
 
     protected void AddToAliveEnemies()
     {
-        if (excludeAliveEnemies || addedToAliveEnemies)
+        if (ShouldStayUnlisted || IsListedAsAlive)
             return;
-        GameManager.aliveEnemies.Add(this);
-        addedToAliveEnemies = true;
+        BattleManager.AliveEnemies.Add(this);
+        IsListedAsAlive = true;
     }
 
     protected void RemoveFromAliveEnemies()
     {
-        if (addedToAliveEnemies)
-            GameManager.aliveEnemies.Remove(this);
-        addedToAliveEnemies = false;
+        if (IsListedAsAlive)
+            BattleManager.AliveEnemies.Remove(this);
+        IsListedAsAlive = false;
     }
 
     /// <summary>Runs once, before the object's first frame, and not again for a pooled object.</summary>
     protected override void Start()
     {
-        if (boss)
+        if (IsBossOrPart)
             StartBoss();
-        float questTalent = Battle?.talentQuestItemValue ?? 0;
-        dropQuestEnemy = (2 * questTalent / 100 + 2) * (ItemManager.CheckMiniEvent(MiniEvent.DRONE_FORCE) ? 2 : 1);
-        dropQuestBoss = 50 * questTalent / 100 + 50;
-        maxRandomMiniByBoss = PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.4f + 40;
-        bossMove = Get<BossMove>();
-        enemySpecial = Get<EnemySpecial>();
-        if (boss || enemyOld)
-            spaceShip = Get<SkarvelSpaceship>();
+        float questTalent = Battle?.QuestItemTalentBonus ?? 0;
+        QuestDropChance = (2 * questTalent / 100 + 2) * (PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
+        BossQuestDropChance = 50 * questTalent / 100 + 50;
+        MaxBossDroneDelay = PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.4f + 40;
+        BossMove = Get<BossMove>();
+        DivingBomber = Get<DivingBomber>();
+        if (IsBossOrPart || IsMiniBoss)
+            LargeExplosion = Get<EnemyExplosion>();
         BeginLife();
-        if (boss)
+        if (IsBossOrPart)
             StartBossRoutines();
     }
 
@@ -201,64 +201,64 @@ public partial class Enemy
     void BeginLife()
     {
         hasBegun = true;
-        AddPvpHealth();
-        if ((bossMove != null || enemyOld) && !isLucky)
+        AddPvpHp();
+        if ((BossMove != null || IsMiniBoss) && !IsPrizeCarrier)
             WaveTracker.Enter(this);
-        StartAnimSoon();
-        if (isMiniEnemy)
+        StartAnimationSoon();
+        if (IsEscort)
         {
-            look?.Show(typeEnemy);
-            EnemyAttackDesign.instance?.CheckActiveFly(mTransform, true, this);
+            Look?.Show(Kind);
+            FlyAttackPlanner.Instance?.TryMakeAttacker(OwnTransform, true, this);
             StartFlyAttack();
         }
     }
 
-    static float PilotBonus(PilotSkill skill) => PilotManager.Instance.pilotIndex[(int)skill];
+    static float PilotBonus(PilotSkill skill) => PilotManager.Instance.SkillBonuses[(int)skill];
 
     protected override void Update()
     {
         if (!hasBegun)
             BeginLife();
-        if (!spawnActionDelayed && spawnActionDelay.Length == 2)
+        if (!HasBeenHidden && HiddenSecondsRange.Length == 2)
         {
-            HideFor(spawnActionDelay.GetRandomWithin());
+            HideFor(HiddenSecondsRange.GetRandomFloatWithin());
             return;
         }
         ReturnToSlot();
-        if (isFlyAttack && posReturn != null && !posReturn.IsAlive())
+        if (HasFlyAttack && SlotMarker != null && !SlotMarker.IsAlive())
         {
-            Des();
+            Despawn();
             return;
         }
-        if (!boss)
+        if (!IsBossOrPart)
             TakeTrapBuffs();
         TrackVisibility();
         UpdateStatusTimers();
         UpdateFireTimer();
-        RefreshFlyWeaponPause();
+        RefreshFlyAttackPause();
         UpdateEmpTimer();
     }
 
     protected override void OnDisable()
     {
-        spawnActionDelayed = isHiding;
-        CancelInvoke();
-        if (mAnimator.IsAlive())
-            mAnimator.Speed = 1;
-        checkFrozen = false;
-        curEmpDur = -1;
+        HasBeenHidden = isHiding;
+        CancelCalls();
+        if (Animator.IsAlive())
+            Animator.Speed = 1;
+        IsFrozen = false;
+        EmpSecondsLeft = -1;
         RefreshGunPause();
         StopAttackRoutines();
         RemoveFromAliveEnemies();
         if (!isHiding)
             WaveTracker.Leave(this);
-        RemoveAllAttachedEffects();
-        deadFragBuffs = 0;
-        appliedDoT_dur = 0;
-        appliedDoT_dmg = 0;
-        hasLaserShield = false;
-        laserShield = null;
-        if (isBoss)
-            UIGameplay.instance?.EndFightingBoss();
+        DetachAllEffects();
+        DeadFragmentCount = 0;
+        DamageOverTimeSecondsLeft = 0;
+        DamageOverTimePerStep = 0;
+        HasLaserShield = false;
+        LaserShield = null;
+        if (IsBoss)
+            BattleScreen.Instance?.EndFightingBoss();
     }
 }

@@ -4,45 +4,46 @@ namespace Vantorix.Game;
 
 public partial class Enemy
 {
-    /// <summary>Template of the enemy that this one turns into after <see cref="morphLifeTime"/> seconds.</summary>
-    public string morphTemplate = "";
-    public float morphLifeTime = 10;
-    public ParticleSystem? morphFx;
+    /// <summary>Template of the enemy that this one turns into after <see cref="SecondsBeforeMorph"/> seconds.</summary>
+    public string MorphTemplate = "";
+    public float SecondsBeforeMorph = 10;
+    public ParticleSystem? MorphEffect;
 
     /// <summary>
     /// Health of the new enemy, as a multiple of this one's full health; 0 keeps the template's value.
     /// </summary>
-    public float morphHealth;
-    public bool morphIntoLarva;
-    public bool morphPassSpawn;
+    public float MorphHpFactor;
+    public bool ShouldMorphIntoLarva;
+    public bool ShouldPassOnEggSpawn;
 
-    IEnumerator WaitMorph()
+    IEnumerator MorphLater()
     {
-        yield return Wait.Seconds(morphLifeTime);
+        yield return Wait.Seconds(SecondsBeforeMorph);
         Morph();
     }
 
     public void Morph()
     {
-        if (morphTemplate == "")
+        if (MorphTemplate == "")
             return;
         Transform? parent = Transform.Parent;
-        GameObject newObject = Pools.Spawn(morphTemplate, Transform.Position, Transform.Rotation);
+        GameObject newObject = Pools.Spawn(MorphTemplate, Transform.Position, Transform.Rotation);
         newObject.Transform.SetParent(parent);
         Enemy? newEnemy = newObject.GetInChildren<Enemy>(inactive: true);
-        newEnemy?.morphFx?.Play();
-        if (morphHealth > 0)
-            newEnemy?.SetHp(maxHp * morphHealth);
+        newEnemy?.MorphEffect?.Play();
+        if (MorphHpFactor > 0)
+            newEnemy?.SetFullHp(MaxHp * MorphHpFactor);
         if (newEnemy != null && WaveTracker.Has(this))
             WaveTracker.Enter(newEnemy);
-        if (morphIntoLarva && newObject.GetInChildren<MGBossController>(inactive: true) is { } larva)
+        if (ShouldMorphIntoLarva && newObject.GetInChildren<BossController>(inactive: true) is { } larva)
         {
-            newObject.Transform.Position = SkarvelUtil.Direction(Rng.Range(0f, 360f)) * Rng.Range(0f, 2f);
+            newObject.Transform.Position =
+                PatternHelpers.DirectionOf(GameRandom.Range(0f, 360f)) * GameRandom.Range(0f, 2f);
             larva.Transform.Position = Transform.Position;
-            larva.SetLarva();
+            larva.BecomeLarva();
         }
-        if (morphPassSpawn && Get<MGEggSpawn>() is { } eggSpawn)
-            MGEggSpawnManager.Replace(eggSpawn, newObject.GetOrAdd<MGEggSpawn>());
-        PoolUtils.Despawn(Transform);
+        if (ShouldPassOnEggSpawn && Get<HatchedUnit>() is { } eggSpawn)
+            HatchedUnits.Replace(eggSpawn, newObject.GetOrAdd<HatchedUnit>());
+        BattlePool.Despawn(Transform);
     }
 }

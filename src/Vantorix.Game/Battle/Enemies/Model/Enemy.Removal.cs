@@ -6,103 +6,104 @@ namespace Vantorix.Game;
 public partial class Enemy
 {
     /// <summary>Whether removal only hides the object.</summary>
-    public bool disableOnly;
-    public bool destOnDes;
-    public bool despawnOnDes = true;
+    public bool ShouldOnlyHide;
+    public bool ShouldDestroy;
+    public bool ShouldDespawn = true;
 
     /// <summary>Whether this is a mini-boss that neither splits nor is destroyed.</summary>
-    public bool dontDestroy;
+    public bool ShouldKeepMiniBoss;
 
     /// <summary>Object that is removed in place of the boss's own.</summary>
-    public GameObject? parentDes;
+    public GameObject? ParentToRemove;
 
     /// <summary>Whether this is a mini-boss that splits in two.</summary>
-    public bool isReSpawn;
-    public bool isBossDes;
+    public bool CanSplit;
+    public bool HasBossEnded;
 
     /// <summary>Removes an ordinary enemy, whether it was killed or not.</summary>
-    public virtual void Des()
+    public virtual void Despawn()
     {
-        if (boss)
+        if (IsBossOrPart)
         {
-            if (Battle is { isHeroMode: true })
+            if (Battle is { IsHeroMode: true })
                 WaveTracker.Leave(this);
             return;
         }
-        foreach (ParticleSystem effect in psPlayOnDes)
+        foreach (ParticleSystem effect in DeathEffects)
             effect.Play();
-        if (bull6_injExp)
-            TheShip.Controller?.Bull6_InjectedExplode(mTransform.Position, enemyOld);
-        if (elemDBombType != ElementType.None && Templates.Exists("ElemDBomb_" + elemDBombType))
-            Pools.Spawn<MGEffectOneShot>("ElemDBomb_" + elemDBombType, mTransform.Position).Play();
-        if (typeEnemy == Burster)
+        if (HasInjectedExplosion)
+            TheShip.Controller?.ExplodeToxicEnemy6(OwnTransform.Position, IsMiniBoss);
+        if (DeathBlastElement != ElementType.None && Templates.Exists("ElemDBomb_" + DeathBlastElement))
+            Pools.Spawn<OneShotEffect>("ElemDBomb_" + DeathBlastElement, OwnTransform.Position).Play();
+        if (Kind == Burster)
         {
-            BattleEffects.Spawn("FxEnemyBombDestroy", mTransform.Position);
-            DropGold(Rng.Range(1, 5));
+            BattleEffects.Spawn("FxEnemyBombDestroy", OwnTransform.Position);
+            DropGold(GameRandom.Range(1, 5));
         }
-        CancelAttack();
+        CancelAttacks();
         FreezeShip();
-        if (!(GameContext.hasInstance && GameContext.Instance.isTutorial))
+        if (!(GameContext.HasInstance && GameContext.Instance.IsTutorial))
         {
-            AchievementManager.coutPluvetKill++;
-            NewQuestManager.instance.AddWeeklyQuestProgress(NewQuestManager.ShootEnemies, 1);
+            AchievementManager.EnemiesDestroyed++;
+            QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.ShootEnemies, 1);
         }
-        if (enemyOld && HandleMiniBossDeath())
+        if (IsMiniBoss && HandleMiniBossDeath())
             return;
-        CancelInvoke();
-        disableShield();
-        fxFire?.SetActive(false);
-        isShield = false;
+        CancelCalls();
+        TurnShieldOff();
+        DeathShotMark?.SetActive(false);
+        HasShieldCycle = false;
         FireDeathShot();
         RemoveFromAliveEnemies();
-        RemoveObject();
+        DespawnOrDestroy();
         WaveTracker.Leave(this);
     }
 
-    void CancelAttack()
+    void CancelAttacks()
     {
         StopAttackRoutines();
-        if (!isFast && !isTeleAttack && !isFlyAttack)
+        if (!HasDiveAttack && !HasTeleportAttack && !HasFlyAttack)
             return;
         ReattachSlot();
-        if (isTeleAttack)
+        if (HasTeleportAttack)
         {
-            if (childrenTrans.IsAlive())
-                childrenTrans.LocalScale = lookSize;
+            if (AnimatedPart.IsAlive())
+                AnimatedPart.LocalScale = lookRestScale;
             SetHitBoxEnabled(true);
         }
-        if (isFlyAttack)
+        if (HasFlyAttack)
         {
-            flyWeapon?.GameObject.SetActive(false);
-            isFlyAttack = false;
+            FlyAttackGun?.GameObject.SetActive(false);
+            HasFlyAttack = false;
         }
     }
 
     /// <summary>Freezes the ship if this is a frost enemy.</summary>
     void FreezeShip()
     {
-        if (!isFrozenAttack)
+        if (!IsFrostEnemy)
             return;
-        bool isEvolvedShip9 = TheShip.Index == ShipIndex.Ship9 && TheShip.Player is { IsEvolving: true };
-        if (isEvolvedShip9 || TheShip.Controller is not { isFrozen: false } ship)
+        bool isEvolvedShip9 = TheShip.Index == ShipIndex.Ship9 && TheShip.Player is { IsEvolved: true };
+        if (isEvolvedShip9 || TheShip.Controller is not { IsWeaponFrozen: false } ship)
             return;
-        ship.FreezeInIce(3);
-        fxFrozenAtt?.SetActive(false);
+        ship.FreezeWeaponInIce(3);
+        FrostMark?.SetActive(false);
     }
 
     /// <summary>Returns true if the mini-boss has split, and its own object is destroyed.</summary>
     bool HandleMiniBossDeath()
     {
-        DropGold(Rng.Range(1, 3));
-        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnMiniBossKill, false, this);
-        if (dontDestroy || !isReSpawn)
+        DropGold(GameRandom.Range(1, 3));
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnMiniBossKill, false, this);
+        if (ShouldKeepMiniBoss || !CanSplit)
             return false;
         for (int i = 0; i < 2; i++)
         {
-            Enemy half = Templates.Clone(GameObject, mTransform.Parent).Get<Enemy>()!;
-            half.isReSpawn = false;
-            half.hp = maxHp;
-            half.Transform.Position = mTransform.Position + new Vector2(Rng.Range(-0.5f, 0.5f), Rng.Range(-0.5f, 0.5f));
+            Enemy half = Templates.Clone(GameObject, OwnTransform.Parent).Get<Enemy>()!;
+            half.CanSplit = false;
+            half.Hp = MaxHp;
+            half.Transform.Position =
+                OwnTransform.Position + new Vector2(GameRandom.Range(-0.5f, 0.5f), GameRandom.Range(-0.5f, 0.5f));
             WaveTracker.Enter(half);
         }
         GameObject.Destroy();
@@ -116,41 +117,41 @@ public partial class Enemy
     void FireDeathShot()
     {
         const float SafeDistance = 3;
-        if (ItemManager.isSpecialMode)
+        if (PlayerState.IsMission)
         {
-            if (ItemManager.isSpecialDrone)
+            if (PlayerState.IsDroneMission)
                 return;
-            maxRandomFire = ItemManager.levelSpecial switch
+            DeathShotChance = PlayerState.MissionNumber switch
             {
                 < 4 => 7,
                 < 8 => 8,
                 _ => 25,
             };
-            randomFireSpecial = Rng.Range(0f, 101f);
+            DeathShotRoll = GameRandom.Range(0f, 101f);
         }
-        if (!HasDeathShot || IsExplosionDisabled() || LevelDifficultController.SkipsHazard)
+        if (!HasDeathShot || IsDeathShotDisabled() || LosingStreakHelp.ShouldSkipHazard)
             return;
-        if (TheShip.Transform is not { } ship || Vector2.Distance(ship.Position, mTransform.Position) <= SafeDistance)
+        if (TheShip.Transform is not { } ship || Vector2.Distance(ship.Position, OwnTransform.Position) <= SafeDistance)
             return;
-        SkarvelShotCtrl? gun = deathShots.Length > 0 ? deathShots[typeEnemy % deathShots.Length] : fireSpecial;
+        ShotController? gun = DeathShots.Length > 0 ? DeathShots[Kind % DeathShots.Length] : DefaultDeathShot;
         if (gun.IsAlive())
-            gun.StartShotRoutine();
+            gun.StartShooting();
     }
 
-    void RemoveObject()
+    void DespawnOrDestroy()
     {
-        if (selfBull.IsAlive())
+        if (OwnBullet.IsAlive())
         {
-            selfBull.HitFloor();
+            OwnBullet.EndBullet();
         }
-        else if (despawnOnDes)
+        else if (ShouldDespawn)
         {
-            if (!PoolUtils.Despawn(Transform, resetParent: true))
-                HideOrDestroy(disableOnly || dontDestroy);
+            if (!BattlePool.Despawn(Transform, resetParent: true))
+                HideOrDestroy(ShouldOnlyHide || ShouldKeepMiniBoss);
         }
-        else if (destOnDes)
+        else if (ShouldDestroy)
         {
-            HideOrDestroy(disableOnly);
+            HideOrDestroy(ShouldOnlyHide);
         }
     }
 
@@ -163,31 +164,31 @@ public partial class Enemy
     }
 
     /// <summary>Ends a boss. Further calls in the same life are ignored.</summary>
-    public virtual void BossDes()
+    public virtual void EndBoss()
     {
-        if (isBossDes)
+        if (HasBossEnded)
             return;
-        isBossDes = true;
-        CameraFollow.instance?.ShakeCamera(false, 1, 0.5f, 10, 90, false, true);
-        if (isBoss)
+        HasBossEnded = true;
+        BattleCamera.LastInstance?.ShakeCamera(false, 1, 0.5f, 10, 90, false, true);
+        if (IsBoss)
             RewardBossKill();
-        ObjBossDes(false, 0);
+        RemoveBossObject(false, 0);
         WaveTracker.Leave(this);
     }
 
-    public virtual void ObjBossDes(bool disableOnly, float destroyDelay)
+    public virtual void RemoveBossObject(bool disableOnly, float destroyDelay)
     {
-        bool onlyHide = disableOnly || this.disableOnly;
-        if (parentDes.IsAlive())
+        bool onlyHide = disableOnly || this.ShouldOnlyHide;
+        if (ParentToRemove.IsAlive())
         {
             if (onlyHide)
             {
-                parentDes.SetActive(false);
+                ParentToRemove.SetActive(false);
             }
             else
             {
-                hpTransform?.Parent?.GameObject.Destroy();
-                parentDes.Destroy();
+                BossHpBarFill?.Parent?.GameObject.Destroy();
+                ParentToRemove.Destroy();
             }
         }
         else if (onlyHide)
@@ -202,33 +203,33 @@ public partial class Enemy
         }
         else
         {
-            InstantDestroy();
+            DestroyRemovalRoot();
         }
-        GameManager.ExpertItem_OnConditionTriggered(ExpertItem_ConditionId.OnBossKill, false, this);
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossKill, false, this);
     }
 
     /// <summary>The object to remove, as a boss is removed together with its parent.</summary>
     protected GameObject RemovalRoot => (Transform.Parent ?? Transform).GameObject;
 
-    public void DebugObjBossDes() => ObjBossDes(false, 0);
+    public void RemoveBossForDebugging() => RemoveBossObject(false, 0);
 
-    public void InstantDestroy()
+    public void DestroyRemovalRoot()
     {
-        if (!disableOnly)
+        if (!ShouldOnlyHide)
             RemovalRoot.Destroy();
     }
 
-    public IEnumerator DelayDestroy(float delay)
+    public IEnumerator DestroyRemovalRootLater(float delay)
     {
         yield return Wait.Seconds(delay);
-        InstantDestroy();
+        DestroyRemovalRoot();
     }
 
     /// <summary>Removes a prize carrier that was not shot in time.</summary>
-    public void HideLuckyEnemy()
+    public void DespawnPrizeCarrier()
     {
-        BattleEffects.Spawn("FxEnemyTele", mTransform.Position);
+        BattleEffects.Spawn("FxEnemyTele", OwnTransform.Position);
         RemoveFromAliveEnemies();
-        PoolUtils.Despawn(Transform, resetParent: true);
+        BattlePool.Despawn(Transform, resetParent: true);
     }
 }

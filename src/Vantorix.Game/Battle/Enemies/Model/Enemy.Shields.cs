@@ -6,71 +6,71 @@ public partial class Enemy
 {
     const float ThinShieldAlpha = 0.156f;
 
-    public GameObject? objShield;
-    public Animator? animatorShield;
-    public SpriteRenderer? sprShield;
+    public GameObject? ShieldBubble;
+    public Animator? ShieldAnimator;
+    public SpriteRenderer? ShieldSprite;
 
     /// <summary>Whether shots hit the shield instead of the enemy.</summary>
-    public bool protectByShield;
+    public bool IsProtectedByShield;
 
-    Routine? shieldCycle;
+    Routine? shieldRoutine;
 
     void StartShieldCycle()
     {
-        StopRoutine(shieldCycle);
-        if (isShield && GameObject.Active)
-            shieldCycle = StartRoutine(WaitDelayShield());
+        StopRoutine(shieldRoutine);
+        if (HasShieldCycle && GameObject.Active)
+            shieldRoutine = StartRoutine(RepeatShieldCycle());
     }
 
-    /// <summary>Keeps the shield down and up in turn, for <see cref="delayTimeShield"/> seconds each.</summary>
-    IEnumerator WaitDelayShield()
+    /// <summary>Keeps the shield down and up in turn, for <see cref="ShieldPhaseSeconds"/> seconds each.</summary>
+    IEnumerator RepeatShieldCycle()
     {
-        while (isShield)
+        while (HasShieldCycle)
         {
-            yield return Wait.Seconds(delayTimeShield);
-            if (curEmpDur <= 0)
-                enableShield();
-            yield return Wait.Seconds(delayTimeShield);
-            disableShield();
+            yield return Wait.Seconds(ShieldPhaseSeconds);
+            if (EmpSecondsLeft <= 0)
+                TurnShieldOn();
+            yield return Wait.Seconds(ShieldPhaseSeconds);
+            TurnShieldOff();
         }
     }
 
-    public void enableShield() => SetShieldUp(true);
+    public void TurnShieldOn() => SetShieldUp(true);
 
-    public void disableShield() => SetShieldUp(false);
+    public void TurnShieldOff() => SetShieldUp(false);
 
     void SetShieldUp(bool up)
     {
-        objShield?.SetActive(up);
-        protectByShield = up;
+        ShieldBubble?.SetActive(up);
+        IsProtectedByShield = up;
     }
 
     /// <summary>Shows or hides the thin shield of an enemy that is still flying in.</summary>
-    public void SetShieldProtectedEnemy(bool enable)
+    public void SetEntryShield(bool enable)
     {
-        if (animatorShield.IsAlive())
-            animatorShield.Enabled = !enable;
-        sprShield?.SetAlpha(enable ? ThinShieldAlpha : 1);
+        if (ShieldAnimator.IsAlive())
+            ShieldAnimator.Enabled = !enable;
+        ShieldSprite?.SetAlpha(enable ? ThinShieldAlpha : 1);
         SetShieldUp(enable);
     }
 
     /// <summary>Takes the shield down, even while the enemy flies in or dives. Its cycle continues.</summary>
     public void DisruptShield()
     {
-        enemySpecial?.DropShield();
-        if (!isShield && !protectByShield)
+        DivingBomber?.LowerShield();
+        if (!HasShieldCycle && !IsProtectedByShield)
             return;
-        SetShieldProtectedEnemy(false);
-        MGEffectManager.PlayShieldDisruptEffect(mTransform.Position);
+        SetEntryShield(false);
+        ImpactEffectCounter.PlayShieldDisruptEffect(OwnTransform.Position);
     }
 
     /// <summary>Breaks the shield that was hit, with the chance given by the player's expert item.</summary>
     public static bool TryBreakShield(GameObject shield)
     {
-        if (!GameManager.Instance.mod_ShieldBreakChance.Check(1))
+        if (!BattleManager.Instance.ShieldBreakChance.RollChance(1))
             return false;
         BreakShield(shield);
-        GameManager.Instance.PlayEIPopUpEffect(shield.Transform.Position, ExpertItemId.ShieldBreaker, 0.6f, null);
+        BattleManager.Instance.ShowExpertItemIcon(shield.Transform.Position, ExpertItemId.ShieldBreaker, 0.6f, null);
         return true;
     }
 

@@ -5,124 +5,125 @@ public partial class Enemy
 {
     const float MaxPercentDamage = 1500;
 
-    public virtual void DoCollideWithBullet(BulletController bc)
+    public virtual void TakeShot(PlayerBullet bc)
     {
-        if (!bc.reHitSameTarget)
+        if (!bc.CanHitTargetAgain)
         {
-            if (bc.hitTargets.Contains(GameObject))
+            if (bc.HitTargets.Contains(GameObject))
                 return;
-            bc.hitTargets.Add(GameObject);
+            bc.HitTargets.Add(GameObject);
         }
-        float damage = bc.dmg;
-        if (bc.critChance > 0 && Rng.Value <= bc.critChance)
+        float damage = bc.Damage;
+        if (bc.CriticalChance > 0 && GameRandom.Fraction <= bc.CriticalChance)
         {
-            GameManager.PlayCritEffect(bc.Transform.Position);
-            damage *= bc.critDmgMult;
-            CritTxt.Show(damage, bc.Transform.Position);
+            BattleManager.PlayCritEffect(bc.Transform.Position);
+            damage *= bc.CriticalDamageFactor;
+            CriticalHitText.Show(damage, bc.Transform.Position);
         }
         bc.OnHitAccepted(GameObject);
-        if (bc.bull6_injExp && (bc.bull6_injExpChance >= 1 || bc.bull6_injExpChance >= Rng.Value))
+        if (bc.HasToxicBlast && (bc.ToxicBlastChance >= 1 || bc.ToxicBlastChance >= GameRandom.Fraction))
             ApplyInjectedExplosion();
-        if (bc.empDur > 0)
-            GotHitByEMP(bc.empDur);
+        if (bc.EmpSeconds > 0)
+            ApplyEmp(bc.EmpSeconds);
         ApplyShotDamage(bc, damage);
         ShowImpact(bc);
         ShowHit();
-        CheckDie();
+        DieIfOutOfHp();
         if (
-            Battle is { isUniverseX: true }
-            && Get<UniverseXImpact>() is { } impact
-            && impact.PenetrateImpact(bc, mTransform)
+            Battle is { IsUniverseX: true }
+            && Get<UniverseXTarget>() is { } impact
+            && impact.TryPierce(bc, OwnTransform)
         )
             return;
-        DropAllowedMini();
+        DropDueDrone();
         EndShot(bc);
     }
 
-    void ApplyShotDamage(BulletController bc, float damage)
+    void ApplyShotDamage(PlayerBullet bc, float damage)
     {
         bool isShip9 = TheShip.Index == ShipIndex.Ship9;
-        bool hasPercentDamage = bc.dmgPercentagePerEnemy != 0 || bc.dmgPercentagePerBoss != 0;
+        bool hasPercentDamage = bc.EnemyHealthPercent != 0 || bc.BossHealthPercent != 0;
         if (isShip9 && hasPercentDamage)
             ApplyPercentDamage(bc);
-        else if (boss)
-            ApplyBossDamage(bc, damage * bc.bossMult);
-        else if (isShip9 && bc.dmgPerEnemy != 0)
-            AddHealth(-bc.dmgPerEnemy, bc.damageType, bc);
+        else if (IsBossOrPart)
+            ApplyBossDamage(bc, damage * bc.BossDamageFactor);
+        else if (isShip9 && bc.EnemyDamage != 0)
+            ChangeHp(-bc.EnemyDamage, bc.DamageType, bc);
         else if (IsHeadshot(bc))
             TakeHeadshot();
         else
-            AddHealth(-damage * (enemyOld ? bc.bossMult : 1), bc.damageType, bc);
+            ChangeHp(-damage * (IsMiniBoss ? bc.BossDamageFactor : 1), bc.DamageType, bc);
     }
 
-    void ApplyBossDamage(BulletController bc, float loss)
+    void ApplyBossDamage(PlayerBullet bc, float loss)
     {
-        AddHealth(-loss, bc.damageType, bc);
-        if (BossWorld)
-            ItemManager.totalDamageInTurn += loss;
+        ChangeHp(-loss, bc.DamageType, bc);
+        if (IsWorldBoss)
+            PlayerState.DamageDealtInBattle += loss;
     }
 
-    void ApplyPercentDamage(BulletController bc)
+    void ApplyPercentDamage(PlayerBullet bc)
     {
-        if (!boss && IsHeadshot(bc))
+        if (!IsBossOrPart && IsHeadshot(bc))
         {
             TakeHeadshot();
             return;
         }
-        float loss = boss
-            ? Math.Clamp(bc.dmgPercentagePerBoss * PercentDamageBase / 100, 0, MaxPercentDamage)
-            : bc.dmgPercentagePerEnemy * maxHp / 100;
-        if (!ItemManager.isPvpFullSkill && !ItemManager.isPVPSurvival)
-            BulletController.CalculateCardDamage(ref loss);
-        if (bc.tempState == TemperatureState.burned)
-            loss *= Player.TEMP_BURNED_DMGMULT;
-        if (boss)
-            ApplyBossDamage(bc, loss * bc.bossMult);
+        float loss = IsBossOrPart
+            ? Math.Clamp(bc.BossHealthPercent * PercentDamageBase / 100, 0, MaxPercentDamage)
+            : bc.EnemyHealthPercent * MaxHp / 100;
+        if (!PlayerState.IsSuperLeagueMatch && !PlayerState.IsSurvivalMatch)
+            PlayerBullet.AddTalentAndRankDamage(ref loss);
+        if (bc.TemperatureState == TemperatureState.Burned)
+            loss *= PlayerShip.BurnedDamageFactor;
+        if (IsBossOrPart)
+            ApplyBossDamage(bc, loss * bc.BossDamageFactor);
         else
-            AddHealth(-loss * (enemyOld ? bc.bossMult : 1), bc.damageType, bc);
+            ChangeHp(-loss * (IsMiniBoss ? bc.BossDamageFactor : 1), bc.DamageType, bc);
     }
 
-    bool IsHeadshot(BulletController bc) =>
-        bc.headShotChance > 0 && Rng.Value <= bc.headShotChance * (enemyOld ? bc.miniBossHSMult : 1);
+    bool IsHeadshot(PlayerBullet bc) =>
+        bc.HeadshotChance > 0
+        && GameRandom.Fraction <= bc.HeadshotChance * (IsMiniBoss ? bc.SmallBossHeadshotFactor : 1);
 
-    void ShowImpact(BulletController bc)
+    void ShowImpact(PlayerBullet bc)
     {
         const float EffectOffset = 1f / 3;
         int shipIndex = TheShip.Index;
-        bool isLarge = boss || enemy18 || enemyOld;
+        bool isLarge = IsBossOrPart || IsLarge || IsMiniBoss;
         if (!isLarge && shipIndex is ShipIndex.Ship7 or ShipIndex.Ship8 or ShipIndex.Ship9)
             return;
         bool hasColdShots =
             shipIndex is ShipIndex.Ship9 or ShipIndex.Ship12
-            || (shipIndex == ShipIndex.Ship7 && ItemManager.SkinOf(7) == 2);
+            || (shipIndex == ShipIndex.Ship7 && PlayerState.SkinOf(7) == 2);
         string effect = isLarge && hasColdShots ? "EffHitBull8" : "EffBossHit";
-        BattleEffects.Impact(effect, bc.Transform.Position + new Vector2(0, EffectOffset));
+        BattleEffects.PlayImpact(effect, bc.Transform.Position + new Vector2(0, EffectOffset));
     }
 
     /// <summary>Lets the shot fly on, split or end, depending on its type.</summary>
-    void EndShot(BulletController bc)
+    void EndShot(PlayerBullet bc)
     {
         // Must come first: the bullet loses these values when it returns to its pool.
-        ApplyDebuffs(bc.stunDuration, bc.tempState);
-        switch (bc.typeBull)
+        ApplyDebuffs(bc.StunSeconds, bc.TemperatureState);
+        switch (bc.BulletType)
         {
-            case BulletController.BULLET_MAIN_13_LEFT or BulletController.BULLET_MAIN_13_RIGHT:
-                TheShip.Controller?.Fire13_Sub(bc.typeBull == BulletController.BULLET_MAIN_13_LEFT, bc.Transform);
-                bc.Destroy();
+            case PlayerBullet.LeftSplittingBullet13 or PlayerBullet.RightSplittingBullet13:
+                TheShip.Controller?.FireFan13(bc.BulletType == PlayerBullet.LeftSplittingBullet13, bc.Transform);
+                bc.SurviveHitOrEnd();
                 return;
-            case BulletController.BULLET_MAIN_11:
-                bc.ReduceDmgMain11();
-                BattleEffects.Spawn("EffHitBull8Skin1", mTransform.Position);
+            case PlayerBullet.PiercingWave11:
+                bc.WeakenShip11Bullet();
+                BattleEffects.Spawn("EffHitBull8Skin1", OwnTransform.Position);
                 return;
-            case BulletController.BULLET_MINISHIP7 when !boss:
-                bc.ReduceDmgMini7();
-                BattleEffects.Spawn("EffHitBull8Skin1", mTransform.Position);
+            case PlayerBullet.PiercingDroneBullet7 when !IsBossOrPart:
+                bc.WeakenDrone7Bullet();
+                BattleEffects.Spawn("EffHitBull8Skin1", OwnTransform.Position);
                 return;
         }
         bool fliesOn =
-            bc.typeBull is BulletController.NIGHT_MARE or BulletController.BULLET_MAIN_9
-            || (!boss && (bc.InvisibleBullet || bc.typeBull == BulletController.BULLET_BLADE_13));
-        if (!fliesOn && !bc.isSkill10)
-            bc.Destroy();
+            bc.BulletType is PlayerBullet.ShieldWave9 or PlayerBullet.PiercingBullet9
+            || (!IsBossOrPart && (bc.IsInvisible || bc.BulletType == PlayerBullet.ThrownBlade13));
+        if (!fliesOn && !bc.IsGuardArrow10)
+            bc.SurviveHitOrEnd();
     }
 }

@@ -6,31 +6,31 @@ namespace Vantorix.Game;
 // left.
 public partial class Enemy
 {
-    public float stunDuration = -1;
-    public float slowedDuration = -1;
-    public float burnedDuration = -1;
-    public float curEmpDur = -1;
-    public bool isRuptured;
-    public float currentSpeedMult = 1;
+    public float StunSecondsLeft = -1;
+    public float SlowSecondsLeft = -1;
+    public float BurnSecondsLeft = -1;
+    public float EmpSecondsLeft = -1;
+    public bool IsRuptured;
+    public float MoveSpeedFactor = 1;
 
     /// <summary>Whether the enemy carries an injected explosion, which goes off when it dies.</summary>
-    public bool bull6_injExp;
-    public bool checkFrozen;
-    public GameObject? frozenObj;
-    public SpriteRenderer? frozenSpr;
-    public Sprite[] sprFrozen = [];
-    public int randomFrozen;
+    public bool HasInjectedExplosion;
+    public bool IsFrozen;
+    public GameObject? Ice;
+    public SpriteRenderer? IcePicture;
+    public Sprite[] IceSprites = [];
+    public int IceSpriteIndex;
 
-    Routine? rupture;
+    Routine? ruptureRoutine;
 
     void UpdateStatusTimers()
     {
-        if (TickDown(ref stunDuration))
+        if (TickDown(ref StunSecondsLeft))
             RemoveStun();
-        if (TickDown(ref slowedDuration))
-            RemoveSlowed();
-        if (TickDown(ref burnedDuration))
-            RemoveBurned();
+        if (TickDown(ref SlowSecondsLeft))
+            RemoveSlow();
+        if (TickDown(ref BurnSecondsLeft))
+            RemoveBurn();
     }
 
     /// <summary>
@@ -49,121 +49,121 @@ public partial class Enemy
     /// <summary>Applies the debuffs of a hit. Bosses can only be stunned.</summary>
     public void ApplyDebuffs(float stunDuration, TemperatureState tempState)
     {
-        if (hp <= 0)
+        if (Hp <= 0)
             return;
         if (stunDuration > 0)
             ApplyStun(stunDuration);
-        if (boss)
+        if (IsBossOrPart)
             return;
-        if (tempState == TemperatureState.burned)
-            ApplyBurned(Player.TEMP_BURNED_DUR_ENEMY, 0);
-        else if (tempState == TemperatureState.chilled)
-            ApplySlowed(Player.TEMP_CHILLED_DUR_ENEMY, Player.TEMP_CHILLED_SPDMULT_ENEMY);
+        if (tempState == TemperatureState.Burned)
+            ApplyBurn(PlayerShip.EnemyBurnedSeconds, 0);
+        else if (tempState == TemperatureState.Chilled)
+            ApplySlow(PlayerShip.EnemyChilledSeconds, PlayerShip.EnemyChilledSpeedFactor);
     }
 
-    public virtual void ApplyStun(float duration) => stunDuration = Math.Max(stunDuration, duration);
+    public virtual void ApplyStun(float duration) => StunSecondsLeft = Math.Max(StunSecondsLeft, duration);
 
-    public virtual void RemoveStun() => stunDuration = -1;
+    public virtual void RemoveStun() => StunSecondsLeft = -1;
 
     /// <summary>
     /// Slows the enemy, and its fire rate even more. A weaker slow never replaces a stronger one.
     /// </summary>
-    public virtual void ApplySlowed(float duration, float spdMult)
+    public virtual void ApplySlow(float duration, float spdMult)
     {
         const float FireRateFactor = 0.75f;
-        if (duration <= slowedDuration || checkFrozen || spdMult > currentSpeedMult)
+        if (duration <= SlowSecondsLeft || IsFrozen || spdMult > MoveSpeedFactor)
             return;
-        slowedDuration = duration;
-        SetMoveSpeedMult(spdMult);
-        SetFireRateMult(FireRateFactor * spdMult);
+        SlowSecondsLeft = duration;
+        SetMoveSpeedFactor(spdMult);
+        SetFireRateFactor(FireRateFactor * spdMult);
         AttachEffect("EnemyChilledEffect", duration);
     }
 
-    public virtual void RemoveSlowed()
+    public virtual void RemoveSlow()
     {
-        slowedDuration = -1;
-        SetMoveSpeedMult(1);
-        SetFireRateMult(1);
+        SlowSecondsLeft = -1;
+        SetMoveSpeedFactor(1);
+        SetFireRateFactor(1);
         EndSlowRhythm();
-        RemoveAttachedEffect("EnemyChilledEffect");
+        DetachEffect("EnemyChilledEffect");
     }
 
-    public void SetMoveSpeedMult(float spdMult)
+    public void SetMoveSpeedFactor(float spdMult)
     {
-        currentSpeedMult = spdMult;
-        if (twnMove is { IsActive: true })
-            twnMove.TimeScale = spdMult;
-        eFly?.SetMoveSpeedMult(spdMult);
-        bossMove?.SetMoveSpeedMult(spdMult);
+        MoveSpeedFactor = spdMult;
+        if (MoveTween is { IsActive: true })
+            MoveTween.SpeedFactor = spdMult;
+        Flight?.SetMoveSpeedFactor(spdMult);
+        BossMove?.SetBuffSpeedFactor(spdMult);
     }
 
-    public void SetFireRateMult(float mult)
+    public void SetFireRateFactor(float mult)
     {
-        timeLoopMult = 1 / mult;
-        foreach (SkarvelBaseShot shot in allShots)
-            shot.betweenDelayMult = timeLoopMult;
-        if (boss && mMGBossController == null && mMGBaseModule != null)
+        FireIntervalFactor = 1 / mult;
+        foreach (BaseShot shot in AllShots)
+            shot.DelayFactor = FireIntervalFactor;
+        if (IsBossOrPart && BossController == null && BossPart != null)
             return;
-        foreach (SkarvelShotCtrl gun in allShotCtrls)
+        foreach (ShotController gun in AllGuns)
         {
-            if (boss && mMGBossController != null)
-                gun.shotDelayMult_mgboss = timeLoopMult;
+            if (IsBossOrPart && BossController != null)
+                gun.BossDelayFactor = FireIntervalFactor;
             else
-                gun.shotDelayMult = timeLoopMult;
+                gun.EnemyDelayFactor = FireIntervalFactor;
         }
     }
 
-    public virtual void SetBulletSpeedMult(float spdMult)
+    public virtual void SetBulletSpeedFactor(float spdMult)
     {
-        foreach (SkarvelBaseShot shot in allShots)
-            shot.SetSpeedMult(spdMult);
+        foreach (BaseShot shot in AllShots)
+            shot.SetSpeedFactor(spdMult);
     }
 
-    public float SpeedBulletMult => allShots.Length > 0 ? allShots[0].speedMult : 0;
+    public float BulletSpeedFactor => AllShots.Length > 0 ? AllShots[0].SpeedFactor : 0;
 
-    public virtual void ApplyBurned(float duration, float dot)
+    public virtual void ApplyBurn(float duration, float dot)
     {
-        if (duration <= burnedDuration)
+        if (duration <= BurnSecondsLeft)
             return;
-        burnedDuration = duration;
+        BurnSecondsLeft = duration;
         AttachEffect("EnemyBurnedEffect", duration);
     }
 
-    public virtual void RemoveBurned()
+    public virtual void RemoveBurn()
     {
-        burnedDuration = -1;
-        RemoveAttachedEffect("EnemyBurnedEffect");
+        BurnSecondsLeft = -1;
+        DetachEffect("EnemyBurnedEffect");
     }
 
-    public virtual void ApplyRuptured(float duration)
+    public virtual void ApplyRupture(float duration)
     {
         if (!GameObject.Active)
             return;
-        StopRoutine(rupture);
-        rupture = StartRoutine(Rupture(duration));
+        StopRoutine(ruptureRoutine);
+        ruptureRoutine = StartRoutine(Rupture(duration));
         AttachEffect("EnemyRupturedEffect", duration);
     }
 
     IEnumerator Rupture(float duration)
     {
-        isRuptured = true;
-        GameManager.PlayRuptureEffect(mTransform.Position);
+        IsRuptured = true;
+        BattleManager.PlayRuptureEffect(OwnTransform.Position);
         yield return Wait.Seconds(duration);
-        isRuptured = false;
+        IsRuptured = false;
     }
 
     public virtual void ApplyInjectedExplosion()
     {
-        bull6_injExp = true;
+        HasInjectedExplosion = true;
         AttachEffect("EnemyInjExpEffect", -1);
     }
 
     /// <summary>Stops the enemy from firing and raising its shield for a while.</summary>
-    public void GotHitByEMP(float empDur)
+    public void ApplyEmp(float empDur)
     {
-        if (boss)
+        if (IsBossOrPart)
             return;
-        curEmpDur = Math.Max(curEmpDur, empDur);
+        EmpSecondsLeft = Math.Max(EmpSecondsLeft, empDur);
         AttachEffect("EnemyEmpEffect", -1);
         DisruptShield();
         RefreshGunPause();
@@ -171,55 +171,55 @@ public partial class Enemy
 
     void UpdateEmpTimer()
     {
-        if (TickDown(ref curEmpDur))
-            WearOffEMP();
+        if (TickDown(ref EmpSecondsLeft))
+            EndEmp();
     }
 
-    public void WearOffEMP()
+    public void EndEmp()
     {
-        if (curEmpDur <= -1)
+        if (EmpSecondsLeft <= -1)
             return;
-        curEmpDur = -1;
-        RemoveAttachedEffect("EnemyEmpEffect");
+        EmpSecondsLeft = -1;
+        DetachEffect("EnemyEmpEffect");
         RefreshGunPause();
     }
 
     /// <summary>Whether ice, a wind or an EMP keeps all its guns from firing.</summary>
-    internal bool isFireHeld
+    internal bool IsFireHeld
     {
         get
         {
             // In the roguelite mode, ice only slows a mini-boss's bullets.
-            bool isHeldByIce = checkFrozen && !(enemyOld && Battle is { isUniverseX: true });
-            return isHeldByIce || isStopFire || curEmpDur > 0;
+            bool isHeldByIce = IsFrozen && !(IsMiniBoss && Battle is { IsUniverseX: true });
+            return isHeldByIce || IsHeldByWind || EmpSecondsLeft > 0;
         }
     }
 
     /// <summary>Whether guns fired by an animation or by the enemy itself are silent, too.</summary>
-    internal bool isSilenced => isFireHeld && !boss;
+    internal bool IsSilenced => IsFireHeld && !IsBossOrPart;
 
     internal void RefreshGunPause()
     {
-        if (!boss)
-            PauseAllShotCtrls(isFireHeld);
+        if (!IsBossOrPart)
+            SetGunsPaused(IsFireHeld);
     }
 
-    public void PauseAllShotCtrls(bool isPaused)
+    public void SetGunsPaused(bool isPaused)
     {
-        foreach (SkarvelShotCtrl gun in allShotCtrls)
+        foreach (ShotController gun in AllGuns)
         {
             if (gun.IsAlive())
-                gun.isShotRoutinePaused = isPaused;
+                gun.IsPaused = isPaused;
         }
     }
 
     /// <summary>Only shows the ice. The caller must also stop the enemy's flight and fire.</summary>
-    public void ShowFrozen()
+    public void ShowIce()
     {
-        randomFrozen = Rng.Range(0, 3);
-        if (frozenSpr.IsAlive() && randomFrozen < sprFrozen.Length)
-            frozenSpr.Sprite = sprFrozen[randomFrozen];
-        frozenObj?.SetActive(true);
-        StopAnim();
+        IceSpriteIndex = GameRandom.Range(0, 3);
+        if (IcePicture.IsAlive() && IceSpriteIndex < IceSprites.Length)
+            IcePicture.Sprite = IceSprites[IceSpriteIndex];
+        Ice?.SetActive(true);
+        StopAnimation();
     }
 }

@@ -5,79 +5,80 @@ namespace Vantorix.Game;
 // The teleport attack: the enemy vanishes, and reappears with a warning where the ship flies.
 public partial class Enemy
 {
-    public Vector2 newPosTele;
+    public Vector2 TeleportTarget;
 
-    public void StartTeleAttack()
+    public void StartTeleportAttack()
     {
-        if (isTeleAttack && GameObject.Active)
-            teleRoutine = StartRoutine(TeleAttack());
+        if (HasTeleportAttack && GameObject.Active)
+            teleportRoutine = StartRoutine(RepeatTeleports());
     }
 
-    IEnumerator TeleAttack()
+    IEnumerator RepeatTeleports()
     {
         while (true)
         {
             yield return Wait.Seconds(3);
-            while (checkFrozen)
+            while (IsFrozen)
                 yield return null;
-            isCheckReturn = false;
+            IsBackInFormation = false;
             SetAnimatorParameters(state: 2, hides: true, shows: false);
-            isTeleporting = true;
+            IsTeleporting = true;
             yield return Wait.Seconds(1);
             Vanish();
             yield return Wait.Seconds(0.6f);
-            mTransform.Position = newPosTele;
+            OwnTransform.Position = TeleportTarget;
             yield return Wait.Seconds(1.5f);
-            BattleEffects.Spawn("FxNotiTele", newPosTele);
+            BattleEffects.Spawn("FxNotiTele", TeleportTarget);
             yield return Wait.Seconds(1);
             Appear();
             yield return Wait.Seconds(0.6f);
             SetAnimatorParameters(state: 1, hides: false, shows: false);
             yield return Wait.Seconds(1);
-            Track(mTransform.TweenPosition(SlotPosition, 1).Ease(Ease.Linear)).OnComplete(() => isCheckReturn = true);
+            RegisterMove(OwnTransform.TweenPosition(SlotPosition, 1).Ease(Ease.Linear))
+                .OnComplete(() => IsBackInFormation = true);
         }
     }
 
     void Vanish()
     {
-        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_TELEPORT, side: SoundManager.PanOf(mTransform.Position));
-        BattleEffects.Spawn("FxEnemyTele", mTransform.Position);
+        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.PanOf(OwnTransform.Position));
+        BattleEffects.Spawn("FxEnemyTele", OwnTransform.Position);
         SetHitBoxEnabled(false);
-        newPosTele = new Vector2(Rng.Range(-3f, 3f), Rng.Range(-6f, -2f));
+        TeleportTarget = new Vector2(GameRandom.Range(-3f, 3f), GameRandom.Range(-6f, -2f));
         ShowMarks(false);
     }
 
     void Appear()
     {
         SetHitBoxEnabled(true);
-        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_TELEPORT, side: SoundManager.PanOf(newPosTele));
-        BattleEffects.Spawn("FxEnemyTele", newPosTele);
-        mTransform.Position = newPosTele;
+        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.PanOf(TeleportTarget));
+        BattleEffects.Spawn("FxEnemyTele", TeleportTarget);
+        OwnTransform.Position = TeleportTarget;
         SetAnimatorParameters(state: 2, hides: true, shows: true);
         ShowMarks(true);
-        isTeleporting = false;
+        IsTeleporting = false;
     }
 
     void SetAnimatorParameters(int state, bool hides, bool shows)
     {
-        if (!mAnimator.IsAlive())
+        if (!Animator.IsAlive())
             return;
-        mAnimator.SetInt("state", state);
-        mAnimator.SetBool("isHide", hides);
-        mAnimator.SetBool("isShow", shows);
+        Animator.SetInt("state", state);
+        Animator.SetBool("isHide", hides);
+        Animator.SetBool("isShow", shows);
     }
 
     internal void SetHitBoxEnabled(bool on)
     {
-        if (boxCollider.IsAlive())
-            boxCollider.Enabled = on;
+        if (BoxCollider.IsAlive())
+            BoxCollider.Enabled = on;
     }
 
     /// <summary>Shows or hides the enemy's marks, which would show a wrong position during a teleport.</summary>
     internal void ShowMarks(bool on)
     {
-        fxPowerUp?.SetActive(on && CarriesPowerUp);
-        fxFire?.SetActive(on && HasDeathShot);
-        fxFrozenAtt?.SetActive(on && isFrozenAttack);
+        PowerUpMark?.SetActive(on && HasPowerUp);
+        DeathShotMark?.SetActive(on && HasDeathShot);
+        FrostMark?.SetActive(on && IsFrostEnemy);
     }
 }

@@ -7,50 +7,50 @@ public partial class Enemy
     /// <summary>
     /// Game time at which the enemy left the screen; -1 while it is on the screen or has not entered it yet.
     /// </summary>
-    public double visibleTime = -1;
+    public double LeftScreenAt = -1;
 
-    bool wasInside;
+    bool wasOnScreen;
 
     /// <summary>Seconds since it left the screen.</summary>
-    public float InvisibleTime() => visibleTime < 0 || hp <= 0 ? 0 : (float)(Time.Now - visibleTime);
+    public float SecondsOffScreen() => LeftScreenAt < 0 || Hp <= 0 ? 0 : (float)(Time.Now - LeftScreenAt);
 
     void TrackVisibility()
     {
-        bool isInside = isInsideScreen;
+        bool isInside = IsInsideScreen;
         if (isInside)
-            visibleTime = -1;
-        else if (wasInside)
-            visibleTime = Time.Now;
-        wasInside = isInside;
+            LeftScreenAt = -1;
+        else if (wasOnScreen)
+            LeftScreenAt = Time.Now;
+        wasOnScreen = isInside;
     }
 
-    IEnumerator HalfSecLoop()
+    IEnumerator ResetDamageEachHalfSecond()
     {
         while (true)
         {
-            dmgTakenInHalfSec = 0;
+            DamageThisHalfSecond = 0;
             yield return Wait.Seconds(0.5f);
         }
     }
 
     /// <summary>Removes an enemy that died without being removed.</summary>
-    IEnumerator ScanZeroHP()
+    IEnumerator DespawnIfForgotten()
     {
         do
         {
             yield return Wait.Seconds(30);
-        } while (hp > 0);
+        } while (Hp > 0);
         Log.Error("ZERO HP NO DESPAWN");
-        PoolUtils.Despawn(Transform, resetParent: true);
+        BattlePool.Despawn(Transform, resetParent: true);
     }
 
-    IEnumerator AutoDestruct(float time)
+    IEnumerator DieAfter(float time)
     {
         yield return Wait.Seconds(time);
-        if (hp <= 0)
+        if (Hp <= 0)
             yield break;
-        hp = 0;
-        CheckDie();
+        Hp = 0;
+        DieIfOutOfHp();
     }
 
     /// <summary>Hides the enemy for some seconds. Delayed calls continue while the object is inactive.</summary>
@@ -58,7 +58,7 @@ public partial class Enemy
     {
         isHiding = true;
         GameObject.SetActive(false);
-        Invoke(Reappear, delay);
+        CallLater(Reappear, delay);
     }
 
     void Reappear() => GameObject.SetActive(true);

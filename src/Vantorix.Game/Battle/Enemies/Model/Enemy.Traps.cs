@@ -9,32 +9,43 @@ public partial class Enemy
     void TakeTrapBuffs()
     {
         const int BuffPercent = 20;
-        if (TrapManager.instance is not { } trap)
+        if (TrapManager.Instance is not { } trap)
             return;
-        if (trap.isFrozen && trap.countEnemyFrozen <= 2 && !isFrozenAttack && Rng.Range(0, 100) < BuffPercent)
-        {
-            maxHp *= 2;
-            hp = maxHp;
-            isFrozenAttack = true;
-            fxFrozenAtt?.SetActive(true);
-            trap.countEnemyFrozen++;
-        }
         if (
-            trap.isShield
-            && trap.countEnemyShield < trap.maxEnemyShield
-            && !isShield
-            && Rng.Range(0, 100) < BuffPercent
+            trap.CanGiveFreezingAttacks
+            && trap.FreezingEnemyCount <= 2
+            && !IsFrostEnemy
+            && GameRandom.Range(0, 100) < BuffPercent
         )
         {
-            isShield = true;
-            delayTimeShield = 3;
-            StartShieldCycle();
-            trap.countEnemyShield++;
+            MaxHp *= 2;
+            Hp = MaxHp;
+            IsFrostEnemy = true;
+            FrostMark?.SetActive(true);
+            trap.FreezingEnemyCount++;
         }
-        if (trap.isBombBullet && trap.countEnemyBomb <= 1 && isFire && !isFireBomb && Rng.Range(0, 3) == 1)
+        if (
+            trap.CanGiveShields
+            && trap.ShieldedEnemyCount < trap.MaxShieldedEnemies
+            && !HasShieldCycle
+            && GameRandom.Range(0, 100) < BuffPercent
+        )
         {
-            isFireBomb = true;
-            trap.countEnemyBomb++;
+            HasShieldCycle = true;
+            ShieldPhaseSeconds = 3;
+            StartShieldCycle();
+            trap.ShieldedEnemyCount++;
+        }
+        if (
+            trap.CanGiveBombBullets
+            && trap.BombingEnemyCount <= 1
+            && IsShooter
+            && !IsBomber
+            && GameRandom.Range(0, 3) == 1
+        )
+        {
+            IsBomber = true;
+            trap.BombingEnemyCount++;
         }
     }
 }

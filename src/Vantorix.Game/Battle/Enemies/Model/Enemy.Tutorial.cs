@@ -5,34 +5,34 @@ public partial class Enemy
 {
     void StartTutorialBoss()
     {
-        if (!GameContext.Instance.enableDropShipTutorial && isBoss)
+        if (!GameContext.Instance.HasDroppedTutorialShip && IsBoss)
         {
-            GameContext.Instance.enableDropShipTutorial = true;
-            Invoke(nameof(EnableDropShipTutorial), 0.5f);
+            GameContext.Instance.HasDroppedTutorialShip = true;
+            CallLater(nameof(AllowTutorialShipDrop), 0.5f);
         }
-        if (mMGBossController == null)
+        if (BossController == null)
             return;
-        mMGBossController.canTakeDamage = false;
-        Invoke(nameof(EnableHitDamageTutorial), 4);
-        Invoke(nameof(StartTutorialShoot), 10);
+        BossController.CanPartsTakeDamage = false;
+        CallLater(nameof(MakeTutorialBossVulnerable), 4);
+        CallLater(nameof(StartTutorialBossAttacks), 10);
     }
 
-    public void EnableHitDamageTutorial()
+    public void MakeTutorialBossVulnerable()
     {
-        if (mMGBossController != null)
-            mMGBossController.canTakeDamage = true;
+        if (BossController != null)
+            BossController.CanPartsTakeDamage = true;
     }
 
-    public void EnableDropShipTutorial() => dropShipTutorial = true;
+    public void AllowTutorialShipDrop() => ShouldDropTutorialShip = true;
 
-    public void StartTutorialShoot()
+    public void StartTutorialBossAttacks()
     {
-        AnalyticsManager.Instance.SetGameStateProperties(6);
-        if (mMGBossController != null)
-            mMGBossController.actionsEnabled = true;
+        AnalyticsManager.Instance.SetTutorialStepProperty(6);
+        if (BossController != null)
+            BossController.CanSwitchShots = true;
     }
 
     public void MoveBossOut() =>
-        Track(mTransform.TweenPosition(mTransform.Position + new Vector2(0, 12), 4).Ease(Ease.InQuint))
-            .OnComplete(InstantDestroy);
+        RegisterMove(OwnTransform.TweenPosition(OwnTransform.Position + new Vector2(0, 12), 4).Ease(Ease.InQuint))
+            .OnComplete(DestroyRemovalRoot);
 }

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>What an enemy drops: a pickup chosen by the drop rules, a power-up or super mode.</summary>
-public enum DropBonusEnemy
+public enum EnemyDrop
 {
-    normal = 0,
-    bullet = 1,
-    super = 2,
+    ByDropRules = 0,
+    PowerUp = 1,
+    SuperMode = 2,
 }
 
 // The wave's data on an enemy, and what follows from it.
@@ -15,189 +15,189 @@ public partial class Enemy
     public const int Sniper = 12;
     public const int Jellyfish = 13;
 
-    public int pointForDie;
+    public int ScoreForKill;
 
     /// <summary>Chance of a drop, in percent.</summary>
-    public int percentBonus;
+    public int DropChancePercent;
 
     /// <summary>What the enemy may drop, with the chance above.</summary>
-    public DropBonusEnemy dropType;
+    public EnemyDrop PossibleDrop;
 
     /// <summary>What the enemy visibly carries, and always drops.</summary>
-    public DropBonusEnemy dropBonusEnemy;
-    public bool dropBonus;
-    public float speedBullet;
-    public float delayStartFire;
-    public float timeLoop;
-    public float randomTimeShot;
-    public float delayTimeShield;
-    public bool isFire;
-    public bool isFireBomb;
-    public bool isDeadZone;
-    public bool isLoop;
-    public bool isShield;
-    public bool isFrozenAttack;
+    public EnemyDrop CarriedDrop;
+    public bool CanDropPickup;
+    public float BaseBulletSpeed;
+    public float FireStartDelay;
+    public float FireInterval;
+    public float FireIntervalDeviation;
+    public float ShieldPhaseSeconds;
+    public bool IsShooter;
+    public bool IsBomber;
+    public bool HasDangerZoneBombs;
+    public bool ShouldFireRepeatedly;
+    public bool HasShieldCycle;
+    public bool IsFrostEnemy;
 
     /// <summary>Percentage of due shots that are actually fired.</summary>
-    public int fireRate = 100;
+    public int FireChancePercent = 100;
 
     /// <summary>
     /// The enemy's look, from 0 to 21. <see cref="Burster"/> and <see cref="Sniper"/> also behave in their own way.
     /// </summary>
-    public int typeEnemy;
-    public int bigEnemy;
-    public int typeBigEnemy;
-    public bool isDropBonusDailyChallenge;
-    public ElementType elemDBombType;
-    public MGElementalTrail? elemTrail;
+    public int Kind;
+    public int BigAttackFlag;
+    public int BigAttackIndex;
+    public bool HasExtraChallengeGold;
+    public ElementType DeathBlastElement;
+    public ElementalTrail? ElementalTrail;
 
     /// <summary>
     /// Marks of a big enemy, of one that fires when it dies, and of one that freezes the ship when it dies.
     /// </summary>
-    public GameObject? effectBigEnemy;
-    public GameObject? fxFire;
-    public GameObject? fxFrozenAtt;
+    public GameObject? BigAttackMark;
+    public GameObject? DeathShotMark;
+    public GameObject? FrostMark;
 
     /// <summary>Marks an enemy that carries a power-up.</summary>
-    public GameObject? fxPowerUp;
+    public GameObject? PowerUpMark;
 
-    bool CarriesPowerUp => dropBonusEnemy != DropBonusEnemy.normal && !IsWithoutDrops;
+    bool HasPowerUp => CarriedDrop != EnemyDrop.ByDropRules && !IsWithoutDrops;
 
     /// <summary>Copies the wave's data to this enemy, which may change it during its life.</summary>
     /// <param name="randomTimeShot">Maximum deviation from the interval between shots, in seconds.</param>
-    public void SetInfo(EnemyObject data, float randomTimeShot = 0)
+    public void ApplyWaveData(EnemyData data, float randomTimeShot = 0)
     {
-        health = data.hp;
-        percentBonus = data.percentBonus;
-        dropType = data.dropType;
-        pointForDie = data.pointForDie;
-        speedBullet = data.speedBullet;
-        timeLoop = data.timeLoop;
-        delayTimeShield = data.timeDelayShield;
-        delayStartFire = data.delayStartFire;
-        dropBonusEnemy = data.dropBonusEnemy;
-        typeEnemy = data.typeEnemy;
-        fireRate = data.rateFire;
-        bigEnemy = data.bigEnemy;
-        isFire = data.isFire;
-        isFireBomb = data.isFireBomb;
-        isLoop = data.isLoop;
-        isShield = data.isShield;
-        isFrozenAttack = data.isFrozenAttack;
-        isDropBonusDailyChallenge = data.isDropBonusDailyChallenge;
-        isDeadZone = data.isDeadZone;
-        dropBonus = true;
-        checkTake = false;
-        fxPowerUp?.SetActive(CarriesPowerUp);
-        if (effectBigEnemy.IsAlive())
+        ProtectedHp = data.Hp;
+        DropChancePercent = data.DropChancePercent;
+        PossibleDrop = data.PossibleDrop;
+        ScoreForKill = data.ScoreForKill;
+        BaseBulletSpeed = data.BulletSpeed;
+        FireInterval = data.FireInterval;
+        ShieldPhaseSeconds = data.ShieldPhaseSeconds;
+        FireStartDelay = data.FireStartDelay;
+        CarriedDrop = data.CarriedDrop;
+        Kind = data.Kind;
+        FireChancePercent = data.FireChancePercent;
+        BigAttackFlag = data.BigAttackFlag;
+        IsShooter = data.IsShooter;
+        IsBomber = data.IsBomber;
+        ShouldFireRepeatedly = data.ShouldFireRepeatedly;
+        HasShieldCycle = data.HasShieldCycle;
+        IsFrostEnemy = data.IsFrostEnemy;
+        HasExtraChallengeGold = data.HasExtraChallengeGold;
+        HasDangerZoneBombs = data.HasDangerZoneBombs;
+        CanDropPickup = true;
+        IsFlinching = false;
+        PowerUpMark?.SetActive(HasPowerUp);
+        if (BigAttackMark.IsAlive())
         {
-            effectBigEnemy.SetActive(bigEnemy != 0 || isDropBonusDailyChallenge);
+            BigAttackMark.SetActive(BigAttackFlag != 0 || HasExtraChallengeGold);
             // A type beyond the list was set by the template, and keeps its own attack.
-            if (bigEnemy != 0 && typeBigEnemy < BigAttacks.Length)
-                typeBigEnemy = Rng.Range(0, BigAttacks.Length);
+            if (BigAttackFlag != 0 && BigAttackIndex < BigAttacks.Length)
+                BigAttackIndex = GameRandom.Range(0, BigAttacks.Length);
         }
         if (randomTimeShot != 0)
-            this.randomTimeShot = Rng.Range(-randomTimeShot, randomTimeShot);
+            this.FireIntervalDeviation = GameRandom.Range(-randomTimeShot, randomTimeShot);
     }
 
-    /// <summary>Starts a new life. Must be called after <see cref="SetInfo"/>.</summary>
-    public void StartNew(float timeFlyEnd, int color)
+    /// <summary>Starts a new life. Must be called after <see cref="ApplyWaveData"/>.</summary>
+    public void StartInWave(float timeFlyEnd, int color)
     {
-        if (!isMiniWave && !isLucky)
+        if (!IsInExtraWave && !IsPrizeCarrier)
             WaveTracker.Enter(this);
-        if (typeEnemy == Sniper)
-            isFire = false;
-        if (!squid)
+        if (Kind == Sniper)
+            IsShooter = false;
+        if (!IsSquid)
         {
             ShowLook();
-            Invoke(nameof(StartAnim), Rng.Range(0.7f, timeDelayAnim == 0 ? 2 : timeDelayAnim));
+            CallLater(nameof(StartAnimation), GameRandom.Range(0.7f, MaxAnimationDelay == 0 ? 2 : MaxAnimationDelay));
         }
         PrepareFirstShot(timeFlyEnd);
-        SetShieldProtectedEnemy(false);
+        SetEntryShield(false);
         StartShieldCycle();
         ResetAttacks();
-        waveIndex = LevelManager.instanceExists ? LevelManager.Instance.countWave : 0;
+        WaveIndex = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
         RollAttacks();
         SetUpHealth();
-        if (!enemyOld && !boss && !enemy18 && !isMiniEnemy && !squid && !isMiniWave)
-            EnemyAttackDesign.instance?.CheckActiveFly(mTransform, false, this);
+        if (!IsMiniBoss && !IsBossOrPart && !IsLarge && !IsEscort && !IsSquid && !IsInExtraWave)
+            FlyAttackPlanner.Instance?.TryMakeAttacker(OwnTransform, false, this);
     }
 
     void ShowLook()
     {
         const int TypesWithVariants = 10;
-        int[]? variants = Battle?.indexSprEnemyPvP;
+        int[]? variants = Battle?.EnemyColorVariants;
         int variant = -1;
-        if (variants != null && typeEnemy < Math.Min(TypesWithVariants, variants.Length))
-            variant = variants[typeEnemy];
-        look?.Show(typeEnemy, variant);
+        if (variants != null && Kind < Math.Min(TypesWithVariants, variants.Length))
+            variant = variants[Kind];
+        Look?.Show(Kind, variant);
     }
 
     void PrepareFirstShot(float timeFlyEnd)
     {
-        if (Battle is { isEvent: true })
+        if (Battle is { IsEvent: true })
         {
-            if (checkFrozen)
+            if (IsFrozen)
                 return;
-            if (curEmpDur <= 0 && isFire && Rng.Range(0, 2) == 0)
-                isFire = false;
+            if (EmpSecondsLeft <= 0 && IsShooter && GameRandom.Range(0, 2) == 0)
+                IsShooter = false;
         }
-        if (!shootingAllowed)
+        if (!CanFireNow)
             return;
-        StartFire(timeFlyEnd);
+        ScheduleFirstShot(timeFlyEnd);
         EnemyShots.PreloadBullets(this);
     }
 
     void SetUpHealth()
     {
-        maxHp = hp;
-        // In other modes, levelScene still holds the last campaign level played.
-        bool isCampaignLevel = Battle is { isCampaign: true } or { bossCampaign: true };
-        if (isCampaignLevel && GameManager.levelScene is >= 121 and <= 128 && !enemyOld)
-            maxHp *= 1.5f;
-        maxHp += maxHp * GameManager.difficultLevelCampaign * 0.5f;
-        fxFrozenAtt?.SetActive(isFrozenAttack);
-        if (isFrozenAttack)
-            maxHp *= 1.5f;
-        if (ItemManager.isSpecialSkin)
-            maxHp *= 1.15f;
-        if (ItemManager.isSpecialMode && ItemManager.isSpecialDrone)
+        MaxHp = Hp;
+        // In other modes, PlayedLevel still holds the last campaign level played.
+        bool isCampaignLevel = Battle is { IsCampaign: true } or { IsBossCampaign: true };
+        if (isCampaignLevel && BattleManager.PlayedLevel is >= 121 and <= 128 && !IsMiniBoss)
+            MaxHp *= 1.5f;
+        MaxHp += MaxHp * BattleManager.CampaignDifficultyIndex * 0.5f;
+        FrostMark?.SetActive(IsFrostEnemy);
+        if (IsFrostEnemy)
+            MaxHp *= 1.5f;
+        if (PlayerState.IsSkinMission)
+            MaxHp *= 1.15f;
+        if (PlayerState.IsMission && PlayerState.IsDroneMission)
         {
-            float levelBonus = ItemManager.levelDroneSpecial switch
+            float levelBonus = PlayerState.DroneMissionNumber switch
             {
                 1 => 1.3f,
                 2 or 3 => 1.8f,
                 4 or 5 => 2,
                 _ => 2.5f,
             };
-            maxHp += maxHp * (ItemManager.droneSpecialMode * 0.5f + levelBonus);
+            MaxHp += MaxHp * (PlayerState.DroneMissionStep * 0.5f + levelBonus);
         }
-        if (Battle is { isEvent: true })
+        if (Battle is { IsEvent: true })
         {
-            bool isEarly = GameManager.levelScene < 13;
-            maxHp *= isEarly ? 1.8f : 2.5f;
-            speedBullet *= isEarly ? 0.9f : 1;
+            bool isEarly = BattleManager.PlayedLevel < 13;
+            MaxHp *= isEarly ? 1.8f : 2.5f;
+            BaseBulletSpeed *= isEarly ? 0.9f : 1;
         }
-        if (Battle is { isUniverseX: true })
-            UniverseXManager.Instance.RandomizeEnemySkin(this, typeEnemy);
-        hp = maxHp;
+        if (Battle is { IsUniverseX: true })
+            UniverseXManager.Instance.ShowEnemyLook(this, Kind);
+        Hp = MaxHp;
     }
 
     /// <summary>Scales the original maximum health, and keeps the current fraction of it.</summary>
-    public void SetHealthMult(float healthMult)
+    public void ScaleMaxHp(float healthMult)
     {
-        if (oriMaxHP == 0)
-            oriMaxHP = Math.Max(maxHp, hp);
-        float fraction = hp <= maxHp && maxHp > 0 ? hp / maxHp : 1;
-        maxHp = oriMaxHP * healthMult;
-        hp = maxHp * fraction;
+        if (UnscaledMaxHp == 0)
+            UnscaledMaxHp = Math.Max(MaxHp, Hp);
+        float fraction = Hp <= MaxHp && MaxHp > 0 ? Hp / MaxHp : 1;
+        MaxHp = UnscaledMaxHp * healthMult;
+        Hp = MaxHp * fraction;
     }
 
-    public virtual void SetHp(float val) => hp = maxHp = val;
+    public virtual void SetFullHp(float val) => Hp = MaxHp = val;
 
-    public void UpHp(int lvl)
+    public void AddHpForLevel(int lvl)
     {
-        AddHealth(13 * (lvl / 10) - lvl + 7, DamageType._NONE);
-        maxHp = hp;
+        ChangeHp(13 * (lvl / 10) - lvl + 7, DamageType.None);
+        MaxHp = Hp;
     }
 }

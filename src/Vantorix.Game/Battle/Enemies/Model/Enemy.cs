@@ -7,109 +7,109 @@ namespace Vantorix.Game;
 public partial class Enemy : Component
 {
     // Kind of enemy, set in its template.
-    public bool boss;
-    public bool BossWorld;
+    public bool IsBossOrPart;
+    public bool IsWorldBoss;
 
     /// <summary>Whether this is a large enemy that is not a boss.</summary>
-    public bool enemy18;
+    public bool IsLarge;
 
     /// <summary>Whether this is a mini-boss, which is alone in its wave.</summary>
-    public bool enemyOld;
+    public bool IsMiniBoss;
 
     /// <summary>Whether this is a small escort launched by another enemy.</summary>
-    public bool isMiniEnemy;
+    public bool IsEscort;
 
     /// <summary>Whether this is a prize carrier, which leaves after ten seconds.</summary>
-    public bool isLucky;
+    public bool IsPrizeCarrier;
 
     /// <summary>Whether the enemy keeps its own look and never fires.</summary>
-    public bool squid;
+    public bool IsSquid;
 
     /// <summary>Whether the enemy belongs to a trap wave or mini wave, which the battle does not wait for.</summary>
-    public bool isMiniWave;
+    public bool IsInExtraWave;
 
-    public Transform mTransform => Transform;
-    public Animator? mAnimator;
-    public Transform? childrenTrans;
-    public EnemyFly? eFly;
-    public EnemySpecial? enemySpecial;
-    public BossMove? bossMove;
-    public MGBaseModule? mMGBaseModule;
-    public MGBossController? mMGBossController;
-    public SkarvelSpaceship? spaceShip;
-    public BoxCollider? boxCollider;
-    public Transform? center;
-    public int deadFragBuffs;
+    public Transform OwnTransform => Transform;
+    public Animator? Animator;
+    public Transform? AnimatedPart;
+    public EnemyFlight? Flight;
+    public DivingBomber? DivingBomber;
+    public BossMove? BossMove;
+    public BossPart? BossPart;
+    public BossController? BossController;
+    public EnemyExplosion? LargeExplosion;
+    public BoxCollider? BoxCollider;
+    public Transform? EffectCenter;
+    public int DeadFragmentCount;
 
     /// <summary>Set if the enemy is itself a bullet.</summary>
-    public EBull? selfBull;
-    public Tween? twnMove;
+    public EnemyBullet? OwnBullet;
+    public Tween? MoveTween;
 
-    public EnemyLook? look;
-    public SpriteRenderer? sprBody;
-    public SpriteRenderer? sprLeft;
-    public SpriteRenderer? sprRight;
-    public Color red = Color.Hex("#FF4A4A");
-    public Color white = Color.White;
+    public EnemyLook? Look;
+    public SpriteRenderer? BodySprite;
+    public SpriteRenderer? LeftWingSprite;
+    public SpriteRenderer? RightWingSprite;
+    public Color AimedDiveColor = Color.FromHex("#FF4A4A");
+    public Color NormalColor = Color.White;
 
     /// <summary>Maximum delay in seconds before the wings start to beat; 0 means two seconds, -1 never.</summary>
-    public float timeDelayAnim;
+    public float MaxAnimationDelay;
 
     Collider? shape;
 
-    /// <summary>Result of <see cref="isBoss"/> (0 or 1); -1 until it is first read.</summary>
-    int _isBoss = -1;
+    /// <summary>Result of <see cref="IsBoss"/> (0 or 1); -1 until it is first read.</summary>
+    int cachedIsBoss = -1;
 
     /// <summary>Whether this is a boss. Of a boss in parts, only the head counts.</summary>
-    public bool isBoss
+    public bool IsBoss
     {
         get
         {
-            if (_isBoss < 0)
+            if (cachedIsBoss < 0)
             {
-                bool isPartOfBoss = Get<MGBaseModule>() != null && Get<MGBossController>() == null;
-                _isBoss = boss && !isPartOfBoss ? 1 : 0;
+                bool isPartOfBoss = Get<BossPart>() != null && Get<BossController>() == null;
+                cachedIsBoss = IsBossOrPart && !isPartOfBoss ? 1 : 0;
             }
-            return _isBoss == 1;
+            return cachedIsBoss == 1;
         }
     }
 
     /// <summary>
     /// Whether the enemy can be touched. False while it is cloaked, leaping or changing its place unseen.
     /// </summary>
-    public bool isHitBoxOn => shape is not { Enabled: false };
+    public bool IsTouchable => shape is not { Enabled: false };
 
-    public bool isInsideScreen => GameManager.IsInsideScreen(Transform.Position);
+    public bool IsInsideScreen => BattleManager.IsInsideScreen(Transform.Position);
 
     /// <summary>Null outside a battle.</summary>
-    protected static GameManager? Battle => GameManager.Instance;
+    protected static BattleManager? Battle => BattleManager.Instance;
 
-    public void StartAnim()
+    public void StartAnimation()
     {
-        if (!mAnimator.IsAlive())
+        if (!Animator.IsAlive())
             return;
-        mAnimator.SetInt("state", 1);
-        mAnimator.Speed = 1;
+        Animator.SetInt("state", 1);
+        Animator.Speed = 1;
     }
 
-    public void StopAnim()
+    public void StopAnimation()
     {
-        if (mAnimator.IsAlive())
-            mAnimator.Speed = 0;
+        if (Animator.IsAlive())
+            Animator.Speed = 0;
     }
 
-    void StartAnimSoon()
+    void StartAnimationSoon()
     {
-        if (timeDelayAnim != -1)
-            Invoke(nameof(StartAnim), Rng.Range(0.7f, timeDelayAnim == 0 ? 2 : timeDelayAnim));
+        if (MaxAnimationDelay != -1)
+            CallLater(nameof(StartAnimation), GameRandom.Range(0.7f, MaxAnimationDelay == 0 ? 2 : MaxAnimationDelay));
     }
 
     /// <summary>Registers a move, so that it slows down and freezes with the enemy.</summary>
-    Tween Track(Tween move)
+    Tween RegisterMove(Tween move)
     {
-        twnMove = move;
-        move.TimeScale = currentSpeedMult;
-        if (checkFrozen || eFly is { checkStun: true })
+        MoveTween = move;
+        move.SpeedFactor = MoveSpeedFactor;
+        if (IsFrozen || Flight is { IsStunned: true })
             move.Pause();
         return move;
     }

@@ -13,23 +13,23 @@ static class EnemyShots
     const int MinBurstBullets = 8;
 
     /// <summary>Loads the sprites of the enemy's bullets before it fires.</summary>
-    public static void PreloadBullets(Enemy enemy) => EnemyVolley.Of(enemy.typeEnemy).Look.Preload();
+    public static void PreloadBullets(Enemy enemy) => EnemyVolley.Of(enemy.Kind).Look.Preload();
 
     /// <param name="speed">Speed of the wave's bullets, which each kind of enemy scales by its own factor.</param>
     public static void Fire(Enemy enemy, float speed)
     {
-        EnemyVolley volley = EnemyVolley.Of(enemy.typeEnemy);
+        EnemyVolley volley = EnemyVolley.Of(enemy.Kind);
         Send(volley, enemy, speed);
-        if (volley.Times > 1)
-            enemy.StartRoutine(Repeat(volley, enemy, speed));
+        if (volley.ShotCount > 1)
+            enemy.StartRoutine(FireRepeatedly(volley, enemy, speed));
     }
 
-    static IEnumerator Repeat(EnemyVolley volley, Enemy enemy, float speed)
+    static IEnumerator FireRepeatedly(EnemyVolley volley, Enemy enemy, float speed)
     {
-        for (int shot = 1; shot < volley.Times; shot++)
+        for (int shot = 1; shot < volley.ShotCount; shot++)
         {
-            yield return Wait.Seconds(volley.Gap);
-            if (!enemy.shootingAllowed)
+            yield return Wait.Seconds(volley.SecondsBetweenShots);
+            if (!enemy.CanFireNow)
                 yield break;
             Send(volley, enemy, speed);
         }
@@ -39,37 +39,39 @@ static class EnemyShots
     {
         Vector2 muzzle = enemy.Transform.Position;
         float centerAngle = DownAngle;
-        if (volley.Aims && TheShip.Transform is { } ship)
+        if (volley.IsAimed && TheShip.Transform is { } ship)
             centerAngle += EnemyMoves.FrontAngle(muzzle, ship.Position);
-        for (int way = 0; way < volley.Ways; way++)
+        for (int way = 0; way < volley.BulletCount; way++)
         {
             // Position in the volley, from -0.5 on the left to 0.5 on the right.
-            float offset = volley.Ways == 1 ? 0 : way / (volley.Ways - 1f) - 0.5f;
-            float angle = centerAngle + (volley.IsRound ? 360f * (way + 0.5f) / volley.Ways : offset * volley.Spread);
-            Vector2 start = muzzle + new Vector2(offset * volley.Side, 0);
+            float offset = volley.BulletCount == 1 ? 0 : way / (volley.BulletCount - 1f) - 0.5f;
+            float angle =
+                centerAngle
+                + (volley.IsRound ? 360f * (way + 0.5f) / volley.BulletCount : offset * volley.SpreadDegrees);
+            Vector2 start = muzzle + new Vector2(offset * volley.StartSpacing, 0);
             PatternBullet bullet = PatternField.AddBullet(volley.Look, start, angle);
-            ref Steering steering = ref PatternField.SteeringOf(bullet);
-            steering.FireEnemy = enemy;
+            ref SteeringState steering = ref PatternField.SteeringOf(bullet);
+            steering.FiringEnemy = enemy;
             ref Bullet b = ref PatternField.BulletOf(bullet);
-            b.Acceleration = volley.Push;
-            b.MaxSpeed = volley.Push > 0 ? speed * EnemyVolley.MaxSpeedFactor : 0;
+            b.Acceleration = volley.Acceleration;
+            b.MaxSpeed = volley.Acceleration > 0 ? speed * EnemyVolley.MaxSpeedFactor : 0;
             // A ring turns as a whole, while the bullets of other volleys bend towards each other.
-            b.Turn = volley.IsRound ? volley.Bend : -2 * offset * volley.Bend;
-            if (volley.Sway > 0)
+            b.TurnSpeed = volley.IsRound ? volley.TurnSpeed : -2 * offset * volley.TurnSpeed;
+            if (volley.SwayDegrees > 0)
             {
                 float swaySpeed = offset < 0 ? -EnemyVolley.SwaySpeed : EnemyVolley.SwaySpeed;
-                BulletSteering.Wave(swaySpeed, volley.Sway).Give(ref b, ref steering, angle);
+                BulletSteering.Wave(swaySpeed, volley.SwayDegrees).WriteTo(ref b, ref steering, angle);
             }
-            PatternField.Launch(bullet, speed * volley.Pace, angle, null);
+            PatternField.Launch(bullet, speed * volley.SpeedFactor, angle, null);
         }
-        Sound(volley.Ways, muzzle);
+        PlaySound(volley.BulletCount, muzzle);
     }
 
     /// <summary>
     /// Plays a soft sound at a limited rate: players should hear that something was fired, not each bullet.
     /// </summary>
-    public static void Sound(int bullets, Vector2 position = default) =>
-        SoundManager.Instance.PlaySoundFx(
+    public static void PlaySound(int bullets, Vector2 position = default) =>
+        SoundManager.Instance.PlayEffect(
             bullets < MinBurstBullets ? "enemy-shot" : "enemy-burst",
             0.7f,
             MinSoundInterval,

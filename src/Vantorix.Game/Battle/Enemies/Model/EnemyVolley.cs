@@ -15,44 +15,44 @@ sealed class EnemyVolley
 
     static readonly Dictionary<string, Action<EnemyVolley, float>> Options = new()
     {
-        ["ways"] = (v, value) => v.Ways = (int)value,
+        ["ways"] = (v, value) => v.BulletCount = (int)value,
         ["round"] = (v, value) =>
         {
-            v.Ways = (int)value;
+            v.BulletCount = (int)value;
             v.IsRound = true;
         },
-        ["spread"] = (v, value) => v.Spread = value,
-        ["side"] = (v, value) => v.Side = value,
-        ["times"] = (v, value) => v.Times = (int)value,
-        ["gap"] = (v, value) => v.Gap = value,
-        ["pace"] = (v, value) => v.Pace = value,
-        ["push"] = (v, value) => v.Push = value,
-        ["bend"] = (v, value) => v.Bend = value,
-        ["sway"] = (v, value) => v.Sway = value,
+        ["spread"] = (v, value) => v.SpreadDegrees = value,
+        ["side"] = (v, value) => v.StartSpacing = value,
+        ["times"] = (v, value) => v.ShotCount = (int)value,
+        ["gap"] = (v, value) => v.SecondsBetweenShots = value,
+        ["pace"] = (v, value) => v.SpeedFactor = value,
+        ["push"] = (v, value) => v.Acceleration = value,
+        ["bend"] = (v, value) => v.TurnSpeed = value,
+        ["sway"] = (v, value) => v.SwayDegrees = value,
     };
 
     static EnemyVolley[]? all;
 
     public BulletLook Look { get; private init; } = null!;
-    public int Ways { get; private set; } = 1;
-    public int Times { get; private set; } = 1;
-    public float Gap { get; private set; } = 0.25f;
-    public float Pace { get; private set; } = 1;
+    public int BulletCount { get; private set; } = 1;
+    public int ShotCount { get; private set; } = 1;
+    public float SecondsBetweenShots { get; private set; } = 0.25f;
+    public float SpeedFactor { get; private set; } = 1;
 
     /// <summary>
-    /// Degrees between the first and the last bullet. <see cref="Side"/> is the distance between their starting points.
+    /// Degrees between the first and the last bullet. <see cref="StartSpacing"/> is the distance between their starting points.
     /// </summary>
-    public float Spread { get; private set; }
-    public float Side { get; private set; }
+    public float SpreadDegrees { get; private set; }
+    public float StartSpacing { get; private set; }
 
-    /// <summary>Speed gained per second. <see cref="Bend"/> is the turn in degrees per second.</summary>
-    public float Push { get; private set; }
-    public float Bend { get; private set; }
+    /// <summary>Speed gained per second. <see cref="TurnSpeed"/> is the turn in degrees per second.</summary>
+    public float Acceleration { get; private set; }
+    public float TurnSpeed { get; private set; }
 
     /// <summary>Width of the snaking motion in degrees.</summary>
-    public float Sway { get; private set; }
+    public float SwayDegrees { get; private set; }
     public bool IsRound { get; private set; }
-    public bool Aims { get; private set; }
+    public bool IsAimed { get; private set; }
 
     public static EnemyVolley Of(int kind)
     {
@@ -75,7 +75,7 @@ sealed class EnemyVolley
     static EnemyVolley[] Read(List<string> errors)
     {
         List<EnemyVolley> volleys = [];
-        string[] lines = (Assets.Text(File) ?? "").Split('\n');
+        string[] lines = (Assets.ReadText(File) ?? "").Split('\n');
         for (int i = 0; i < lines.Length; i++)
         {
             int lineNumber = i + 1;
@@ -96,7 +96,7 @@ sealed class EnemyVolley
         foreach (string word in words.Skip(1))
         {
             if (word == "aimed")
-                volley.Aims = true;
+                volley.IsAimed = true;
             else if (!TrySetOption(volley, word))
                 reportError($"unknown option \"{word}\"");
         }

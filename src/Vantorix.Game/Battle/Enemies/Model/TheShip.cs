@@ -5,10 +5,10 @@ static class TheShip
 {
     public static PlayerController? Controller => PlayerController.Instance;
 
-    public static Player? Player => Player.Instance;
+    public static PlayerShip? Player => PlayerShip.Instance;
 
     public static Transform? Transform => Controller is { } ship ? ship.Transform : null;
 
     /// <summary>The current ship, as in <see cref="ShipIndex"/>; -1 without a ship.</summary>
-    public static int Index => Controller?.typeBull ?? -1;
+    public static int Index => Controller?.CurrentShipIndex ?? -1;
 }

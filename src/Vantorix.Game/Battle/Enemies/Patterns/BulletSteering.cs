@@ -37,7 +37,7 @@ public readonly record struct BulletSteering
         };
 
     /// <summary>Writes this steering into the data of a bullet that is launched at the given angle.</summary>
-    internal void Give(ref Bullet bullet, ref Steering steering, float angle)
+    internal void WriteTo(ref Bullet bullet, ref SteeringState steering, float angle)
     {
         if (IsHoming)
         {

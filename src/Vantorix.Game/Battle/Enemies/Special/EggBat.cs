@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>A bat hatched from an egg. If it survives for a while, it turns into an egg itself.</summary>
 public sealed class EggBat : Component
 {
-    const float timeWait = 5;
-    const float timeWait2 = 0.5f;
+    const float SecondsBeforeEgg = 5;
+    const float PauseBetweenFlights = 0.5f;
     const float FirstFlightDistance = 1.9f;
     const float FirstFlightSeconds = 1;
     const float FlutterDistance = 0.3f;
@@ -17,11 +17,11 @@ public sealed class EggBat : Component
     const float Lowest = -1.5f;
     const float Highest = 4.2f;
 
-    public Enemy enemy = null!;
+    public Enemy Enemy = null!;
 
     protected override void OnEnable()
     {
-        WaveTracker.Enter(enemy);
+        WaveTracker.Enter(Enemy);
         StartRoutine(Wander());
         StartRoutine(TurnIntoEgg());
     }
@@ -30,17 +30,17 @@ public sealed class EggBat : Component
     IEnumerator Wander()
     {
         FlyNearby(FirstFlightDistance, FirstFlightSeconds, Ease.OutQuad);
-        yield return Wait.Seconds(FirstFlightSeconds + timeWait2);
+        yield return Wait.Seconds(FirstFlightSeconds + PauseBetweenFlights);
         while (true)
         {
             FlyNearby(FlutterDistance, FlutterSeconds, Ease.Linear);
-            yield return Wait.Seconds(FlutterSeconds + timeWait2);
+            yield return Wait.Seconds(FlutterSeconds + PauseBetweenFlights);
         }
     }
 
     void FlyNearby(float maxOffset, float seconds, Ease ease)
     {
-        Vector2 offset = new(Rng.Range(-maxOffset, maxOffset), Rng.Range(-maxOffset, maxOffset));
+        Vector2 offset = new(GameRandom.Range(-maxOffset, maxOffset), GameRandom.Range(-maxOffset, maxOffset));
         Vector2 target = Transform.Position + offset;
         target = new Vector2(Math.Clamp(target.X, Left, Right), Math.Clamp(target.Y, Lowest, Highest));
         Transform.TweenPosition(target, seconds).Ease(ease);
@@ -48,11 +48,11 @@ public sealed class EggBat : Component
 
     IEnumerator TurnIntoEgg()
     {
-        yield return Wait.Seconds(timeWait);
+        yield return Wait.Seconds(SecondsBeforeEgg);
         BattleEffects.Spawn("FxEnemyTele", Transform.Position);
         HeroEnemyEgg egg = Pools.Spawn<HeroEnemyEgg>("HeroEnemyEgg", Transform.Position, parent: Transform.Parent);
-        egg.maxSpawn = 1;
-        egg.enemy.SetHp(enemy.hp * EggHealthFactor);
+        egg.MaxBats = 1;
+        egg.Enemy.SetFullHp(Enemy.Hp * EggHealthFactor);
         Pools.Despawn(GameObject);
     }
 }

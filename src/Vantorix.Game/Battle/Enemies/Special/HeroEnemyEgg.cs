@@ -9,11 +9,11 @@ public sealed class HeroEnemyEgg : Component
     const int BatHealthDivisor = 20;
     const int MaxBatsAndEggs = 8;
 
-    public Enemy enemy = null!;
-    public SkarvelShotCtrl? gunShot;
-    public float timeSpawn = 1;
-    public int maxSpawn = BatsPerEgg;
-    public int countSpawn;
+    public Enemy Enemy = null!;
+    public ShotController? Gun;
+    public float SecondsPerBat = 1;
+    public int MaxBats = BatsPerEgg;
+    public int HatchedBats;
 
     /// <summary>
     /// Whether the egg is inside the field. It does not hatch anything while it is still coming down.
@@ -22,26 +22,26 @@ public sealed class HeroEnemyEgg : Component
 
     static bool IsCrowded => Pools.LiveCount("EggBat") + Pools.LiveCount("HeroEnemyEgg") >= MaxBatsAndEggs;
 
-    protected override void OnSpawned() => maxSpawn = BatsPerEgg;
+    protected override void OnSpawned() => MaxBats = BatsPerEgg;
 
     protected override void OnEnable()
     {
-        countSpawn = 0;
+        HatchedBats = 0;
         StartRoutine(Hatch());
     }
 
     IEnumerator Hatch()
     {
-        while (countSpawn < maxSpawn)
+        while (HatchedBats < MaxBats)
         {
-            yield return Wait.Seconds(timeSpawn);
+            yield return Wait.Seconds(SecondsPerBat);
             if (!IsInField || IsCrowded)
                 continue;
-            Transform.PunchScale(new Vector2(0.25f, -0.2f), 0.4f, 4);
+            Transform.BounceScale(new Vector2(0.25f, -0.2f), 0.4f, 4);
             EggBat bat = Pools.Spawn<EggBat>("EggBat", Transform.Position, parent: Transform.Parent);
-            bat.enemy.SetHp(enemy.hp / BatHealthDivisor);
-            countSpawn++;
+            bat.Enemy.SetFullHp(Enemy.Hp / BatHealthDivisor);
+            HatchedBats++;
         }
-        gunShot?.StartShotRoutine();
+        Gun?.StartShooting();
     }
 }

@@ -9,27 +9,27 @@ public sealed class HeroEnemyMouth : Component
     const float OpeningSeconds = 1;
 
     /// <summary>Kind of small mouth that it spits: 1, 2 or 3.</summary>
-    public int typeMouth = 1;
-    public Transform posSpawn = null!;
+    public int SmallMouthKind = 1;
+    public Transform SpitPoint = null!;
 
     /// <summary>Small mouths per volley, and in total.</summary>
-    public int numMini = 2;
-    public int maxMini = 6;
+    public int MouthsPerVolley = 2;
+    public int MaxMouths = 6;
 
     /// <summary>Number of volleys in this life, and how many are done.</summary>
-    public int timeSpawn;
-    public int countSpawn;
+    public int VolleyCount;
+    public int VolleysDone;
 
-    public Animator? anim;
-    public List<HeroEnemyMouthMini> miniList = [];
+    public Animator? Animator;
+    public List<HeroEnemySmallMouth> SmallMouths = [];
 
     protected override void OnEnable()
     {
-        if (GameManager.Instance is { isUniverseX: true })
+        if (BattleManager.Instance is { IsUniverseX: true })
             return;
-        miniList = [];
-        timeSpawn = numMini == 0 ? 0 : maxMini / numMini;
-        countSpawn = 0;
+        SmallMouths = [];
+        VolleyCount = MouthsPerVolley == 0 ? 0 : MaxMouths / MouthsPerVolley;
+        VolleysDone = 0;
         StartRoutine(SpitAll());
     }
 
@@ -38,18 +38,18 @@ public sealed class HeroEnemyMouth : Component
         do
         {
             yield return Wait.Seconds(VolleyDelay);
-            anim?.SetTrigger("isAttack");
+            Animator?.SetTrigger("isAttack");
             yield return Wait.Seconds(OpeningSeconds);
-            for (int i = 0; i < numMini; i++)
-                SpawnMini();
-        } while (++countSpawn < timeSpawn);
+            for (int i = 0; i < MouthsPerVolley; i++)
+                SpitMouth();
+        } while (++VolleysDone < VolleyCount);
     }
 
-    public void SpawnMini()
+    public void SpitMouth()
     {
-        string template = typeMouth == 1 ? "HeroEnemyMouthMini" : "HeroEnemyMouthMini" + typeMouth;
-        miniList.Add(Pools.Spawn<HeroEnemyMouthMini>(template, posSpawn.Position));
+        string template = SmallMouthKind == 1 ? "HeroEnemyMouthMini" : "HeroEnemyMouthMini" + SmallMouthKind;
+        SmallMouths.Add(Pools.Spawn<HeroEnemySmallMouth>(template, SpitPoint.Position));
     }
 
-    protected override void OnDisable() => miniList.ForEach(static mini => mini.BeDestroy());
+    protected override void OnDisable() => SmallMouths.ForEach(static mini => mini.DespawnWithEffect());
 }

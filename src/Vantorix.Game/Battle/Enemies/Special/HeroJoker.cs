@@ -9,20 +9,20 @@ public sealed class HeroJoker : Component
     const float MoveSeconds = 0.7f;
     const float Side = 2.6f;
 
-    public float delayAttack = 4;
-    public Animator animJoker = null!;
+    public float SecondsBetweenAttacks = 4;
+    public Animator Animator = null!;
 
-    protected override void OnEnable() => StartRoutine(Perform());
+    protected override void OnEnable() => StartRoutine(AttackRepeatedly());
 
-    IEnumerator Perform()
+    IEnumerator AttackRepeatedly()
     {
         while (true)
         {
-            yield return Wait.Seconds(delayAttack - MoveSeconds);
+            yield return Wait.Seconds(SecondsBetweenAttacks - MoveSeconds);
             if (TheShip.Transform is { } ship)
                 Transform.TweenX(Math.Clamp(ship.Position.X, -Side, Side), MoveSeconds).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(MoveSeconds);
-            animJoker.SetTrigger("isAttack" + Rng.Range(1, AttackCount + 1));
+            Animator.SetTrigger("isAttack" + GameRandom.Range(1, AttackCount + 1));
         }
     }
 }
@@ -36,41 +36,41 @@ public sealed class HeroJokerAttack : Component
     const int BubbleCount = 20;
 
     /// <summary>Disabled during the melee attack, when the joker cannot be hit.</summary>
-    public Collider boxCollider = null!;
-    public SkarvelShotCtrl skarvelShotLeft = null!;
-    public SkarvelShotCtrl skarvelShotRight = null!;
-    public bool isFireBubble;
-    public int countBubble;
+    public Collider HitCollider = null!;
+    public ShotController LeftGun = null!;
+    public ShotController RightGun = null!;
+    public bool IsReleasingBubbles;
+    public int ReleasedBubbles;
 
     protected override void OnEnable()
     {
-        isFireBubble = false;
-        boxCollider.Enabled = true;
+        IsReleasingBubbles = false;
+        HitCollider.Enabled = true;
     }
 
     public void AttackMelee()
     {
-        boxCollider.Enabled = false;
-        Invoke(() => boxCollider.Enabled = true, MeleeDelay);
+        HitCollider.Enabled = false;
+        CallLater(() => HitCollider.Enabled = true, MeleeDelay);
     }
 
-    public void AttackThrowLeft() => skarvelShotLeft.StartShotRoutine();
+    public void AttackThrowLeft() => LeftGun.StartShooting();
 
-    public void AttackThrowRight() => skarvelShotRight.StartShotRoutine();
+    public void AttackThrowRight() => RightGun.StartShooting();
 
     public void AttackBubble()
     {
-        countBubble = 0;
-        isFireBubble = true;
+        ReleasedBubbles = 0;
+        IsReleasingBubbles = true;
     }
 
     protected override void Update()
     {
-        if (!isFireBubble)
+        if (!IsReleasingBubbles)
             return;
-        Pools.Spawn("BullJoker2", new Vector2(Rng.Range(-Side, Side), BubbleStartY));
-        countBubble++;
-        isFireBubble = countBubble < BubbleCount;
+        Pools.Spawn("BullJoker2", new Vector2(GameRandom.Range(-Side, Side), BubbleStartY));
+        ReleasedBubbles++;
+        IsReleasingBubbles = ReleasedBubbles < BubbleCount;
     }
 }
 
@@ -85,8 +85,8 @@ public sealed class RisingBubble : Component
 
     protected override void OnEnable()
     {
-        speed = Rng.Range(1.8f, 4.5f);
-        phase = Rng.Range(0, MathF.Tau);
+        speed = GameRandom.Range(1.8f, 4.5f);
+        phase = GameRandom.Range(0, MathF.Tau);
     }
 
     protected override void Update()

@@ -13,35 +13,35 @@ public sealed class HeroTrapWall : Component
     /// <summary>
     /// Distance that each post slides, and seconds that the lightning stays on and off; 0 disables the lightning.
     /// </summary>
-    public float posX = 3;
-    public float timeHide = 2;
-    public Transform posDie1 = null!;
-    public Transform posDie2 = null!;
-    public GameObject thunderLine = null!;
+    public float SlideDistance = 3;
+    public float LightningSeconds = 2;
+    public Transform LeftPost = null!;
+    public Transform RightPost = null!;
+    public GameObject Lightning = null!;
 
     /// <summary>Thin line shown before each strike as a warning.</summary>
-    public GameObject? warnLine;
+    public GameObject? WarningLine;
 
     protected override void OnEnable()
     {
-        thunderLine.SetActive(false);
-        warnLine?.SetActive(false);
-        foreach (Transform post in new[] { posDie1, posDie2 })
+        Lightning.SetActive(false);
+        WarningLine?.SetActive(false);
+        foreach (Transform post in new[] { LeftPost, RightPost })
         {
             post.LocalPosition = Vector2.Zero;
             post.GameObject.SetActive(true);
         }
-        posDie1.TweenLocalX(-posX, SlideTime);
-        posDie2.TweenLocalX(posX, SlideTime);
-        if (timeHide > 0)
+        LeftPost.TweenLocalX(-SlideDistance, SlideTime);
+        RightPost.TweenLocalX(SlideDistance, SlideTime);
+        if (LightningSeconds > 0)
             StartRoutine(RunLightningCycle());
     }
 
     protected override void Update()
     {
-        if (posDie1.GameObject.ActiveSelf && posDie2.GameObject.ActiveSelf)
+        if (LeftPost.GameObject.IsActiveItself && RightPost.GameObject.IsActiveItself)
             return;
-        foreach (Transform post in new[] { posDie1, posDie2 })
+        foreach (Transform post in new[] { LeftPost, RightPost })
             BattleEffects.Spawn("FxEnemyBombDestroy", post.Position);
         Pools.Despawn(GameObject);
     }
@@ -51,13 +51,13 @@ public sealed class HeroTrapWall : Component
         yield return Wait.Seconds(SlideTime);
         while (true)
         {
-            warnLine?.SetActive(true);
+            WarningLine?.SetActive(true);
             yield return Wait.Seconds(WarningSeconds);
-            warnLine?.SetActive(false);
-            thunderLine.SetActive(true);
-            yield return Wait.Seconds(timeHide);
-            thunderLine.SetActive(false);
-            yield return Wait.Seconds(timeHide - WarningSeconds);
+            WarningLine?.SetActive(false);
+            Lightning.SetActive(true);
+            yield return Wait.Seconds(LightningSeconds);
+            Lightning.SetActive(false);
+            yield return Wait.Seconds(LightningSeconds - WarningSeconds);
         }
     }
 }

@@ -14,43 +14,43 @@ public sealed class IceComet : Component
     /// </summary>
     const float MinTailTemperature = 5;
 
-    public MGTrailCollider tail = null!;
-    public MGAutoClearEffect trace = null!;
+    public TrailCollider Tail = null!;
+    public EffectClearer Trace = null!;
 
     /// <summary>Seconds until it first comes into sight.</summary>
-    public float wait;
-    public float speed = 2.6f;
-    public float sway = 0.9f;
-    public float swaySpeed = 1.5f;
-    public float tempPerSec = -55;
+    public float SecondsBeforeEntry;
+    public float Speed = 2.6f;
+    public float Sway = 0.9f;
+    public float SwaySpeed = 1.5f;
+    public float TemperaturePerSecond = -55;
 
     float centerX;
     float phase;
 
-    protected override void Wake() => tail.onCollide.Add(_ => Chill());
+    protected override void Wake() => Tail.Touched.Add(_ => Chill());
 
-    protected override void OnEnable() => Enter(StartY + wait * speed);
+    protected override void OnEnable() => Enter(StartY + SecondsBeforeEntry * Speed);
 
     void Chill()
     {
-        if (TheShip.Player is { temperature: > MinTailTemperature })
-            ElementalEffects.ChangeTemperature(tempPerSec * Time.StepDelta);
+        if (TheShip.Player is { Temperature: > MinTailTemperature })
+            ElementalEffects.ChangeTemperature(TemperaturePerSecond * Time.PhysicsDelta);
     }
 
     void Enter(float height)
     {
-        centerX = Rng.Range(-Side, Side);
-        phase = Rng.Range(0, MathF.Tau);
+        centerX = GameRandom.Range(-Side, Side);
+        phase = GameRandom.Range(0, MathF.Tau);
         Transform.Position = new Vector2(centerX, height);
-        trace.Clear();
+        Trace.Clear();
     }
 
     protected override void Update()
     {
-        phase += swaySpeed * Time.Delta;
-        Transform.Position = new Vector2(centerX + sway * MathF.Sin(phase), Transform.Position.Y - speed * Time.Delta);
+        phase += SwaySpeed * Time.Delta;
+        Transform.Position = new Vector2(centerX + Sway * MathF.Sin(phase), Transform.Position.Y - Speed * Time.Delta);
         if (MathF.Abs(Transform.Position.Y) < AudibleHeight)
-            SoundManager.Instance.Sustain("cold-loop");
+            SoundManager.Instance.SustainLoop("cold-loop");
         if (Transform.Position.Y < EndY)
             Enter(StartY);
     }

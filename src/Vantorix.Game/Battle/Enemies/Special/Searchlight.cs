@@ -7,22 +7,24 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class Searchlight : Component
 {
-    public MGLineOfSight sight = null!;
+    public LineOfSight Sight = null!;
 
     /// <summary>Turns the lamp; paused while it has the ship in its light.</summary>
-    public Animator sweep = null!;
-    public Renderer beam = null!;
-    public Color calm = Color.Hex("#FFF0A0B0");
-    public Color alarmed = Color.Hex("#FF4A3AFF");
-    public SkarvelBaseShot gun = null!;
+    public Animator Sweep = null!;
+    public Renderer Beam = null!;
+    public Color Calm = Color.FromHex("#FFF0A0B0");
+    public Color Alarmed = Color.FromHex("#FF4A3AFF");
+    public BaseShot Gun = null!;
 
     /// <summary>Seconds from the alarm to the shots, and from the shots to the next search.</summary>
-    public float aimSeconds = 0.65f;
-    public float restSeconds = 1.5f;
+    public float AimSeconds = 0.65f;
+    public float RestSeconds = 1.5f;
 
-    bool SeesShip =>
-        GameManager.isPlaying
-        && sight.targets.Exists(static target => target.IsAlive() && target.GetInParent<Player>() is { isDead: false });
+    bool CanSeeShip =>
+        BattleManager.IsPlaying
+        && Sight.Targets.Exists(static target =>
+            target.IsAlive() && target.GetInParent<PlayerShip>() is { IsDead: false }
+        );
 
     protected override void OnEnable() => StartRoutine(Search());
 
@@ -30,15 +32,15 @@ public sealed class Searchlight : Component
     {
         while (true)
         {
-            beam.Color = calm;
-            sweep.Speed = 1;
-            yield return Wait.Until(() => SeesShip);
-            beam.Color = alarmed;
-            sweep.Speed = 0;
-            SoundManager.Instance.PlaySoundFx("lock", side: SoundManager.PanOf(Transform.Position));
-            yield return Wait.Seconds(aimSeconds);
-            gun.Shot();
-            yield return Wait.Seconds(restSeconds);
+            Beam.Color = Calm;
+            Sweep.Speed = 1;
+            yield return Wait.Until(() => CanSeeShip);
+            Beam.Color = Alarmed;
+            Sweep.Speed = 0;
+            SoundManager.Instance.PlayEffect("lock", side: SoundManager.PanOf(Transform.Position));
+            yield return Wait.Seconds(AimSeconds);
+            Gun.FireShot();
+            yield return Wait.Seconds(RestSeconds);
         }
     }
 }

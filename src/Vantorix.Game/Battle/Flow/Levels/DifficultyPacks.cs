@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>The default difficulty settings of the campaign, and the lookup by level and player skill.</summary>
 public static class DifficultyPacks
 {
-    public static PackDataConfig Default =>
+    public static CampaignDifficultySettings Default =>
         new()
         {
-            PackData =
+            LevelRanges =
             [
                 CreateLevelRange(0, 50, 40, 20),
                 CreateLevelRange(51, 100, 30, 15),
@@ -17,59 +17,59 @@ public static class DifficultyPacks
     /// <summary>
     /// Returns the settings from the first range that contains the level, or from the first range of all if none does.
     /// </summary>
-    public static DataConfigLevelofDefficult For(this PackDataConfig packs, int level, UserSkill skill)
+    public static SkillGroupDifficulty SettingsFor(this CampaignDifficultySettings packs, int level, PlayerSkill skill)
     {
-        DataConfigLevel span =
-            packs.PackData.Find(pack => pack.startLevel <= level && level <= pack.endLevel) ?? packs.PackData[0];
-        return span.data[Math.Clamp((int)skill, 1, span.data.Count) - 1];
+        LevelRangeDifficulty span =
+            packs.LevelRanges.Find(pack => pack.FirstLevel <= level && level <= pack.LastLevel) ?? packs.LevelRanges[0];
+        return span.BySkillGroup[Math.Clamp((int)skill, 1, span.BySkillGroup.Count) - 1];
     }
 
     /// <summary>
-    /// Creates the settings of a range of levels, one for each <see cref="UserSkill"/> from the best players to the
+    /// Creates the settings of a range of levels, one for each <see cref="PlayerSkill"/> from the best players to the
     /// weakest.
     /// </summary>
-    static DataConfigLevel CreateLevelRange(int startLevel, int endLevel, int expert2Hp, int expert1Hp) =>
+    static LevelRangeDifficulty CreateLevelRange(int startLevel, int endLevel, int expert2Hp, int expert1Hp) =>
         new()
         {
-            startLevel = startLevel,
-            endLevel = endLevel,
-            data =
+            FirstLevel = startLevel,
+            LastLevel = endLevel,
+            BySkillGroup =
             [
                 new()
                 {
-                    hp = expert2Hp,
-                    speedBulletChange = 1,
-                    durationJumChange = -0.2f,
-                    timeLoopFireChange = -20,
-                    fireRate = 100,
+                    HealthPercent = expert2Hp,
+                    BulletSpeedChange = 1,
+                    JumpDurationChange = -0.2f,
+                    FireIntervalChangePercent = -20,
+                    ShooterPercent = 100,
                 },
                 new()
                 {
-                    hp = expert1Hp,
-                    speedBulletChange = 0.5f,
-                    durationJumChange = -0.1f,
-                    fireRate = 100,
+                    HealthPercent = expert1Hp,
+                    BulletSpeedChange = 0.5f,
+                    JumpDurationChange = -0.1f,
+                    ShooterPercent = 100,
                 },
-                new() { fireRate = 100 },
+                new() { ShooterPercent = 100 },
                 new()
                 {
-                    speedBulletChange = -0.5f,
-                    durationJumChange = 0.1f,
-                    fireRate = 80,
-                    timeMoveChange = 15,
+                    BulletSpeedChange = -0.5f,
+                    JumpDurationChange = 0.1f,
+                    ShooterPercent = 80,
+                    MoveTimeChangePercent = 15,
                 },
                 new()
                 {
-                    speedBulletChange = -1,
-                    durationJumChange = 0.2f,
-                    fireRate = 60,
-                    timeMoveChange = 30,
+                    BulletSpeedChange = -1,
+                    JumpDurationChange = 0.2f,
+                    ShooterPercent = 60,
+                    MoveTimeChangePercent = 30,
                 },
             ],
         };
 }
 
-public partial class GAMESTATE
+public partial class GameState
 {
-    public static PackDataConfig dataConfig = DifficultyPacks.Default;
+    public static CampaignDifficultySettings DifficultySettings = DifficultyPacks.Default;
 }

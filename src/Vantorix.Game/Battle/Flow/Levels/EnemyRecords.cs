@@ -1,41 +1,41 @@
 namespace Vantorix.Game;
 
 /// <summary>How one enemy of a wave fights.</summary>
-public sealed class EnemyObject
+public sealed class EnemyData
 {
-    public int hp;
-    public bool dropBonus;
+    public int Hp;
+    public bool CanDropPickup;
 
     /// <summary>Chance of a drop, in percent.</summary>
-    public int percentBonus;
+    public int DropChancePercent;
 
     /// <summary>What the enemy may drop, with the chance above.</summary>
-    public DropBonusEnemy dropType;
-    public int pointForDie;
-    public bool boss;
-    public float speedBullet;
-    public float delayStartFire;
-    public bool isFire;
-    public bool isFireBomb;
-    public bool isDeadZone;
-    public bool isLoop;
-    public float timeLoop;
-    public int typeEnemy;
-    public bool isShield;
-    public float timeDelayShield;
-    public bool isFrozenAttack;
+    public EnemyDrop PossibleDrop;
+    public int ScoreForKill;
+    public bool IsBoss;
+    public float BulletSpeed;
+    public float FireStartDelay;
+    public bool IsShooter;
+    public bool IsBomber;
+    public bool HasDangerZoneBombs;
+    public bool ShouldFireRepeatedly;
+    public float FireInterval;
+    public int Kind;
+    public bool HasShieldCycle;
+    public float ShieldPhaseSeconds;
+    public bool IsFrostEnemy;
 
     /// <summary>What the enemy visibly carries, and always drops.</summary>
-    public DropBonusEnemy dropBonusEnemy;
-    public ElementType elemTrailType;
-    public ElementType elemDBombType;
+    public EnemyDrop CarriedDrop;
+    public ElementType TrailElement;
+    public ElementType DeathBlastElement;
 
     /// <summary>Percentage of due shots that are actually fired.</summary>
-    public int rateFire = 100;
-    public int bigEnemy;
-    public bool isDropBonusDailyChallenge;
+    public int FireChancePercent = 100;
+    public int BigAttackFlag;
+    public bool HasExtraChallengeGold;
 
-    public EnemyObject Copy() => (EnemyObject)MemberwiseClone();
+    public EnemyData Copy() => (EnemyData)MemberwiseClone();
 }
 
 /// <summary>How an enemy appears on the field.</summary>
@@ -52,60 +52,60 @@ public enum EnemyAppearance
 }
 
 /// <summary>How one enemy of a wave flies. All durations and delays are in seconds.</summary>
-public sealed class EnemyFlyObject
+public sealed class FlightData
 {
     /// <summary>The entry path.</summary>
-    public Vector2[] paths = [];
-    public bool loopPath;
+    public Vector2[] EntryPoints = [];
+    public bool IsLoop;
 
     /// <summary>Whether the path is a curve through the points instead of straight segments.</summary>
-    public bool isCurve;
-    public float durationMove;
-    public bool hitTofly;
-    public float durationHit;
-    public bool jumpToChar;
-    public float delayJump;
-    public bool moveToChar;
-    public float durationMoveToChar;
-    public bool newType;
-    public float delayTimeStart;
+    public bool IsCurve;
+    public float EntrySeconds;
+    public bool ShouldJumpWhenHit;
+    public float JumpSeconds;
+    public bool ShouldJumpAtShip;
+    public float SecondsBetweenJumps;
+    public bool ShouldHuntShip;
+    public float HuntSeconds;
+    public bool IsEased;
+    public float SpawnDelay;
 
     /// <summary>Index of the formation that it belongs to. A wave's formations come one after another.</summary>
-    public int formation;
-    public float flyEndless;
-    public bool isSquidMove;
-    public float timeDelayMoveSquid;
-    public float durationSquidMove;
-    public float durationBetweenSquidMove;
-    public bool isMoveRound;
-    public bool isLoopMoveAround;
-    public float delayStartMoveAround;
-    public float delayNextMoveAround;
-    public float nextSwap = 1;
-    public bool isSwapped;
+    public int FormationIndex;
+    public float SecondsBeforeRestless;
+    public bool ShouldLunge;
+    public float SecondsBeforeLunging;
+    public float LungeSeconds;
+    public float SecondsBetweenLunges;
+    public bool ShouldFlyPast;
+    public bool ShouldRepeatFlyPast;
+    public float SecondsBeforeFlyPast;
+    public float SecondsBetweenFlyPasts;
+    public float SecondsBetweenSwaps = 1;
+    public bool ShouldSwapWithNeighbour;
 
-    /// <summary>Whether the enemy flies a second path, <see cref="pathsV2"/>, after the first.</summary>
-    public bool isMoveType2;
-    public float durationNextPointV2 = 1;
-    public float durationTransit = 1;
-    public float durationMove2 = 2;
-    public float speedMove2 = 2;
-    public Vector2[] pathsV2 = [];
-    public bool isSwappedEnemy;
-    public float durationSwap;
-    public int totalPointSwap;
-    public int[] pathsPointSwap = [];
-    public int idSwap;
-    public bool isTeleEnemy;
-    public float timeBetweenMove;
-    public float durationMoveTele;
-    public bool protectedEne;
+    /// <summary>Whether the enemy flies a second path, <see cref="SecondPathPoints"/>, after the first.</summary>
+    public bool HasSecondPath;
+    public float SecondsToSecondPath = 1;
+    public float SecondsBeforeSecondPath = 1;
+    public float SecondPathSeconds = 2;
+    public float SecondPathSpeed = 2;
+    public Vector2[] SecondPathPoints = [];
+    public bool IsInRing;
+    public float RingStepSeconds;
+    public int RingSlotCount;
+    public int[] RingSlots = [];
+    public int OwnRingSlot;
+    public bool IsTeleporter;
+    public float SecondsBetweenMoves;
+    public float TeleporterMoveSeconds;
+    public bool IsShieldedOnEntry;
 
-    /// <summary>How the enemy appears. One that flies in shielded has <see cref="protectedEne"/> instead.</summary>
-    public EnemyAppearance isNewAppear;
+    /// <summary>How the enemy appears. One that flies in shielded has <see cref="IsShieldedOnEntry"/> instead.</summary>
+    public EnemyAppearance Appearance;
 
     /// <summary>Whether its path leads through the field and out of it.</summary>
-    public bool leaves;
+    public bool ShouldFlyThrough;
 
-    public EnemyFlyObject Copy() => (EnemyFlyObject)MemberwiseClone();
+    public FlightData Copy() => (FlightData)MemberwiseClone();
 }

@@ -38,22 +38,22 @@ public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Sec
 }
 
 /// <summary>A point whose X and Y are either fixed or relative to the enemy's slot.</summary>
-public readonly record struct PathPoint(float X, float Y, bool XFromSlot, bool YFromSlot)
+public readonly record struct PathPoint(float X, float Y, bool IsXFromSlot, bool IsYFromSlot)
 {
     public Vector2 PositionFor(Vector2 slot, bool mirrored)
     {
         float x = mirrored ? -X : X;
-        return new Vector2(XFromSlot ? slot.X + x : x, YFromSlot ? slot.Y + Y : Y);
+        return new Vector2(IsXFromSlot ? slot.X + x : x, IsYFromSlot ? slot.Y + Y : Y);
     }
 }
 
 /// <summary>Enemies that fly in one after another on the same path.</summary>
-public sealed record FormationGroup(string Path, bool Mirrored, float Delay, float Gap, Vector2[] Slots)
+public sealed record FormationGroup(string Path, bool IsMirrored, float Delay, float Gap, Vector2[] Slots)
 {
     public FormationGroup Mirror() =>
         this with
         {
-            Mirrored = !Mirrored,
+            IsMirrored = !IsMirrored,
             Slots = [.. Slots.Select(static slot => slot with { X = -slot.X })],
         };
 }

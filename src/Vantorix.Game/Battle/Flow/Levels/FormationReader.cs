@@ -90,8 +90,8 @@ public static class FormationReader
         return new PathPoint(
             X: Number(parts[0].TrimStart('~')),
             Y: Number(parts[1].TrimStart('~')),
-            XFromSlot: parts[0][0] == '~',
-            YFromSlot: parts[1][0] == '~'
+            IsXFromSlot: parts[0][0] == '~',
+            IsYFromSlot: parts[1][0] == '~'
         );
     }
 
@@ -102,7 +102,7 @@ public static class FormationReader
         bool mirrored = head[0][0] == '-';
         return new FormationGroup(
             Path: mirrored ? head[0][1..] : head[0],
-            Mirrored: mirrored,
+            IsMirrored: mirrored,
             Delay: Option(head, "delay", 0),
             Gap: Option(head, "gap", 0.12f),
             Slots: Shape(Words(halves[1]))

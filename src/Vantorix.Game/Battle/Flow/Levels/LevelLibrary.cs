@@ -109,9 +109,9 @@ public static class LevelLibrary
     }
 
     /// <summary>Builds a wave. Waves count from 1.</summary>
-    public static WaveData Wave(int level, int wave)
+    public static WaveData BuildWave(int level, int wave)
     {
-        WavePlan plan = Plan(level, wave);
+        WavePlan plan = PlanOf(level, wave);
         bool hasLateShooters = level >= LateFireDelays[0].Level;
         return WaveBuilder.Build(
             plan,
@@ -135,12 +135,12 @@ public static class LevelLibrary
     public static WaveData BuildOutriders(int level, int wave, int squad)
     {
         int previousWave = wave == 1 ? 2 : wave - 1;
-        WavePlan plan = Plan(level, wave);
-        WavePlan previousPlan = Plan(level, previousWave);
+        WavePlan plan = PlanOf(level, wave);
+        WavePlan previousPlan = PlanOf(level, previousWave);
         // Rocks have sizes instead of enemy types.
-        if (previousPlan.Rocks > 0)
-            previousPlan = Plan(level, wave > 2 ? wave - 2 : 3);
-        bool isRockWave = plan.Rocks > 0;
+        if (previousPlan.RockCount > 0)
+            previousPlan = PlanOf(level, wave > 2 ? wave - 2 : 3);
+        bool isRockWave = plan.RockCount > 0;
         int[] ownKinds = isRockWave ? [] : [.. plan.Kinds.SelectMany(static kinds => kinds)];
         int[] otherKinds = [.. previousPlan.Kinds.SelectMany(static kinds => kinds).Except(ownKinds)];
         return BuildOutriders(
@@ -164,12 +164,12 @@ public static class LevelLibrary
         [
             .. kinds.Where(static kind => kind is not (Enemy.Burster or Enemy.Sniper)).DefaultIfEmpty(),
         ];
-        foreach (EnemyObject enemy in outriders.Enemies)
-            enemy.typeEnemy = harmlessKinds[number % harmlessKinds.Length];
+        foreach (EnemyData enemy in outriders.Enemies)
+            enemy.Kind = harmlessKinds[number % harmlessKinds.Length];
         return outriders;
     }
 
-    public static WavePlan Plan(int level, int wave)
+    public static WavePlan PlanOf(int level, int wave)
     {
         List<WavePlan> plans = PlansOf(level);
         // Other modes may ask for more waves than a short level has.
@@ -184,13 +184,13 @@ public static class LevelLibrary
 
     static void Load()
     {
-        (paths, formations) = FormationReader.Read(Assets.Text("Levels/Formations") ?? "", "Levels/Formations");
+        (paths, formations) = FormationReader.Read(Assets.ReadText("Levels/Formations") ?? "", "Levels/Formations");
         PlansByLevel.Clear();
         Strengths.Clear();
         LateFireDelays.Clear();
         PowerUpCounts.Clear();
         OutriderPlans.Clear();
-        string text = Assets.Text("Levels/Campaign") ?? "";
+        string text = Assets.ReadText("Levels/Campaign") ?? "";
         int level = 0;
         int lineNumber = 0;
         foreach (string rawLine in text.Split('\n'))

@@ -58,7 +58,7 @@ public static class WaveBuilder
         };
         if (plan.Formations.Length == 0)
         {
-            int count = Math.Min(gifts + 1, plan.Rocks / RocksPerPowerUp);
+            int count = Math.Min(gifts + 1, plan.RockCount / RocksPerPowerUp);
             int[] carriers =
                 plan.PowerUpCarriers
                 ?? [.. Enumerable.Range(1, count).Select(static number => number * RocksPerPowerUp - 2)];
@@ -75,7 +75,7 @@ public static class WaveBuilder
             return wave;
         // Power-ups come early in the wave, and never with two neighbours.
         foreach (int carrier in plan.PowerUpCarriers ?? Enumerable.Range(0, gifts).Select(static i => 2 + i * 3))
-            GivePower(wave, carrier % wave.Enemies.Count, strength);
+            MakePowerUpCarrier(wave, carrier % wave.Enemies.Count, strength);
         return wave;
     }
 
@@ -83,12 +83,12 @@ public static class WaveBuilder
     /// Makes an enemy drop power. If it only flies through, it has normal health at most, or else it would often
     /// escape.
     /// </summary>
-    static void GivePower(WaveData wave, int index, float strength)
+    static void MakePowerUpCarrier(WaveData wave, int index, float strength)
     {
-        EnemyObject carrier = wave.Enemies[index];
-        carrier.dropBonusEnemy = DropBonusEnemy.bullet;
-        if (wave.Flights[index].leaves)
-            carrier.hp = Math.Min(carrier.hp, Math.Max(1, (int)MathF.Round(strength)));
+        EnemyData carrier = wave.Enemies[index];
+        carrier.CarriedDrop = EnemyDrop.PowerUp;
+        if (wave.Flights[index].ShouldFlyThrough)
+            carrier.Hp = Math.Min(carrier.Hp, Math.Max(1, (int)MathF.Round(strength)));
     }
 
     static void AddEnemies(
@@ -110,8 +110,8 @@ public static class WaveBuilder
             for (int slot = 0; slot < group.Slots.Length; slot++)
             {
                 int index = wave.Enemies.Count - first;
-                EnemyObject enemy = CreateEnemy(plan, kinds[index % kinds.Length], health, lateFireDelay, random);
-                EnemyFlyObject flight = CreateFlight(
+                EnemyData enemy = CreateEnemy(plan, kinds[index % kinds.Length], health, lateFireDelay, random);
+                FlightData flight = CreateFlight(
                     plan,
                     path,
                     group,
@@ -124,18 +124,18 @@ public static class WaveBuilder
                 if (plan.VolleyInterval > 0)
                     JoinVolley(enemy, flight, plan.VolleyInterval, index);
                 // All enemies that lunge are jellyfish, so that the player can recognise them.
-                if (flight.isSquidMove)
-                    enemy.typeEnemy = Enemy.Jellyfish;
+                if (flight.ShouldLunge)
+                    enemy.Kind = Enemy.Jellyfish;
                 wave.Enemies.Add(enemy);
                 wave.Flights.Add(flight);
             }
         }
-        IEnumerable<EnemyObject> bombers = wave.Enemies.Skip(first).Where(static enemy => enemy.isFireBomb);
-        foreach (EnemyObject bomber in bombers.Skip(MaxBombers))
-            bomber.isFireBomb = false;
+        IEnumerable<EnemyData> bombers = wave.Enemies.Skip(first).Where(static enemy => enemy.IsBomber);
+        foreach (EnemyData bomber in bombers.Skip(MaxBombers))
+            bomber.IsBomber = false;
         // At least one enemy always fires.
-        if (plan.Fire > 0 && !wave.Enemies.Skip(first).Any(static enemy => enemy.isFire))
-            wave.Enemies[first + random.Next(formation.Count)].isFire = true;
+        if (plan.ShooterPercent > 0 && !wave.Enemies.Skip(first).Any(static enemy => enemy.IsShooter))
+            wave.Enemies[first + random.Next(formation.Count)].IsShooter = true;
         if (formationIndex == 0)
             FireEarly(wave.Enemies, plan);
     }
@@ -144,69 +144,69 @@ public static class WaveBuilder
     /// Lets a few enemies fire as soon as they are in place. They are spread over the formation and take turns, so that
     /// there are always bullets in the air.
     /// </summary>
-    static void FireEarly(List<EnemyObject> enemies, WavePlan plan)
+    static void FireEarly(List<EnemyData> enemies, WavePlan plan)
     {
         const float SpeedFactor = 0.7f;
         const float FirstDelay = 0.2f;
-        int count = Math.Min(plan.EarlyShooters, enemies.Count);
+        int count = Math.Min(plan.EarlyShooterCount, enemies.Count);
         for (int i = 0; i < count; i++)
         {
             int middleOfPart = (2 * i + 1) * enemies.Count / (2 * count);
-            EnemyObject shooter = enemies[middleOfPart];
-            shooter.isFire = true;
-            shooter.isFireBomb = false;
-            shooter.speedBullet = plan.Speed * SpeedFactor;
-            shooter.timeLoop = plan.Interval;
-            shooter.delayStartFire = FirstDelay + i * plan.Interval / count;
+            EnemyData shooter = enemies[middleOfPart];
+            shooter.IsShooter = true;
+            shooter.IsBomber = false;
+            shooter.BulletSpeed = plan.BulletAndRockSpeed * SpeedFactor;
+            shooter.FireInterval = plan.FireInterval;
+            shooter.FireStartDelay = FirstDelay + i * plan.FireInterval / count;
         }
     }
 
-    static EnemyObject CreateEnemy(WavePlan plan, int kind, float health, float lateFireDelay, Random random)
+    static EnemyData CreateEnemy(WavePlan plan, int kind, float health, float lateFireDelay, Random random)
     {
         bool Roll(float percent) => random.NextDouble() * 100 < percent;
-        bool fires = Roll(plan.Fire);
-        bool firesLate = !fires && lateFireDelay < float.MaxValue && Roll(LateShooterRatio * plan.Fire);
+        bool fires = Roll(plan.ShooterPercent);
+        bool firesLate = !fires && lateFireDelay < float.MaxValue && Roll(LateShooterRatio * plan.ShooterPercent);
         ElementType element =
             plan.Element != ElementType.None && Roll(ElementPercent) ? plan.Element : ElementType.None;
-        float interval = plan.Interval * (firesLate ? LateShooterIntervalFactor : 1);
-        return new EnemyObject
+        float interval = plan.FireInterval * (firesLate ? LateShooterIntervalFactor : 1);
+        return new EnemyData
         {
-            hp = Math.Max(1, (int)MathF.Round(health)),
-            pointForDie = 10 + (int)(plan.Toughness * 10),
-            dropBonus = true,
-            percentBonus = (int)plan.Drop,
-            typeEnemy = kind,
-            isFire = fires || firesLate,
-            isFireBomb = Roll(plan.Bombs),
-            isLoop = true,
-            timeLoop = interval * (0.85f + 0.3f * random.NextSingle()),
-            delayStartFire = (firesLate ? lateFireDelay : 0.8f) + 2.5f * random.NextSingle(),
-            speedBullet = plan.Speed,
-            isShield = Roll(plan.Shield),
-            timeDelayShield = 2 + 3 * random.NextSingle(),
-            bigEnemy = plan.Big > 0 && Roll(plan.Big) ? 1 : 0,
-            isFrozenAttack = plan.Frost > 0 && Roll(plan.Frost),
-            elemTrailType = element,
-            elemDBombType = element,
+            Hp = Math.Max(1, (int)MathF.Round(health)),
+            ScoreForKill = 10 + (int)(plan.Toughness * 10),
+            CanDropPickup = true,
+            DropChancePercent = (int)plan.DropPercent,
+            Kind = kind,
+            IsShooter = fires || firesLate,
+            IsBomber = Roll(plan.BomberPercent),
+            ShouldFireRepeatedly = true,
+            FireInterval = interval * (0.85f + 0.3f * random.NextSingle()),
+            FireStartDelay = (firesLate ? lateFireDelay : 0.8f) + 2.5f * random.NextSingle(),
+            BulletSpeed = plan.BulletAndRockSpeed,
+            HasShieldCycle = Roll(plan.ShieldPercent),
+            ShieldPhaseSeconds = 2 + 3 * random.NextSingle(),
+            BigAttackFlag = plan.BigEnemyPercent > 0 && Roll(plan.BigEnemyPercent) ? 1 : 0,
+            IsFrostEnemy = plan.FrostEnemyPercent > 0 && Roll(plan.FrostEnemyPercent),
+            TrailElement = element,
+            DeathBlastElement = element,
         };
     }
 
     /// <summary>
     /// Makes an enemy fire at the same time as all others: the later it arrives, the shorter its first delay.
     /// </summary>
-    static void JoinVolley(EnemyObject enemy, EnemyFlyObject flight, float interval, int index)
+    static void JoinVolley(EnemyData enemy, FlightData flight, float interval, int index)
     {
         // At most one enemy spawns per frame.
         const float SpawnSeconds = 1 / 60f;
-        enemy.isFire = true;
-        enemy.isFireBomb = false;
-        enemy.timeLoop = interval;
-        enemy.delayStartFire = Math.Max(0, interval - flight.delayTimeStart - index * SpawnSeconds);
+        enemy.IsShooter = true;
+        enemy.IsBomber = false;
+        enemy.FireInterval = interval;
+        enemy.FireStartDelay = Math.Max(0, interval - flight.SpawnDelay - index * SpawnSeconds);
     }
 
     /// <param name="slotIndex">Place in the group.</param>
     /// <param name="index">Place in the formation.</param>
-    static EnemyFlyObject CreateFlight(
+    static FlightData CreateFlight(
         WavePlan plan,
         EntryPath path,
         FormationGroup group,
@@ -222,29 +222,29 @@ public static class WaveBuilder
         bool isShielded = appearance == EnemyAppearance.FliesInShielded;
         bool leaves = !path.IsLoop && (MathF.Abs(slot.X) > Side || MathF.Abs(slot.Y) > Top);
         bool staysInSlot = !path.IsLoop && !leaves;
-        EnemyFlyObject flight = new()
+        FlightData flight = new()
         {
-            formation = formationIndex,
-            paths = path.PointsFor(slot, group.Mirrored),
-            isCurve = path.IsCurve,
-            loopPath = path.IsLoop,
-            durationMove = path.Seconds,
-            delayTimeStart = group.Delay + slotIndex * group.Gap,
-            durationHit = 1.7f,
-            isNewAppear = staysInSlot && !isShielded ? appearance : EnemyAppearance.FliesIn,
-            protectedEne = isShielded,
-            leaves = leaves,
+            FormationIndex = formationIndex,
+            EntryPoints = path.PointsFor(slot, group.IsMirrored),
+            IsCurve = path.IsCurve,
+            IsLoop = path.IsLoop,
+            EntrySeconds = path.Seconds,
+            SpawnDelay = group.Delay + slotIndex * group.Gap,
+            JumpSeconds = 1.7f,
+            Appearance = staysInSlot && !isShielded ? appearance : EnemyAppearance.FliesIn,
+            IsShieldedOnEntry = isShielded,
+            ShouldFlyThrough = leaves,
         };
         if (!staysInSlot)
             return flight;
-        if (plan.Move == "" && random.NextDouble() * 100 < plan.Dive)
+        if (plan.MoveName == "" && random.NextDouble() * 100 < plan.DiverPercent)
         {
-            flight.jumpToChar = true;
-            flight.delayJump = 5 + 7 * random.NextSingle();
+            flight.ShouldJumpAtShip = true;
+            flight.SecondsBetweenJumps = 5 + 7 * random.NextSingle();
         }
-        else if (!SetSlotMovement(flight, plan.Move, index, count, isFirst: formationIndex == 0))
+        else if (!SetSlotMovement(flight, plan.MoveName, index, count, isFirst: formationIndex == 0))
         {
-            flight.flyEndless = FlyAttackDelay + index * FlyAttackGap;
+            flight.SecondsBeforeRestless = FlyAttackDelay + index * FlyAttackGap;
         }
         return flight;
     }
@@ -253,68 +253,68 @@ public static class WaveBuilder
     /// Sets how an enemy moves once it is in its slot. Returns false if it should still fly at the ship after a while.
     /// Only a few enemies of the first formation hunt or lunge.
     /// </summary>
-    static bool SetSlotMovement(EnemyFlyObject flight, string move, int index, int count, bool isFirst)
+    static bool SetSlotMovement(FlightData flight, string move, int index, int count, bool isFirst)
     {
         bool isHunter = isFirst && index % 3 == 0 && index < 3 * MaxHunters;
-        Vector2 slot = flight.paths[^1];
+        Vector2 slot = flight.EntryPoints[^1];
         switch (move)
         {
             case "swap":
                 // An enemy that swaps places needs a neighbour that does not.
-                flight.isSwapped = index % 2 == 0;
-                flight.nextSwap = 2;
+                flight.ShouldSwapWithNeighbour = index % 2 == 0;
+                flight.SecondsBetweenSwaps = 2;
                 return true;
             case "round":
-                flight.isMoveRound = true;
-                flight.isLoopMoveAround = true;
-                flight.delayStartMoveAround = 3 + index * MoveGap;
-                flight.delayNextMoveAround = 3 + count * MoveGap;
+                flight.ShouldFlyPast = true;
+                flight.ShouldRepeatFlyPast = true;
+                flight.SecondsBeforeFlyPast = 3 + index * MoveGap;
+                flight.SecondsBetweenFlyPasts = 3 + count * MoveGap;
                 return true;
             case "squid" when isHunter:
-                flight.isSquidMove = true;
-                flight.timeDelayMoveSquid = 1 + index * 0.6f;
-                flight.durationSquidMove = 1.8f;
-                flight.durationBetweenSquidMove = 1.6f;
+                flight.ShouldLunge = true;
+                flight.SecondsBeforeLunging = 1 + index * 0.6f;
+                flight.LungeSeconds = 1.8f;
+                flight.SecondsBetweenLunges = 1.6f;
                 return true;
             case "hunt" when isHunter:
-                flight.moveToChar = true;
-                flight.durationMoveToChar = 2.8f;
+                flight.ShouldHuntShip = true;
+                flight.HuntSeconds = 2.8f;
                 return true;
             case "wake":
                 // Every third enemy sleeps until it is hit.
-                flight.hitTofly = index % 3 == 0;
-                return flight.hitTofly;
+                flight.ShouldJumpWhenHit = index % 3 == 0;
+                return flight.ShouldJumpWhenHit;
             case "tour" when isHunter:
                 const float TourHeight = 1.6f;
-                flight.isTeleEnemy = true;
-                flight.paths =
+                flight.IsTeleporter = true;
+                flight.EntryPoints =
                 [
                     slot,
                     new Vector2(-slot.X, slot.Y),
                     new Vector2(-slot.X, slot.Y - TourHeight),
                     new Vector2(slot.X, slot.Y - TourHeight),
                 ];
-                flight.durationMoveTele = 1.4f;
+                flight.TeleporterMoveSeconds = 1.4f;
                 return true;
             case "ring":
                 // Each enemy moves on to the slot of the next one, and all move at the same time.
-                flight.isSwappedEnemy = isFirst;
-                flight.idSwap = index;
-                flight.durationSwap = 1.5f;
-                flight.totalPointSwap = count;
-                flight.pathsPointSwap = [.. Enumerable.Range(index + 1, count).Select(next => next % count)];
+                flight.IsInRing = isFirst;
+                flight.OwnRingSlot = index;
+                flight.RingStepSeconds = 1.5f;
+                flight.RingSlotCount = count;
+                flight.RingSlots = [.. Enumerable.Range(index + 1, count).Select(next => next % count)];
                 return isFirst;
             case "mirror":
                 // After a while the formation turns into its mirror image.
                 Vector2 mirroredSlot = new(-slot.X, slot.Y);
-                flight.isMoveType2 = true;
-                flight.durationTransit = 5;
-                flight.durationNextPointV2 = 0.9f;
-                flight.durationMove2 = 0.9f;
-                flight.pathsV2 = [Vector2.Lerp(slot, mirroredSlot, 0.5f) - new Vector2(0, 1.3f), mirroredSlot];
+                flight.HasSecondPath = true;
+                flight.SecondsBeforeSecondPath = 5;
+                flight.SecondsToSecondPath = 0.9f;
+                flight.SecondPathSeconds = 0.9f;
+                flight.SecondPathPoints = [Vector2.Lerp(slot, mirroredSlot, 0.5f) - new Vector2(0, 1.3f), mirroredSlot];
                 return false;
             case "endless":
-                flight.flyEndless = 3 + index * MoveGap;
+                flight.SecondsBeforeRestless = 3 + index * MoveGap;
                 return true;
             default:
                 return false;
@@ -332,26 +332,26 @@ public static class WaveBuilder
         const int RocksPerInterval = 20;
         int[] sizes = plan.KindsOf(0);
         float start = random.NextSingle();
-        for (int i = 0; i < 2 * plan.Rocks; i++)
+        for (int i = 0; i < 2 * plan.RockCount; i++)
         {
             bool isExtra = i % 2 == 1;
             int size = isExtra ? 0 : sizes[i / 2 % sizes.Length];
             float healthFactor = isExtra ? 0.5f : 1 + size;
             wave.Rocks.Add(
-                new StoneObject
+                new RockData
                 {
-                    x = MaxRockX * (2 * ((start + i * GoldenRatio) % 1) - 1),
-                    delayTime = i * plan.Interval / RocksPerInterval,
-                    type = size + 1,
-                    hp = Math.Max(1, (int)(strength * plan.Toughness * healthFactor)),
-                    isDrop = !isExtra,
-                    percentDrop = isExtra ? 0 : (int)plan.Drop + 3 * size,
-                    point = 10 * (size + 1),
-                    speed = plan.Speed * RockSpeedFactors[size],
+                    X = MaxRockX * (2 * ((start + i * GoldenRatio) % 1) - 1),
+                    SpawnDelay = i * plan.FireInterval / RocksPerInterval,
+                    Size = size + 1,
+                    Hp = Math.Max(1, (int)(strength * plan.Toughness * healthFactor)),
+                    CanDropBonus = !isExtra,
+                    DropChancePercent = isExtra ? 0 : (int)plan.DropPercent + 3 * size,
+                    ScoreForKill = 10 * (size + 1),
+                    Speed = plan.BulletAndRockSpeed * RockSpeedFactors[size],
                 }
             );
         }
         foreach (int carrier in powerUpCarriers)
-            wave.Rocks[2 * carrier % wave.Rocks.Count].hasPower = true;
+            wave.Rocks[2 * carrier % wave.Rocks.Count].HasPowerUp = true;
     }
 }

@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>The data from which a wave is spawned: enemies with their flights, or rocks.</summary>
 public sealed class WaveData
 {
-    public List<EnemyObject> Enemies { get; } = [];
-    public List<EnemyFlyObject> Flights { get; } = [];
-    public List<StoneObject> Rocks { get; } = [];
+    public List<EnemyData> Enemies { get; } = [];
+    public List<FlightData> Flights { get; } = [];
+    public List<RockData> Rocks { get; } = [];
 
     /// <summary>The next formation comes when only this many enemies are left, or after this many seconds.</summary>
     public int NextFormationThreshold { get; init; }

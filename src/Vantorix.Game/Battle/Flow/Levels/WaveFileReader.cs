@@ -14,7 +14,7 @@ public static class WaveFileReader
             return cached;
         Dictionary<string, List<string>> wavesByHeading = [];
         List<string> waves = [];
-        foreach (string rawLine in (Assets.Text(file) ?? "").Split('\n'))
+        foreach (string rawLine in (Assets.ReadText(file) ?? "").Split('\n'))
         {
             string line = rawLine.Split('#')[0].Trim();
             if (line.StartsWith(WaveKeyword, StringComparison.Ordinal))

@@ -15,9 +15,9 @@ public sealed class WavePlan
     public float NextFormationDelay { get; private set; } = 14;
 
     /// <summary>Time limit in seconds, in modes that have one.</summary>
-    public float Time { get; private set; } = 13;
+    public float TimeLimitSeconds { get; private set; } = 13;
 
-    public int Rocks { get; private set; }
+    public int RockCount { get; private set; }
 
     /// <summary>Enemy types or rock sizes to cycle through, for each formation.</summary>
     public int[][] Kinds { get; private set; } =
@@ -28,22 +28,22 @@ public sealed class WavePlan
     /// <summary>Health in multiples of the level's strength.</summary>
     public float Toughness => ToughnessOf(0);
 
-    float[] toughness = [1];
+    float[] toughnessByFormation = [1];
     EnemyAppearance[] appearances = [EnemyAppearance.FliesIn];
 
     /// <summary>Percentages of the enemies that fire, dive at the ship, raise a shield and throw bombs.</summary>
-    public float Fire { get; private set; }
-    public float Dive { get; private set; }
-    public float Shield { get; private set; }
-    public float Bombs { get; private set; }
-    public float Drop { get; private set; } = 12;
+    public float ShooterPercent { get; private set; }
+    public float DiverPercent { get; private set; }
+    public float ShieldPercent { get; private set; }
+    public float BomberPercent { get; private set; }
+    public float DropPercent { get; private set; } = 12;
 
     /// <summary>
     /// Percentages of the enemies that are large with an attack of their own, and that freeze the ship's guns when they
     /// die.
     /// </summary>
-    public float Big { get; private set; }
-    public float Frost { get; private set; }
+    public float BigEnemyPercent { get; private set; }
+    public float FrostEnemyPercent { get; private set; }
 
     /// <summary>Element that some enemies trail behind them, and leave as a cloud where they die.</summary>
     public ElementType Element { get; private set; }
@@ -52,16 +52,16 @@ public sealed class WavePlan
     /// Number of enemies in the first formation that fire as soon as they are in place. Their bullets are slow, meant
     /// to keep the player busy rather than to kill.
     /// </summary>
-    public int EarlyShooters { get; private set; }
+    public int EarlyShooterCount { get; private set; }
 
     /// <summary>Seconds between an enemy's shots. Of the rocks, ten fall in that time.</summary>
-    public float Interval { get; private set; } = 4.5f;
+    public float FireInterval { get; private set; } = 4.5f;
 
     /// <summary>Speed of bullets and rocks.</summary>
-    public float Speed { get; private set; } = 3;
+    public float BulletAndRockSpeed { get; private set; } = 3;
 
     /// <summary>What enemies do once they are in place, such as "swap" or "hunt"; empty for nothing special.</summary>
-    public string Move { get; private set; } = "";
+    public string MoveName { get; private set; } = "";
 
     /// <summary>
     /// Indexes of the enemies or rocks that carry a power-up, in the order in which they come; null to use the rule of
@@ -72,11 +72,11 @@ public sealed class WavePlan
     /// <summary>Light enemies cross the field when fewer than this many enemies are present.</summary>
     public int OutriderThreshold { get; private set; } = 9;
     public WaveSky Sky { get; private set; }
-    public bool Rockets { get; private set; }
-    public bool SupportGun { get; private set; }
+    public bool HasLaserBombs { get; private set; }
+    public bool HasSupportGun { get; private set; }
 
     /// <summary>Number of escape pods that drift through.</summary>
-    public int EscapePods { get; private set; }
+    public int EscapePodCount { get; private set; }
 
     /// <summary>Seconds between volleys that all enemies fire together; 0 if each fires on its own.</summary>
     public float VolleyInterval { get; private set; }
@@ -101,7 +101,7 @@ public sealed class WavePlan
 
     static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
     {
-        ["rocks"] = (p, v) => p.Rocks = (int)Number(v),
+        ["rocks"] = (p, v) => p.RockCount = (int)Number(v),
         ["kind"] = (p, v) =>
             p.Kinds = [
                 .. v.Split('/')
@@ -109,24 +109,24 @@ public sealed class WavePlan
             ],
         ["few"] = (p, v) => p.NextFormationThreshold = (int)Number(v),
         ["after"] = (p, v) => p.NextFormationDelay = Number(v),
-        ["time"] = (p, v) => p.Time = Number(v),
-        ["tough"] = (p, v) => p.toughness = [.. v.Split('/').Select(Number)],
-        ["fire"] = (p, v) => p.Fire = Number(v),
-        ["early"] = (p, v) => p.EarlyShooters = (int)Number(v),
-        ["dive"] = (p, v) => p.Dive = Number(v),
-        ["shield"] = (p, v) => p.Shield = Number(v),
-        ["bombs"] = (p, v) => p.Bombs = Number(v),
-        ["drop"] = (p, v) => p.Drop = Number(v),
-        ["big"] = (p, v) => p.Big = Number(v),
-        ["frost"] = (p, v) => p.Frost = Number(v),
+        ["time"] = (p, v) => p.TimeLimitSeconds = Number(v),
+        ["tough"] = (p, v) => p.toughnessByFormation = [.. v.Split('/').Select(Number)],
+        ["fire"] = (p, v) => p.ShooterPercent = Number(v),
+        ["early"] = (p, v) => p.EarlyShooterCount = (int)Number(v),
+        ["dive"] = (p, v) => p.DiverPercent = Number(v),
+        ["shield"] = (p, v) => p.ShieldPercent = Number(v),
+        ["bombs"] = (p, v) => p.BomberPercent = Number(v),
+        ["drop"] = (p, v) => p.DropPercent = Number(v),
+        ["big"] = (p, v) => p.BigEnemyPercent = Number(v),
+        ["frost"] = (p, v) => p.FrostEnemyPercent = Number(v),
         ["element"] = (p, v) =>
             p.Element = Enum.TryParse(v, ignoreCase: true, out ElementType element)
                 ? element
                 : throw new FormatException($"there is no element \"{v}\""),
-        ["every"] = (p, v) => p.Interval = Number(v),
-        ["speed"] = (p, v) => p.Speed = Number(v),
+        ["every"] = (p, v) => p.FireInterval = Number(v),
+        ["speed"] = (p, v) => p.BulletAndRockSpeed = Number(v),
         ["move"] = (p, v) =>
-            p.Move = v switch
+            p.MoveName = v switch
             {
                 "none" => "",
                 "swap" or "round" or "squid" or "hunt" or "endless" or "wake" or "tour" or "ring" or "mirror" => v,
@@ -148,7 +148,7 @@ public sealed class WavePlan
                         }
                     ),
             ],
-        ["rockets"] = (p, v) => p.Rockets = v == "yes",
+        ["rockets"] = (p, v) => p.HasLaserBombs = v == "yes",
         ["gift"] = (p, v) =>
             p.PowerUpCarriers = v == "none" ? [] : [.. v.Split(',').Select(static number => (int)Number(number) - 1)],
         ["riders"] = (p, v) => p.OutriderThreshold = (int)Number(v),
@@ -161,7 +161,7 @@ public sealed class WavePlan
                 "still" => WaveSky.Still,
                 _ => throw new FormatException($"unknown sky \"{v}\"; expected plain, dark, fast or still"),
             },
-        ["gun"] = (p, v) => p.SupportGun = v == "yes",
+        ["gun"] = (p, v) => p.HasSupportGun = v == "yes",
         ["sweep"] = (p, v) =>
             p.SweepAxes = v switch
             {
@@ -173,7 +173,7 @@ public sealed class WavePlan
             p.HellGroup = Templates.Exists("Hell/" + v)
                 ? v
                 : throw new FormatException($"there is no template Hell/{v}"),
-        ["rescue"] = (p, v) => p.EscapePods = v == "yes" ? 1 : (int)Number(v),
+        ["rescue"] = (p, v) => p.EscapePodCount = v == "yes" ? 1 : (int)Number(v),
         ["chorus"] = (p, v) => p.VolleyInterval = Number(v),
         ["guest"] = (p, v) =>
         {
@@ -190,7 +190,8 @@ public sealed class WavePlan
             ],
     };
 
-    public float ToughnessOf(int formation) => toughness[Math.Min(formation, toughness.Length - 1)];
+    public float ToughnessOf(int formation) =>
+        toughnessByFormation[Math.Min(formation, toughnessByFormation.Length - 1)];
 
     public EnemyAppearance AppearanceOf(int formation) => appearances[Math.Min(formation, appearances.Length - 1)];
 
@@ -203,11 +204,11 @@ public sealed class WavePlan
         bool hasFormation = !words[0].Contains('=');
         WavePlan plan = new() { Formations = hasFormation ? words[0].Split('+') : [] };
         foreach (string word in words.Skip(hasFormation ? 1 : 0))
-            plan.Set(word);
+            plan.ApplyOption(word);
         return plan;
     }
 
-    public void Set(string option)
+    public void ApplyOption(string option)
     {
         string[] halves = option.Split('=');
         if (halves.Length != 2 || !Options.TryGetValue(halves[0], out Action<WavePlan, string>? apply))
@@ -222,19 +223,19 @@ public sealed class WavePlan
     public void ReduceAttackers(float share)
     {
         const float SmallShare = 0.6f;
-        Fire *= share;
-        Dive *= share;
-        Bombs *= share;
-        if (share < SmallShare && Move != "swap")
-            Move = "";
+        ShooterPercent *= share;
+        DiverPercent *= share;
+        BomberPercent *= share;
+        if (share < SmallShare && MoveName != "swap")
+            MoveName = "";
     }
 
     /// <summary>Multiplies the number, the speed and the density of the rocks.</summary>
     public void ScaleRocks(float factor)
     {
-        Rocks = (int)(Rocks * factor);
-        Speed *= factor;
-        Interval /= factor;
+        RockCount = (int)(RockCount * factor);
+        BulletAndRockSpeed *= factor;
+        FireInterval /= factor;
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

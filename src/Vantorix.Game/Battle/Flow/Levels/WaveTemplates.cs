@@ -18,50 +18,50 @@ public static class WaveTemplates
             return Templates.Create(name);
         if (!TryParse(name, out int level, out int wave))
             return null;
-        WavePlan plan = LevelLibrary.Plan(level, wave);
+        WavePlan plan = LevelLibrary.PlanOf(level, wave);
         if (plan.HellGroup != "")
         {
             float health = LevelLibrary.Strength(level, wave) * plan.Toughness;
-            GameObject group = PlacedWave.Make(plan.HellGroup, health);
-            Trap(group, plan);
+            GameObject group = PlacedWave.Create(plan.HellGroup, health);
+            AddTraps(group, plan);
             group.Get<PlacedWave>()!.Hide();
             return group;
         }
         GameObject spawner = new(name, active: false);
         string nameData = $"{level}-{wave}";
         if (plan.Formations.Length == 0)
-            spawner.Add<SpawnRock>().nameData = nameData;
+            spawner.Add<RockSpawner>().WaveDataName = nameData;
         else
-            SetUpSpawner(spawner.Add<SpawnEnemy>(), nameData, plan);
-        Trap(spawner, plan);
+            SetUpSpawner(spawner.Add<EnemySpawner>(), nameData, plan);
+        AddTraps(spawner, plan);
         spawner.SetActive(true);
         return spawner;
     }
 
-    static void Trap(GameObject wave, WavePlan plan)
+    static void AddTraps(GameObject wave, WavePlan plan)
     {
         if (plan.Traps.Length > 0)
-            wave.Add<WaveTraps>().traps = plan.Traps;
+            wave.Add<WaveTraps>().Traps = plan.Traps;
     }
 
-    static void SetUpSpawner(SpawnEnemy spawner, string nameData, WavePlan plan)
+    static void SetUpSpawner(EnemySpawner spawner, string nameData, WavePlan plan)
     {
-        spawner.nameData = nameData;
-        spawner.attachBomb = true;
+        spawner.WaveDataName = nameData;
+        spawner.HasBombThrowers = true;
         ApplyOptions(spawner, plan);
     }
 
     /// <summary>Applies the options that concern the wave as a whole.</summary>
-    internal static void ApplyOptions(SpawnEnemy spawner, WavePlan plan)
+    internal static void ApplyOptions(EnemySpawner spawner, WavePlan plan)
     {
-        spawner.attachRocket = plan.Rockets;
-        spawner.hasSupportGun = plan.SupportGun;
-        spawner.isWaveSwap = plan.Move == "ring";
-        spawner.delayStartSwap = RingStartDelay;
-        spawner.escapePods = plan.EscapePods;
-        spawner.sweepAxes = plan.SweepAxes;
-        spawner.sways = true;
-        spawner.timedelayMoveEndless = AttackInterval;
+        spawner.HasLaserBombs = plan.HasLaserBombs;
+        spawner.HasSupportGun = plan.HasSupportGun;
+        spawner.ShouldSwapPlaces = plan.MoveName == "ring";
+        spawner.SecondsBeforeSwap = RingStartDelay;
+        spawner.EscapePodCount = plan.EscapePodCount;
+        spawner.SweepAxes = plan.SweepAxes;
+        spawner.ShouldSway = true;
+        spawner.SecondsBetweenRestlessJumps = AttackInterval;
     }
 
     /// <summary>
@@ -70,19 +70,19 @@ public static class WaveTemplates
     public static WaveData Load(string nameData)
     {
         WaveData data = new();
-        if (Assets.Text("DataEnemy/" + nameData) is { } enemies)
+        if (Assets.ReadText("DataEnemy/" + nameData) is { } enemies)
         {
             data.Enemies.AddRange(EnemyListReader.Enemies(enemies, "DataEnemy/" + nameData));
             string pathFile = "DataEnemy/Paths/" + nameData;
-            data.Flights.AddRange(EnemyListReader.Flights(Assets.Text(pathFile) ?? "[]", pathFile));
+            data.Flights.AddRange(EnemyListReader.Flights(Assets.ReadText(pathFile) ?? "[]", pathFile));
         }
-        else if (Assets.Text("DataRockWave/" + nameData) is { } rocks)
+        else if (Assets.ReadText("DataRockWave/" + nameData) is { } rocks)
         {
             data.Rocks.AddRange(EnemyListReader.Rocks(rocks, "DataRockWave/" + nameData));
         }
         else if (TryParse("Level" + nameData, out int level, out int wave))
         {
-            return LevelLibrary.Wave(level, wave);
+            return LevelLibrary.BuildWave(level, wave);
         }
         else
         {

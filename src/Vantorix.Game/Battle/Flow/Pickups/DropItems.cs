@@ -1,62 +1,63 @@
 namespace Vantorix.Game;
 
 /// <summary>A reward that jumps out of an enemy, falls slowly, and flies to the ship after touching it.</summary>
-public abstract class DropItem : Component
+public abstract class RewardDrop : Component
 {
     const float Bottom = -10;
     const float MaxX = 3.4f;
 
-    public float speed = 5;
-    public float attractSpeed = 15;
-    public float sqrTakeDistance = 0.04f;
-    public bool isMoveToPlayer;
-    public bool isDone;
+    public float JumpSpeed = 5;
+    public float FlightSpeed = 15;
+    public float CollectDistanceSquared = 0.04f;
+    public bool IsFlyingToShip;
+    public bool IsCollected;
 
     /// <summary>Seconds that the item stays visible before it flies to the ship by itself.</summary>
     public const float FlightDelay = 0.9f;
 
-    protected Body body = null!;
+    protected PhysicsBody Body = null!;
 
     float age;
 
-    protected virtual float WaitCollect => 0.01f;
+    protected virtual float CollectDelay => 0.01f;
 
-    protected override void Wake() => body = Get<Body>()!;
+    protected override void Wake() => Body = Get<PhysicsBody>()!;
 
     protected override void OnEnable()
     {
-        GameManager.Instance?.droppingBonuses.Add(this);
-        isMoveToPlayer = false;
-        isDone = false;
+        BattleManager.Instance?.FallingPickups.Add(this);
+        IsFlyingToShip = false;
+        IsCollected = false;
         age = 0;
-        body.Velocity = Vector2.Zero;
+        Body.Velocity = Vector2.Zero;
         Jump();
     }
 
-    protected override void OnDisable() => GameManager.Instance?.droppingBonuses.Remove(this);
+    protected override void OnDisable() => BattleManager.Instance?.FallingPickups.Remove(this);
 
-    protected virtual void Jump() => body.Push(speed * new Vector2(Rng.Range(-0.3f, 0.3f), Rng.Range(0.3f, 1f)));
+    protected virtual void Jump() =>
+        Body.ApplyImpulse(JumpSpeed * new Vector2(GameRandom.Range(-0.3f, 0.3f), GameRandom.Range(0.3f, 1f)));
 
     /// <summary>Returns a random horizontal direction that leads away from the edges.</summary>
     protected float RandomJumpX() =>
         Transform.Position.X switch
         {
-            >= 2.7f => Rng.Range(-0.2f, 0f),
-            <= -2.7f => Rng.Range(0f, 0.2f),
-            _ => Rng.Range(-0.2f, 0.2f),
+            >= 2.7f => GameRandom.Range(-0.2f, 0f),
+            <= -2.7f => GameRandom.Range(0f, 0.2f),
+            _ => GameRandom.Range(-0.2f, 0.2f),
         };
 
-    protected override void OnContactBegin(Contact contact) => isMoveToPlayer |= contact.Tag == "Player";
+    protected override void OnContactBegin(Contact contact) => IsFlyingToShip |= contact.Tag == "Player";
 
     protected override void PhysicsStep()
     {
-        age += Time.StepDelta;
-        isMoveToPlayer |= age >= FlightDelay && GameManager.Instance is { ShouldCollectDrops: true };
-        bool isWaiting = !isMoveToPlayer && GameManager.IsReviveOffered;
-        body.GravityScale = isMoveToPlayer || isWaiting ? 0 : 0.5f;
+        age += Time.PhysicsDelta;
+        IsFlyingToShip |= age >= FlightDelay && BattleManager.Instance is { ShouldCollectDrops: true };
+        bool isWaiting = !IsFlyingToShip && BattleManager.IsReviveOffered;
+        Body.GravityScale = IsFlyingToShip || isWaiting ? 0 : 0.5f;
         if (isWaiting)
-            body.Velocity = Vector2.Zero;
-        if (isMoveToPlayer && PlayerController.instanceExists)
+            Body.Velocity = Vector2.Zero;
+        if (IsFlyingToShip && PlayerController.HasInstance)
             FlyTo(PlayerController.Instance.Transform.Position);
         else
             StayWithinReach();
@@ -68,7 +69,7 @@ public abstract class DropItem : Component
         if (position != Transform.Position)
         {
             Transform.Position = position;
-            body.Velocity = body.Velocity with { X = 0 };
+            Body.Velocity = Body.Velocity with { X = 0 };
         }
         if (position.Y <= Bottom)
             Pools.Despawn(GameObject);
@@ -77,23 +78,23 @@ public abstract class DropItem : Component
     void FlyTo(Vector2 ship)
     {
         Vector2 toShip = ship - Transform.Position;
-        if (toShip.LengthSquared() > sqrTakeDistance)
+        if (toShip.LengthSquared() > CollectDistanceSquared)
         {
-            Vector2 targetVelocity = Vector2.Normalize(toShip) * attractSpeed;
-            body.Velocity += (targetVelocity - body.Velocity) * Math.Clamp(attractSpeed * Time.StepDelta, 0, 1);
+            Vector2 targetVelocity = Vector2.Normalize(toShip) * FlightSpeed;
+            Body.Velocity += (targetVelocity - Body.Velocity) * Math.Clamp(FlightSpeed * Time.PhysicsDelta, 0, 1);
         }
-        else if (!isDone)
+        else if (!IsCollected)
         {
-            isDone = true;
-            Invoke(nameof(Collect), WaitCollect);
+            IsCollected = true;
+            CallLater(nameof(Collect), CollectDelay);
         }
     }
 
     /// <summary>Lets the item fly to the ship by itself. Used for rewards that the player already has.</summary>
     protected void FlyToShipSoon()
     {
-        GameManager.Instance?.droppingBonuses.Remove(this);
-        Invoke(() => isMoveToPlayer = true, FlightDelay);
+        BattleManager.Instance?.FallingPickups.Remove(this);
+        CallLater(() => IsFlyingToShip = true, FlightDelay);
     }
 
     /// <summary>
@@ -104,7 +105,7 @@ public abstract class DropItem : Component
 
     public void Collect()
     {
-        Player.Instance.SpawnEffectTakeBonus();
+        PlayerShip.Instance.PlayPickupEffect();
         OnCollected();
         Pools.Despawn(GameObject);
     }
@@ -113,46 +114,46 @@ public abstract class DropItem : Component
 }
 
 /// <summary>A coin. It is mostly for show, because the gold of a battle is calculated at its end.</summary>
-public sealed class ItemGoldDrop : DropItem
+public sealed class GoldDrop : RewardDrop
 {
     protected override void OnCollected()
     {
-        SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN, 0.2f);
-        SurvivalRun.Current?.AddCoin();
+        SoundManager.SharedInstance.PlayEffect(Sounds.Coin, 0.2f);
+        SurvivalGifts.Current?.AddGoldForCoin();
     }
 }
 
-public sealed class ItemEvolveController : DropItem
+public sealed class EvolveStoneDrop : RewardDrop
 {
-    public SpriteRenderer sprItem = null!;
+    public SpriteRenderer Picture = null!;
 
     int kind;
 
     /// <summary>Whether the player already has the stone, and sees it only for show.</summary>
     bool isGranted;
 
-    protected override void Jump() => body.Push(speed * new Vector2(RandomJumpX(), 0.7f));
+    protected override void Jump() => Body.ApplyImpulse(JumpSpeed * new Vector2(RandomJumpX(), 0.7f));
 
     /// <summary>
     /// Sets the kind of stone; each boss has its own. Stones from bosses and in the daily challenge are granted at once
     /// and fly to the ship by themselves.
     /// </summary>
-    public void SetInfoStone(bool isDropByBoss)
+    public void DropOrGrantStone(bool isDropByBoss)
     {
-        GameManager battle = GameManager.Instance;
-        isGranted = isDropByBoss || battle.isDailyChallenge;
+        BattleManager battle = BattleManager.Instance;
+        isGranted = isDropByBoss || battle.IsDailyChallenge;
         if (isDropByBoss)
         {
-            int boss = GameManager.levelScene / BossRecord.LevelsPerBoss;
-            int index = Math.Clamp(boss, 1, ItemManager.typeStoneBoss.Length) - 1;
-            battle.typeEvolveDrop = ItemManager.typeStoneBoss[index];
+            int boss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
+            int index = Math.Clamp(boss, 1, PlayerState.StoneKindsByBoss.Length) - 1;
+            battle.DroppedStoneKind = PlayerState.StoneKindsByBoss[index];
         }
         else
         {
-            ItemManager.AddStoneLimitDropToday(battle.typeEvolveDrop);
+            PlayerState.CountStoneDropped(battle.DroppedStoneKind);
         }
-        kind = battle.typeEvolveDrop;
-        sprItem.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, 10):00}");
+        kind = battle.DroppedStoneKind;
+        Picture.Sprite = Sprite.Load($"pickups/stone-{Math.Clamp(kind, 1, 10):00}");
         if (!isGranted)
             return;
         Grant();
@@ -161,30 +162,30 @@ public sealed class ItemEvolveController : DropItem
 
     protected override void OnCollected()
     {
-        SoundManager.instance.PlaySoundFx("gem");
+        SoundManager.SharedInstance.PlayEffect("gem");
         if (!isGranted)
             Grant();
     }
 
     void Grant()
     {
-        GameManager battle = GameManager.Instance;
-        bool isDaily = battle.isDailyChallenge;
-        ItemManager.AddEvolveStone(
+        BattleManager battle = BattleManager.Instance;
+        bool isDaily = battle.IsDailyChallenge;
+        PlayerState.AddEvolveStones(
             kind,
             1,
-            isDaily ? battle.upb_dailyChallengeBT : "TODOGamePlay",
+            isDaily ? battle.ChallengeRewardToken : "TODOGamePlay",
             isDaily ? TransactionSource.DailyChalenge : TransactionSource.None
         );
-        MGEncryptedData.AddInt(SaveKeys.STONE_COLLECT_GAMEPLAY + kind, 1);
-        UIGameplay.instance?.foundInBattle.Add(TypeRewardAll.EVOLVE_STONE_1 + Math.Clamp(kind, 1, 10) - 1);
+        SaveData.AddInt(SaveKeys.StonesCollectedInBattles + kind, 1);
+        BattleScreen.Instance?.FoundRewards.Add(RewardType.EVOLVE_STONE_1 + Math.Clamp(kind, 1, 10) - 1);
     }
 }
 
 /// <summary>
 /// An item that only shows a reward which the player already has. It soon flies to the ship by itself.
 /// </summary>
-public abstract class GrantedDrop : DropItem
+public abstract class GrantedDrop : RewardDrop
 {
     protected override void OnEnable()
     {
@@ -194,28 +195,28 @@ public abstract class GrantedDrop : DropItem
 }
 
 /// <summary>A crystal dropped by a boss.</summary>
-public sealed class ItemCrystalDrop : GrantedDrop
+public sealed class CrystalDrop : GrantedDrop
 {
-    protected override void OnCollected() => SoundManager.instance.PlaySoundFx("gem");
+    protected override void OnCollected() => SoundManager.SharedInstance.PlayEffect("gem");
 }
 
 /// <summary>A prize of the daily challenge.</summary>
-public sealed class ItemDropRewardDailyChallenge : GrantedDrop
+public sealed class DailyChallengeDrop : GrantedDrop
 {
-    const int LargeCoin = 100;
+    const int MinGoldForLargeCoin = 100;
 
-    public SpriteRenderer sprItem = null!;
+    public SpriteRenderer Picture = null!;
 
-    public void SetReward(TypeChallenge typeChallenge, int totalGold) =>
-        sprItem.Sprite = Sprite.Load(
+    public void ShowReward(ChallengeGood typeChallenge, int totalGold) =>
+        Picture.Sprite = Sprite.Load(
             typeChallenge switch
             {
-                TypeChallenge.Crystal => "pickups/crystal",
-                TypeChallenge.Ticket => "icons/ticket-drone",
-                TypeChallenge.Piece => "icons/piece",
-                _ => totalGold >= LargeCoin ? "pickups/gold-l" : "pickups/gold-m",
+                ChallengeGood.Crystal => "pickups/crystal",
+                ChallengeGood.Ticket => "icons/ticket-drone",
+                ChallengeGood.Piece => "icons/piece",
+                _ => totalGold >= MinGoldForLargeCoin ? "pickups/gold-l" : "pickups/gold-m",
             }
         );
 
-    protected override void OnCollected() => SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN);
+    protected override void OnCollected() => SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
 }

@@ -5,16 +5,16 @@ public abstract class FallingBonus : Component
 {
     const float Bottom = -10;
 
-    public float speed = 2.2f;
+    public float Speed = 2.2f;
 
-    protected override void OnEnable() => GameManager.Instance?.droppingBonuses.Add(this);
+    protected override void OnEnable() => BattleManager.Instance?.FallingPickups.Add(this);
 
-    protected override void OnDisable() => GameManager.Instance?.droppingBonuses.Remove(this);
+    protected override void OnDisable() => BattleManager.Instance?.FallingPickups.Remove(this);
 
     protected override void Update()
     {
-        if (!GameManager.IsReviveOffered)
-            Transform.Position -= new Vector2(0, speed * Time.Delta);
+        if (!BattleManager.IsReviveOffered)
+            Transform.Position -= new Vector2(0, Speed * Time.Delta);
         if (Transform.Position.Y <= Bottom)
             Pools.Despawn(GameObject);
     }
@@ -23,9 +23,9 @@ public abstract class FallingBonus : Component
     {
         if (contact.Tag != "Player")
             return;
-        SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN);
+        SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
         OnCollected();
-        Player.Instance.SpawnEffectTakeBonus();
+        PlayerShip.Instance.PlayPickupEffect();
         Pools.Despawn(GameObject);
     }
 
@@ -33,50 +33,50 @@ public abstract class FallingBonus : Component
 }
 
 /// <summary>A bomb for the whole screen, or a ship with high power.</summary>
-public sealed class BonusBomb : FallingBonus
+public sealed class BombOrShipBonus : FallingBonus
 {
     public const int Bomb = 0;
     public const int StrongShip = 1;
 
-    const int PowerShip = ShipIndex.Ship10;
-    const int Power = 8;
+    const int StrongShipIndex = ShipIndex.Ship10;
+    const int StrongShipPower = 8;
 
     /// <summary><see cref="Bomb"/> or <see cref="StrongShip"/>.</summary>
-    public int type;
+    public int Kind;
 
     protected override void OnCollected()
     {
-        if (type != Bomb)
+        if (Kind != Bomb)
         {
-            Player.Instance.SetShip(PowerShip, Power);
+            PlayerShip.Instance.SetShipAndPower(StrongShipIndex, StrongShipPower);
             return;
         }
-        ItemInGamePlay.Instance.BoomClick(false);
+        BombAndShield.Instance.DetonateBomb(false);
     }
 }
 
 /// <summary>An event coin, which flies to the coin counter.</summary>
-public sealed class BonusEvent : Component
+public sealed class FlyingEventCoin : Component
 {
     static readonly Vector2 CounterPosition = new(1.8f, -6);
 
-    public SpriteRenderer sprItem = null!;
-    public Sprite?[] listItem = [];
+    public SpriteRenderer Picture = null!;
+    public Sprite?[] Sprites = [];
 
     protected override void OnEnable()
     {
-        GameManager.Instance?.droppingBonuses.Add(this);
-        if (listItem.Length > 0)
-            sprItem.Sprite = listItem[Rng.Range(0, listItem.Length)];
+        BattleManager.Instance?.FallingPickups.Add(this);
+        if (Sprites.Length > 0)
+            Picture.Sprite = Sprites[GameRandom.Range(0, Sprites.Length)];
         Transform
             .TweenPosition(CounterPosition, 1.5f)
             .Ease(Ease.Linear)
             .OnComplete(() =>
             {
-                UIGameplay.instance?.UpdateTotalEventCoin(1);
+                BattleScreen.Instance?.AddSweets(1);
                 Pools.Despawn(GameObject);
             });
     }
 
-    protected override void OnDisable() => GameManager.Instance?.droppingBonuses.Remove(this);
+    protected override void OnDisable() => BattleManager.Instance?.FallingPickups.Remove(this);
 }

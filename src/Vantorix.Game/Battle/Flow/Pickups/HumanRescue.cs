@@ -9,25 +9,25 @@ public class HumanRescue : Component
     const float Bottom = -8;
 
     /// <summary>The light around the survivor while the ship is near, and the progress bar of the rescue.</summary>
-    public GameObject fxRescue = null!;
-    public GameObject barRescue = null!;
-    public Transform fillBar = null!;
+    public GameObject RescueLight = null!;
+    public GameObject ProgressBar = null!;
+    public Transform ProgressBarFill = null!;
 
     /// <summary>Seconds that the ship has been near.</summary>
-    public float timeCount;
-    public float sinkSpeed = 0.6f;
-    public float range = 1.4f;
-    public int coins = 6;
+    public float SecondsNearShip;
+    public float SinkSpeed = 0.6f;
+    public float RescueRange = 1.4f;
+    public int RewardCoinCount = 6;
 
     /// <summary>Whether the ship is near.</summary>
-    public bool hasCollided;
+    public bool IsShipNear;
 
     protected override void OnEnable()
     {
-        timeCount = 0;
-        hasCollided = false;
-        fxRescue.SetActive(false);
-        barRescue.SetActive(false);
+        SecondsNearShip = 0;
+        IsShipNear = false;
+        RescueLight.SetActive(false);
+        ProgressBar.SetActive(false);
         FirstTimeHint.Show("KnowsRescue", "rescue_hint");
     }
 
@@ -36,47 +36,47 @@ public class HumanRescue : Component
     /// </summary>
     void SetShipNear(bool isNear)
     {
-        if (isNear == hasCollided)
+        if (isNear == IsShipNear)
             return;
-        hasCollided = isNear;
-        fxRescue.SetActive(isNear);
-        barRescue.SetActive(true);
+        IsShipNear = isNear;
+        RescueLight.SetActive(isNear);
+        ProgressBar.SetActive(true);
     }
 
     protected override void Update()
     {
-        if (GameManager.IsReviveOffered)
+        if (BattleManager.IsReviveOffered)
             return;
-        Transform.Position -= new Vector2(0, sinkSpeed * Time.Delta);
+        Transform.Position -= new Vector2(0, SinkSpeed * Time.Delta);
         if (Transform.Position.Y < Bottom)
             GameObject.Destroy();
-        SetShipNear(TheShip.Transform is { } ship && Vector2.Distance(ship.Position, Transform.Position) < range);
-        if (!hasCollided)
+        SetShipNear(TheShip.Transform is { } ship && Vector2.Distance(ship.Position, Transform.Position) < RescueRange);
+        if (!IsShipNear)
             return;
-        timeCount += Time.Delta;
-        fillBar.LocalScale = new Vector2(Math.Min(1, timeCount / RescueSeconds), 1);
-        if (timeCount >= RescueSeconds)
-            Save();
+        SecondsNearShip += Time.Delta;
+        ProgressBarFill.LocalScale = new Vector2(Math.Min(1, SecondsNearShip / RescueSeconds), 1);
+        if (SecondsNearShip >= RescueSeconds)
+            CompleteRescue();
     }
 
     /// <summary>Ends the rescue and drops its reward.</summary>
-    void Save()
+    void CompleteRescue()
     {
         Vector2 position = Transform.Position;
         // Ships have no power levels in the Universe X mode.
-        if (GameManager.Instance is { isUniverseX: true })
+        if (BattleManager.Instance is { IsUniverseX: true })
         {
-            string template = ItemUniverseXLucky.Templates[(int)ItemUniverseXLucky.UniverseXLucky.AtkBuff];
-            Pools.Spawn<ItemUniverseXLucky>(template, position).Jump(tier: 2);
+            string template = UniverseXLuckyItem.Templates[(int)UniverseXLuckyItem.LuckyItemType.DamageBoost];
+            Pools.Spawn<UniverseXLuckyItem>(template, position).Jump(tier: 2);
         }
         else
         {
-            Pools.Spawn<BonusController>("Bonus", position).SetType(BonusController.BULLET_ITEM_INDEX);
+            Pools.Spawn<Pickup>("Bonus", position).SetType(Pickup.PowerUp);
         }
-        for (int i = 0; i < coins; i++)
+        for (int i = 0; i < RewardCoinCount; i++)
             Pools.Spawn("BonusGold", position);
-        TheShip.Player?.SpawnEffectTakeBonus();
-        SoundManager.Instance.PlaySoundFx("reward");
+        TheShip.Player?.PlayPickupEffect();
+        SoundManager.Instance.PlayEffect("reward");
         GameObject.Destroy();
     }
 }

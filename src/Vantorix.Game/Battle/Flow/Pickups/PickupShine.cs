@@ -5,13 +5,13 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class PickupShine : Component
 {
-    const float Pulse = 3.4f;
+    const float PulseSpeed = 3.4f;
     const float RayTurnSpeed = 40;
     const float CoinTurnSpeed = 4.2f;
     const float MinCoinWidth = 0.22f;
 
-    public SpriteRenderer light = null!;
-    public bool isCoin;
+    public SpriteRenderer Rays = null!;
+    public bool IsCoin;
 
     float age;
 
@@ -26,9 +26,9 @@ sealed class PickupShine : Component
     {
         age += Time.Delta;
         float growth = Math.Min(1, age * 5);
-        float size = growth * (1 + 0.06f * MathF.Sin(age * Pulse));
-        float width = isCoin ? Math.Max(MinCoinWidth, MathF.Abs(MathF.Cos(age * CoinTurnSpeed))) : 1;
+        float size = growth * (1 + 0.06f * MathF.Sin(age * PulseSpeed));
+        float width = IsCoin ? Math.Max(MinCoinWidth, MathF.Abs(MathF.Cos(age * CoinTurnSpeed))) : 1;
         Transform.LocalScale = new Vector2(size * width, size);
-        light.Transform.LocalRotation = age * RayTurnSpeed;
+        Rays.Transform.LocalRotation = age * RayTurnSpeed;
     }
 }

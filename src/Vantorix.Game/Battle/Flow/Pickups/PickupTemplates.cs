@@ -18,68 +18,68 @@ static class PickupTemplates
             "BonusBomb",
             static root =>
             {
-                root.Add<BonusBomb>();
-                AddPicture(root, "pickups/bomb");
+                root.Add<BombOrShipBonus>();
+                AddPictureAndCollider(root, "pickups/bomb");
             }
         );
         Templates.Register(
             "BonusMini",
-            static root => root.Add<BonusMiniController>().sprBonusMini = AddPicture(root, "pickups/drone")
+            static root => root.Add<DronePickup>().Picture = AddPictureAndCollider(root, "pickups/drone")
         );
         Templates.Register(
             "BonusEvent",
             static root =>
             {
-                BonusEvent coin = root.Add<BonusEvent>();
-                coin.sprItem = AddPicture(root, "pickups/sweet");
-                coin.listItem =
+                FlyingEventCoin coin = root.Add<FlyingEventCoin>();
+                coin.Picture = AddPictureAndCollider(root, "pickups/sweet");
+                coin.Sprites =
                 [
-                    coin.sprItem.Sprite,
+                    coin.Picture.Sprite,
                     .. OtherCoinPalettes.Select(static colours => Sprite.Load("pickups/sweet", colours)),
                 ];
             }
         );
-        Templates.Register("BonusGold", static root => Drop<ItemGoldDrop>(root, "pickups/gold-m"));
-        Templates.Register("BonusTreasure", static root => Drop<TreasureDrop>(root, "pickups/gold-m"));
+        Templates.Register("BonusGold", static root => BuildDrop<GoldDrop>(root, "pickups/gold-m"));
+        Templates.Register("BonusTreasure", static root => BuildDrop<TreasureDrop>(root, "pickups/gold-m"));
         Templates.Register(
             "BonusQuest",
             static root =>
-                Drop<ItemQuestController>(root, "pickups/quest-01", static (item, picture) => item.sprQuest = picture)
+                BuildDrop<QuestItemDrop>(root, "pickups/quest-01", static (item, picture) => item.Picture = picture)
         );
         Templates.Register(
             "BonusLucky",
             static root =>
-                Drop<ItemLuckyController>(root, "pickups/lucky", static (item, picture) => item.sprBonus = picture)
+                BuildDrop<LuckyPrizeDrop>(root, "pickups/lucky", static (item, picture) => item.Picture = picture)
         );
-        Templates.Register("BonusCrystal", static root => Drop<ItemCrystalDrop>(root, "pickups/crystal"));
+        Templates.Register("BonusCrystal", static root => BuildDrop<CrystalDrop>(root, "pickups/crystal"));
         Templates.Register(
             "BonusEvolve",
             static root =>
-                Drop<ItemEvolveController>(root, "pickups/stone-01", static (stone, picture) => stone.sprItem = picture)
+                BuildDrop<EvolveStoneDrop>(root, "pickups/stone-01", static (stone, picture) => stone.Picture = picture)
         );
         Templates.Register(
             "BonusDailyChalenge",
             static root =>
-                Drop<ItemDropRewardDailyChallenge>(
+                BuildDrop<DailyChallengeDrop>(
                     root,
                     "pickups/gold-m",
-                    static (prize, picture) => prize.sprItem = picture
+                    static (prize, picture) => prize.Picture = picture
                 )
         );
     }
 
     static void BuildShipPickup(GameObject root)
     {
-        BonusController bonus = root.Add<BonusController>();
-        bonus.picture = AddPicture(root, "pickups/power-up");
-        bonus.skinIcon = TemplateParts.AddSprite(
-            TemplateParts.AddChild(bonus.picture.GameObject, "Skin", new Vector2(0.26f, -0.26f), active: false),
+        Pickup bonus = root.Add<Pickup>();
+        bonus.Picture = AddPictureAndCollider(root, "pickups/power-up");
+        bonus.SkinIcon = TemplateParts.AddSprite(
+            TemplateParts.AddChild(bonus.Picture.GameObject, "Skin", new Vector2(0.26f, -0.26f), active: false),
             "icons/star",
             2,
             Layer
         );
-        bonus.skinIcon.Transform.LocalScale = new Vector2(0.3f);
-        bonus.sprites =
+        bonus.SkinIcon.Transform.LocalScale = new Vector2(0.3f);
+        bonus.Sprites =
         [
             .. Enumerable.Range(1, 10).Select(ShipSprite),
             Sprite.Load("pickups/power-up"),
@@ -87,37 +87,37 @@ static class PickupTemplates
             Sprite.Load("pickups/twin-power"),
             .. Enumerable.Range(11, 10).Select(ShipSprite),
         ];
-        bonus.spritesTwinPower = [.. Enumerable.Repeat(Sprite.Load("pickups/twin-power"), 20)];
+        bonus.TwinPowerUpSprites = [.. Enumerable.Repeat(Sprite.Load("pickups/twin-power"), 20)];
 
         static Sprite ShipSprite(int number) =>
-            Sprite.Load($"pickups/ship-{Math.Min(number, GameNumbers.MAX_SHIP):00}");
+            Sprite.Load($"pickups/ship-{Math.Min(number, GameNumbers.ShipCount):00}");
     }
 
     /// <summary>
     /// Adds a sprite that pulses and shines, and a large collider that makes the pickup easy to collect. Minor pickups
     /// only glow, so that power-ups stand out.
     /// </summary>
-    static SpriteRenderer AddPicture(
+    static SpriteRenderer AddPictureAndCollider(
         GameObject root,
         string sprite,
         string light = "effects/rays",
         string colour = "#FFFFFF50"
     )
     {
-        TemplateParts.Circle(root, 0.48f, "Bonus", Layers.Pickup);
+        TemplateParts.AddCircle(root, 0.48f, "Bonus", CollisionLayers.Pickup);
         GameObject look = TemplateParts.AddChild(root, "Look");
         PickupShine shine = look.Add<PickupShine>();
-        shine.light = TemplateParts.Light(TemplateParts.AddChild(look, "Light"), light, colour, -1, Layer);
-        shine.isCoin = sprite == "pickups/gold-m";
+        shine.Rays = TemplateParts.AddLight(TemplateParts.AddChild(look, "Light"), light, colour, -1, Layer);
+        shine.IsCoin = sprite == "pickups/gold-m";
         return TemplateParts.AddSprite(look, sprite, 0, Layer);
     }
 
-    static void Drop<T>(GameObject root, string sprite, Action<T, SpriteRenderer>? setPicture = null)
-        where T : DropItem, new()
+    static void BuildDrop<T>(GameObject root, string sprite, Action<T, SpriteRenderer>? setPicture = null)
+        where T : RewardDrop, new()
     {
-        root.Add<Body>();
+        root.Add<PhysicsBody>();
         T item = root.Add<T>();
-        SpriteRenderer picture = AddPicture(root, sprite, "effects/glow", "#FFD27068");
+        SpriteRenderer picture = AddPictureAndCollider(root, sprite, "effects/glow", "#FFD27068");
         setPicture?.Invoke(item, picture);
     }
 }

@@ -25,14 +25,14 @@ public enum TrapType
 sealed record BattleTrap(
     string Name,
     TrapType Type,
-    string Hazard,
-    int Least,
-    int Most,
-    float StepFrom,
-    float StepTo,
-    Vector2 From,
-    Vector2 To,
-    float Warning = 0
+    string HazardTemplate,
+    int MinCount,
+    int MaxCount,
+    float MinInterval,
+    float MaxInterval,
+    Vector2 MinPosition,
+    Vector2 MaxPosition,
+    float WarningSeconds = 0
 )
 {
     const float MaxMarkerY = 5.5f;
@@ -64,27 +64,30 @@ sealed record BattleTrap(
     public void Send(Component routineOwner, Component? caller = null)
     {
         float delay = 0;
-        for (int left = Rng.Range(Least, Most + 1); left > 0; left--)
+        for (int left = GameRandom.Range(MinCount, MaxCount + 1); left > 0; left--)
         {
-            delay += Rng.Range(StepFrom, StepTo);
-            Vector2 position = new(Rng.Range(From.X, To.X), Rng.Range(From.Y, To.Y));
-            routineOwner.StartRoutine(SpawnHazard(delay, position, caller));
+            delay += GameRandom.Range(MinInterval, MaxInterval);
+            Vector2 position = new(
+                GameRandom.Range(MinPosition.X, MaxPosition.X),
+                GameRandom.Range(MinPosition.Y, MaxPosition.Y)
+            );
+            routineOwner.StartRoutine(SpawnHazardAfterWarning(delay, position, caller));
         }
     }
 
-    IEnumerator SpawnHazard(float delay, Vector2 position, Component? caller)
+    IEnumerator SpawnHazardAfterWarning(float delay, Vector2 position, Component? caller)
     {
         yield return Wait.Seconds(delay);
         if (caller is not null && !caller.IsAlive())
             yield break;
-        if (Warning > 0)
+        if (WarningSeconds > 0)
         {
             Vector2 markerPosition = new(position.X, Math.Min(position.Y, MaxMarkerY));
-            Pools.Despawn(Pools.Spawn("Traps/Mark", markerPosition), Warning);
-            yield return Wait.Seconds(Warning);
+            Pools.Despawn(Pools.Spawn("Traps/Mark", markerPosition), WarningSeconds);
+            yield return Wait.Seconds(WarningSeconds);
         }
-        GameObject hazard = Pools.Spawn(Hazard, position);
+        GameObject hazard = Pools.Spawn(HazardTemplate, position);
         if (hazard.Get<BombLaser>() is { } laser)
-            laser.StartBomb();
+            laser.StartCountdown();
     }
 }

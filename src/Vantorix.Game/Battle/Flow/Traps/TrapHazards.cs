@@ -6,47 +6,47 @@ namespace Vantorix.Game;
 /// Two posts with lightning between them. After each strike they move to another height, and after the last one they
 /// explode.
 /// </summary>
-public sealed class TrapWallItem : Component
+public sealed class LightningWall : Component
 {
-    const int Strikes = 3;
+    const int StrikeCount = 3;
     const float WarningSeconds = 1.2f;
-    const float BurnSeconds = 3;
+    const float StrikeSeconds = 3;
     const float MoveSeconds = 1;
     const float RestSeconds = 2;
     const float MinY = -5;
     const float MaxY = 2.5f;
 
-    public GameObject thunderLine = null!;
-    public Transform posDie1 = null!;
-    public Transform posDie2 = null!;
+    public GameObject Lightning = null!;
+    public Transform LeftPost = null!;
+    public Transform RightPost = null!;
 
     protected override void OnEnable()
     {
-        thunderLine.SetActive(false);
-        StartRoutine(WaitActiveThunder());
+        Lightning.SetActive(false);
+        StartRoutine(StrikeRepeatedly());
     }
 
-    IEnumerator WaitActiveThunder()
+    IEnumerator StrikeRepeatedly()
     {
         yield return Wait.Seconds(WarningSeconds);
-        for (int strike = 1; strike <= Strikes; strike++)
+        for (int strike = 1; strike <= StrikeCount; strike++)
         {
-            thunderLine.SetActive(true);
-            yield return Wait.Seconds(BurnSeconds);
-            thunderLine.SetActive(false);
-            if (strike == Strikes)
+            Lightning.SetActive(true);
+            yield return Wait.Seconds(StrikeSeconds);
+            Lightning.SetActive(false);
+            if (strike == StrikeCount)
                 break;
-            Transform.TweenY(Rng.Range(MinY, MaxY), MoveSeconds);
+            Transform.TweenY(GameRandom.Range(MinY, MaxY), MoveSeconds);
             yield return Wait.Seconds(MoveSeconds + RestSeconds);
         }
-        foreach (Transform post in new[] { posDie1, posDie2 })
-            GameManager.PlayOneShotExplosion("ExplosionSpecial", post.Position, false, 1);
-        PoolUtils.Despawn(Transform);
+        foreach (Transform post in new[] { LeftPost, RightPost })
+            BattleManager.PlayExplosion("ExplosionSpecial", post.Position, false, 1);
+        BattlePool.Despawn(Transform);
     }
 }
 
 /// <summary>A poison cloud that sinks through the field and drifts from side to side.</summary>
-public sealed class TrapPoisonCloud : Component
+public sealed class PoisonCloud : Component
 {
     const float SinkSeconds = 10;
     const float Bottom = -9;
@@ -54,7 +54,7 @@ public sealed class TrapPoisonCloud : Component
 
     protected override void OnEnable()
     {
-        Transform.TweenY(Bottom, SinkSeconds).OnComplete(() => PoolUtils.Despawn(Transform));
+        Transform.TweenY(Bottom, SinkSeconds).OnComplete(() => BattlePool.Despawn(Transform));
         StartRoutine(Drift());
     }
 
@@ -62,58 +62,58 @@ public sealed class TrapPoisonCloud : Component
     {
         while (true)
         {
-            float seconds = Rng.Range(2f, 4);
-            Transform.TweenX(Rng.Range(-MaxX, MaxX), seconds).Ease(Ease.InOutSine);
+            float seconds = GameRandom.Range(2f, 4);
+            Transform.TweenX(GameRandom.Range(-MaxX, MaxX), seconds).Ease(Ease.InOutSine);
             yield return Wait.Seconds(seconds);
         }
     }
 }
 
 /// <summary>Falls straight down, and disappears below the screen.</summary>
-public sealed class TrapDiver : Component
+public sealed class SwarmDiver : Component
 {
     const float FallSeconds = 1.2f;
     const float Bottom = -7.5f;
 
     protected override void OnEnable() =>
-        Transform.TweenY(Bottom, FallSeconds).Ease(Ease.InQuad).OnComplete(() => PoolUtils.Despawn(Transform));
+        Transform.TweenY(Bottom, FallSeconds).Ease(Ease.InQuad).OnComplete(() => BattlePool.Despawn(Transform));
 }
 
 /// <summary>A bullet that explodes after a short time.</summary>
-public sealed class BullTrap : Component
+public sealed class DriftingBullet : Component
 {
     const float MaxX = 3.5f;
     const float MaxY = 6.7f;
     const float Speed = 1.7f;
 
-    public float minTimeExplo = 0.2f;
-    public float maxTimeExplo = 0.4f;
-    public bool isActiveExplo;
+    public float MinFuseSeconds = 0.2f;
+    public float MaxFuseSeconds = 0.4f;
+    public bool HasExploded;
 
     Vector2 velocity;
-    float fuse;
+    float fuseSecondsLeft;
 
     protected override void OnEnable()
     {
-        isActiveExplo = false;
-        fuse = Rng.Range(minTimeExplo, maxTimeExplo);
-        velocity = Angles.Direction(Rng.Range(-140f, -40f)) * Speed;
+        HasExploded = false;
+        fuseSecondsLeft = GameRandom.Range(MinFuseSeconds, MaxFuseSeconds);
+        velocity = Angles.Direction(GameRandom.Range(-140f, -40f)) * Speed;
     }
 
     protected override void Update()
     {
-        if (isActiveExplo)
+        if (HasExploded)
             return;
         Transform.Position += velocity * Time.Delta;
-        fuse -= Time.Delta;
-        if (fuse <= 0 || MathF.Abs(Transform.Position.X) > MaxX || MathF.Abs(Transform.Position.Y) > MaxY)
-            DoExplo();
+        fuseSecondsLeft -= Time.Delta;
+        if (fuseSecondsLeft <= 0 || MathF.Abs(Transform.Position.X) > MaxX || MathF.Abs(Transform.Position.Y) > MaxY)
+            Explode();
     }
 
-    public void DoExplo()
+    public void Explode()
     {
-        isActiveExplo = true;
+        HasExploded = true;
         Pools.Spawn("Traps/Explosion", Transform.Position);
-        PoolUtils.Despawn(Transform);
+        BattlePool.Despawn(Transform);
     }
 }

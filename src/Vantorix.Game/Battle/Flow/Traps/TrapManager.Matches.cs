@@ -8,48 +8,48 @@ public partial class TrapManager
     const float AbilitySeconds = 5;
 
     // While one of these is active, enemies may gain the ability, up to a maximum number.
-    public bool isFrozen;
-    public bool isShield;
-    public bool isBombBullet;
-    public int countEnemyFrozen;
-    public int countEnemyShield;
-    public int maxEnemyShield;
-    public int countEnemyBomb;
+    public bool CanGiveFreezingAttacks;
+    public bool CanGiveShields;
+    public bool CanGiveBombBullets;
+    public int FreezingEnemyCount;
+    public int ShieldedEnemyCount;
+    public int MaxShieldedEnemies;
+    public int BombingEnemyCount;
 
-    Routine? frozenTimer;
-    Routine? shieldTimer;
-    Routine? bombTimer;
+    Routine? freezingAttacksTimer;
+    Routine? enemyShieldsTimer;
+    Routine? bombBulletsTimer;
 
-    public void ActivateFrozen() =>
+    public void StartFreezingAttacks() =>
         RestartTimer(
-            ref frozenTimer,
+            ref freezingAttacksTimer,
             isActive =>
             {
-                isFrozen = isActive;
-                countEnemyFrozen = 0;
+                CanGiveFreezingAttacks = isActive;
+                FreezingEnemyCount = 0;
             }
         );
 
-    public void ActivateShield(int maxEnemies)
+    public void StartEnemyShields(int maxEnemies)
     {
-        maxEnemyShield = maxEnemies;
+        MaxShieldedEnemies = maxEnemies;
         RestartTimer(
-            ref shieldTimer,
+            ref enemyShieldsTimer,
             isActive =>
             {
-                isShield = isActive;
-                countEnemyShield = 0;
+                CanGiveShields = isActive;
+                ShieldedEnemyCount = 0;
             }
         );
     }
 
-    public void ActivateBombBullet() =>
+    public void StartBombBullets() =>
         RestartTimer(
-            ref bombTimer,
+            ref bombBulletsTimer,
             isActive =>
             {
-                isBombBullet = isActive;
-                countEnemyBomb = 0;
+                CanGiveBombBullets = isActive;
+                BombingEnemyCount = 0;
             }
         );
 

@@ -5,39 +5,39 @@ namespace Vantorix.Game;
 /// <summary>Sends traps into a battle at random intervals, never the same type twice in a row.</summary>
 public partial class TrapManager : Component
 {
-    public static TrapManager? instance;
+    public static TrapManager? Instance;
 
-    TrapType currentTrap = TrapType.TrapExploseArena;
+    TrapType lastTrapType = TrapType.TrapExploseArena;
 
-    protected override void Wake() => instance = this;
+    protected override void Wake() => Instance = this;
 
-    protected override void OnDestroy() => instance = null;
+    protected override void OnDestroy() => Instance = null;
 
     protected override void Start()
     {
-        if (TrapSchedule.Of(GameManager.Instance) is { } schedule)
-            StartRoutine(Follow(schedule));
+        if (TrapSchedule.Of(BattleManager.Instance) is { } schedule)
+            StartRoutine(FollowSchedule(schedule));
     }
 
-    IEnumerator Follow(TrapSchedule schedule)
+    IEnumerator FollowSchedule(TrapSchedule schedule)
     {
-        while (!LevelManager.instanceExists || LevelManager.Instance.countWave <= schedule.LastWave)
+        while (!LevelManager.InstanceExists || LevelManager.Instance.WaveNumber <= schedule.LastWave)
         {
-            yield return Wait.Seconds(Rng.Range(schedule.Soonest, schedule.Latest));
-            yield return Wait.Until(static () => GameManager.state == GameManager.State.Playing);
-            IEnumerable<TrapType> types = BattleTrap.All.Take(schedule.Kinds).Select(static trap => trap.Type);
-            currentTrap = Rng.Pick([.. types.Where(type => type != currentTrap)]);
-            SendWithWarning(currentTrap);
+            yield return Wait.Seconds(GameRandom.Range(schedule.MinInterval, schedule.MaxInterval));
+            yield return Wait.Until(static () => BattleManager.State == BattleManager.BattleState.Playing);
+            IEnumerable<TrapType> types = BattleTrap.All.Take(schedule.KindCount).Select(static trap => trap.Type);
+            lastTrapType = GameRandom.Pick([.. types.Where(type => type != lastTrapType)]);
+            WarnAndSendUnlessAvoided(lastTrapType);
         }
     }
 
     /// <summary>Sends a trap with a warning sound, unless it is avoided.</summary>
     /// <inheritdoc cref="BattleTrap.Send"/>
-    public void SendWithWarning(TrapType type, Component? caller = null)
+    public void WarnAndSendUnlessAvoided(TrapType type, Component? caller = null)
     {
-        if (LevelDifficultController.SkipsHazard || CheckTrapAvoid())
+        if (LosingStreakHelp.ShouldSkipHazard || TryAvoidTrap())
             return;
-        SoundManager.Instance.PlaySoundFx(Sounds.SOUND_DANGER);
+        SoundManager.Instance.PlayEffect(Sounds.Danger);
         Send(type, caller);
     }
 
@@ -46,13 +46,13 @@ public partial class TrapManager : Component
         BattleTrap.All.First(trap => trap.Type == type).Send(this, caller);
 
     /// <summary>Returns whether an expert item cancels the trap, and shows its effect if so.</summary>
-    public static bool CheckTrapAvoid()
+    public static bool TryAvoidTrap()
     {
-        if (!GameManager.Instance.mod_TrapAvoidChance.Check(1))
+        if (!BattleManager.Instance.TrapAvoidChance.RollChance(1))
             return false;
-        if (Player.instanceExists)
-            GameManager.Instance.PlayEIPopUpEffect(
-                Player.Instance.Transform.Position,
+        if (PlayerShip.HasInstance)
+            BattleManager.Instance.ShowExpertItemIcon(
+                PlayerShip.Instance.Transform.Position,
                 ExpertItemId.TrapDefender,
                 0.8f,
                 null

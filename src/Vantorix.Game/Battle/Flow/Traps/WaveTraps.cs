@@ -7,24 +7,24 @@ public sealed class WaveTraps : Component
 {
     /// <summary>Seconds before the first trap, and between two traps.</summary>
     const float FirstDelay = 3;
-    const float Between = 8;
+    const float Interval = 8;
 
-    internal TrapType[] traps = [];
+    internal TrapType[] Traps = [];
 
     internal void Begin()
     {
-        GameManager.Instance.EnableTraps();
-        StartRoutine(Follow());
+        BattleManager.Instance.EnableTraps();
+        StartRoutine(SendTraps());
     }
 
-    IEnumerator Follow()
+    IEnumerator SendTraps()
     {
         yield return Wait.Seconds(FirstDelay);
-        foreach (TrapType trap in traps)
+        foreach (TrapType trap in Traps)
         {
-            yield return Wait.Until(static () => GameManager.state == GameManager.State.Playing);
-            TrapManager.instance?.SendWithWarning(trap, this);
-            yield return Wait.Seconds(Between);
+            yield return Wait.Until(static () => BattleManager.State == BattleManager.BattleState.Playing);
+            TrapManager.Instance?.WarnAndSendUnlessAvoided(trap, this);
+            yield return Wait.Seconds(Interval);
         }
     }
 }

@@ -8,25 +8,25 @@ public sealed class GuardRing : Component
     const float OpenSeconds = 0.45f;
     const float TurnSpeed = 130;
 
-    public float radius = 1;
+    public float Radius = 1;
 
     float age;
 
     protected override void OnEnable()
     {
         age = 0;
-        Place();
+        PlaceChildren();
     }
 
     protected override void Update()
     {
         age += Time.Delta;
-        Place();
+        PlaceChildren();
     }
 
-    void Place()
+    void PlaceChildren()
     {
-        float currentRadius = radius * Easing.At(Ease.OutBack, Math.Min(1, age / OpenSeconds));
+        float currentRadius = Radius * Easing.At(Ease.OutBack, Math.Min(1, age / OpenSeconds));
         int count = Transform.ChildCount;
         for (int i = 0; i < count; i++)
             Transform.Child(i).LocalPosition = Angles.Direction(age * TurnSpeed + i * 360f / count) * currentRadius;

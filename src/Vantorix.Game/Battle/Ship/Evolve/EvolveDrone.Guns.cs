@@ -5,140 +5,140 @@ namespace Vantorix.Game;
 /// <summary>Aiming and firing of the drones.</summary>
 public abstract partial class EvolveDrone
 {
-    const float FirstShot = 0.5f;
-    const float MainGap = 1.1f;
-    const float SideGap = 0.22f;
+    const float FirstShotDelay = 0.5f;
+    const float MainGunInterval = 1.1f;
+    const float SideGunInterval = 0.22f;
     const float ScanRange = 20;
     const float DefaultAimDistance = 10;
 
-    public Transform? tGuns;
-    public Transform? mainGunShotOri;
-    public Transform[] subShotOri = [];
-    public ParticleSystem? fxMainMuzzle;
-    public string? asMainShot;
+    public Transform? Guns;
+    public Transform? MainGunMuzzle;
+    public Transform[] SideGunMuzzles = [];
+    public ParticleSystem? MainMuzzleEffect;
+    public string? MainShotSound;
 
     /// <summary>Size of the main gun's shot, used to find what it will hit.</summary>
-    public Vector2 mainBulletSize = new(0.2f);
+    public Vector2 MainBulletSize = new(0.2f);
 
     /// <summary>Degrees per update.</summary>
-    public float trackingSpeed = 10;
-    public Enemy? targetEnemy;
-    public bool isTracking;
-    public float targetRot;
-    public float shotRotZ;
+    public float TurnSpeed = 10;
+    public Enemy? TargetEnemy;
+    public bool IsTracking;
+    public float TargetAngle;
+    public float ShotAngle;
 
-    float untilMain;
-    float untilSide;
+    float secondsToMainShot;
+    float secondsToSideShot;
 
-    public void Track(int isOn) => isTracking = isOn > 0;
+    public void SetTracking(int isOn) => IsTracking = isOn > 0;
 
     /// <summary>Selects a target and turns the guns towards it. Without one, they point straight up.</summary>
     public virtual void Aim()
     {
-        targetEnemy = isTracking ? Ship.AcquireEvolve3Target() : null;
-        targetRot = targetEnemy == null ? 0 : Angles.Of(targetEnemy.Transform.Position - tGuns!.Position) - 90;
+        TargetEnemy = IsTracking ? Ship.FindDroneTarget() : null;
+        TargetAngle = TargetEnemy == null ? 0 : Angles.Of(TargetEnemy.Transform.Position - Guns!.Position) - 90;
     }
 
-    void TurnGuns() => tGuns!.Rotation = Angles.Towards(tGuns.Rotation, targetRot, trackingSpeed);
+    void TurnGuns() => Guns!.Rotation = Angles.TurnTowards(Guns.Rotation, TargetAngle, TurnSpeed);
 
-    void BeginFire()
+    void ResetGunTimers()
     {
-        untilMain = FirstShot;
-        untilSide = FirstShot;
+        secondsToMainShot = FirstShotDelay;
+        secondsToSideShot = FirstShotDelay;
     }
 
-    void UpdateFire(float delta)
+    void FireWhenDue(float delta)
     {
-        if (!isMoving || isDespawning || GameManager.IsDecided)
+        if (!IsFlying || IsReturning || BattleManager.IsDecided)
             return;
-        untilMain -= delta;
-        if (untilMain <= 0)
+        secondsToMainShot -= delta;
+        if (secondsToMainShot <= 0)
         {
-            untilMain += MainGap;
-            FireMain();
+            secondsToMainShot += MainGunInterval;
+            FireMainGun();
         }
-        untilSide -= delta;
-        if (untilSide <= 0)
+        secondsToSideShot -= delta;
+        if (secondsToSideShot <= 0)
         {
-            untilSide += SideGap;
-            FireSub();
+            secondsToSideShot += SideGunInterval;
+            FireSideGuns();
         }
     }
 
-    public virtual void FireMain()
+    public virtual void FireMainGun()
     {
-        fxMainMuzzle?.Play();
-        if (asMainShot != null)
-            SoundManager.instance.PlaySoundFx(asMainShot);
-        if (!isUI)
-            Launch(mainGunShotOri!.Position, FindAimPoint());
+        MainMuzzleEffect?.Play();
+        if (MainShotSound != null)
+            SoundManager.SharedInstance.PlayEffect(MainShotSound);
+        if (!IsInMenu)
+            LaunchExplodingShot(MainGunMuzzle!.Position, FindAimPoint());
     }
 
     /// <summary>Fires a shot that explodes at the given point.</summary>
-    protected abstract void Launch(Vector2 from, Vector2 target);
+    protected abstract void LaunchExplodingShot(Vector2 from, Vector2 target);
 
     Vector2 FindAimPoint()
     {
-        Transform gun = mainGunShotOri!;
-        Hit? hit = HitScan.First(gun.Position, mainBulletSize.X / 2, gun.Up, ScanRange);
+        Transform gun = MainGunMuzzle!;
+        CastHit? hit = HitScan.FindFirst(gun.Position, MainBulletSize.X / 2, gun.Up, ScanRange);
         return hit?.Point ?? gun.Position + gun.Up * DefaultAimDistance;
     }
 
     /// <summary>Fires the bullets of ship 3 in the direction of the main gun.</summary>
-    public void FireSub()
+    public void FireSideGuns()
     {
-        shotRotZ = mainGunShotOri!.Rotation;
-        foreach (Transform gun in subShotOri)
-            PlayerController.Instance.Fire3_Main(gun.Position, Vector2.Zero, 1.15f, 20, shotRotZ, false, 0, 1);
+        ShotAngle = MainGunMuzzle!.Rotation;
+        foreach (Transform gun in SideGunMuzzles)
+            PlayerController.Instance.FireBullet3(gun.Position, Vector2.Zero, 1.15f, 20, ShotAngle, false, 0, 1);
     }
 
     protected static void LaunchPlasma(Vector2 from, Vector2 target, float damage)
     {
-        string template = "BullPlayer_3Evolve" + Math.Clamp(Ship.evolveLevel, 0, 2);
-        MGEvolveBull3 shot = Pools.Spawn<MGEvolveBull3>(template, from);
-        shot.bulletCtrl?.setBull(BulletBox.Needle, damage + 1.2f * PlayerController.Instance.levelBull, 0);
+        string template = "BullPlayer_3Evolve" + Math.Clamp(Ship.EvolveLevel, 0, 2);
+        PlasmaJumpBullet shot = Pools.Spawn<PlasmaJumpBullet>(template, from);
+        shot.Bullet?.Initialise(BulletHitShape.Needle, damage + 1.2f * PlayerController.Instance.WeaponPower, 0);
         shot.Fire(target);
     }
 }
 
-public class MGEvolve3Drone : EvolveDrone
+public class Ship3Drone : EvolveDrone
 {
-    protected override int SkinOfShip => ItemManager.SkinOf(3);
+    protected override int ShipSkin => PlayerState.SkinOf(3);
 
-    protected override void Launch(Vector2 from, Vector2 target) => LaunchPlasma(from, target, 12);
+    protected override void LaunchExplodingShot(Vector2 from, Vector2 target) => LaunchPlasma(from, target, 12);
 }
 
 /// <summary>The drones of ship 11: one of ice and, at the highest evolve level, one of fire.</summary>
-public class DroneShip11 : EvolveDrone
+public class Ship11Drone : EvolveDrone
 {
     public const int Ice = 1;
     public const int Fire = 2;
 
-    const float IceHeight = -1;
-    const float FireHeight = -2.5f;
+    const float IceDroneY = -1;
+    const float FireDroneY = -2.5f;
 
-    public int typeDrone = Ice;
+    public int Element = Ice;
 
-    protected override int SkinOfShip => ItemManager.SkinOf(11);
+    protected override int ShipSkin => PlayerState.SkinOf(11);
 
-    protected override void PickPosition()
+    protected override void PickTargetPosition()
     {
-        posY = typeDrone == Ice ? IceHeight : FireHeight;
-        movePos = new Vector2(Rng.Range(-moveXmax, moveXmax), posY);
+        FlightY = Element == Ice ? IceDroneY : FireDroneY;
+        TargetPosition = new Vector2(GameRandom.Range(-MaxOffsetX, MaxOffsetX), FlightY);
     }
 
-    protected override void Launch(Vector2 from, Vector2 target)
+    protected override void LaunchExplodingShot(Vector2 from, Vector2 target)
     {
-        if (typeDrone == Fire)
+        if (Element == Fire)
         {
             LaunchPlasma(from, target, 15);
             return;
         }
-        BulletEvolve11Ice shot = Pools.Spawn<BulletEvolve11Ice>("BullPlayer_11Evolve", from);
-        shot.bulletCtrl?.setBullet(
-            5 + 0.5f * PlayerController.Instance.levelBull,
+        Ship11FreezeBullet shot = Pools.Spawn<Ship11FreezeBullet>("BullPlayer_11Evolve", from);
+        shot.Bullet?.InitialiseWithTurnLimit(
+            5 + 0.5f * PlayerController.Instance.WeaponPower,
             0,
-            type: BulletController.BULLET_ORB
+            type: PlayerBullet.Orb
         );
         shot.Fire(target);
     }

@@ -11,126 +11,127 @@ public abstract partial class EvolveDrone : Component
     const float ArrivalDistance = 0.01f;
 
     /// <summary>Squared distance from the ship at which it has returned.</summary>
-    const float Home = 0.1f;
-    const float ShowTime = 0.35f;
+    const float ReturnedDistanceSquared = 0.1f;
+    const float ScaleSeconds = 0.35f;
 
     /// <summary>Whether it is only shown in a menu, where it neither moves nor fires.</summary>
-    public bool isUI;
+    public bool IsInMenu;
 
     /// <summary>Seconds until it returns to the ship.</summary>
-    public float lifeTime = 7;
+    public float LifeSeconds = 7;
 
     /// <summary>Its place: -1 in the middle, 0 left, 1 right.</summary>
-    public int droneIndex = -1;
-    public float moveSpeed = 3;
-    public float moveXmax = 1;
-    public float posY = -2;
+    public int PlaceIndex = -1;
+    public float MoveSpeed = 3;
+    public float MaxOffsetX = 1;
+    public float FlightY = -2;
 
     /// <summary>Whether it is flying; false while it is parked.</summary>
-    public bool isMoving;
-    public bool isDespawning;
-    public Vector2 movePos;
+    public bool IsFlying;
+    public bool IsReturning;
+    public Vector2 TargetPosition;
 
     /// <summary>The parts that take the colours of the ship's skin.</summary>
-    public SpriteRenderer[] skinParts = [];
+    public SpriteRenderer[] SkinParts = [];
 
-    float untilReturn;
+    float secondsToReturn;
 
-    protected static Player Ship => Player.Instance;
+    protected static PlayerShip Ship => PlayerShip.Instance;
 
-    protected abstract int SkinOfShip { get; }
+    protected abstract int ShipSkin { get; }
 
     public virtual void Spawn()
     {
         GameObject.SetActive(true);
-        Tweens.KillAll(Transform);
+        Tweens.StopAll(Transform);
         Transform.LocalScale = new Vector2(0.2f);
-        Transform.TweenScale(1, ShowTime).Ease(Ease.OutBack);
-        if (isUI)
+        Transform.TweenScale(1, ScaleSeconds).Ease(Ease.OutBack);
+        if (IsInMenu)
             return;
-        RefreshSkin(-1);
-        isDespawning = false;
-        EnableMoving(1);
-        Track(1);
-        untilReturn = lifeTime;
-        BeginFire();
+        ApplySkin(-1);
+        IsReturning = false;
+        SetFlying(1);
+        SetTracking(1);
+        secondsToReturn = LifeSeconds;
+        ResetGunTimers();
     }
 
-    public virtual void Despawn(bool forced)
+    public virtual void ReturnToShip(bool forced)
     {
-        if (!isUI)
+        if (!IsInMenu)
         {
-            bool mustStay = !forced && Ship.IsEvolving && PlayerController.Instance.typeBull == ShipIndex.Ship3;
-            if (isDespawning || !GameObject.Active || mustStay)
+            bool mustStay = !forced && Ship.IsEvolved && PlayerController.Instance.CurrentShipIndex == ShipIndex.Ship3;
+            if (IsReturning || !GameObject.Active || mustStay)
                 return;
-            isDespawning = true;
+            IsReturning = true;
         }
-        Tweens.KillAll(Transform);
-        Transform.TweenScale(0.35f, ShowTime).Ease(Ease.InQuad);
+        Tweens.StopAll(Transform);
+        Transform.TweenScale(0.35f, ScaleSeconds).Ease(Ease.InQuad);
     }
 
     /// <summary>Applies a skin; -1 for the one that the ship has.</summary>
-    public void RefreshSkin(int skinIndex)
+    public void ApplySkin(int skinIndex)
     {
-        string? palette = ShipLooks.PaletteOf(skinIndex < 0 ? SkinOfShip : skinIndex);
-        foreach (SpriteRenderer part in skinParts)
+        string? palette = ShipLooks.PaletteOf(skinIndex < 0 ? ShipSkin : skinIndex);
+        foreach (SpriteRenderer part in SkinParts)
             part.Sprite = Sprite.Load(part.Sprite!.Name, palette);
     }
 
-    public void EnableMoving(int isOn)
+    public void SetFlying(int isOn)
     {
-        isMoving = isOn > 0;
-        PickPosition();
+        IsFlying = isOn > 0;
+        PickTargetPosition();
     }
 
-    protected virtual void PickPosition()
+    protected virtual void PickTargetPosition()
     {
-        float centre = droneIndex switch
+        float centre = PlaceIndex switch
         {
             1 => 1.3f,
             0 => -1.3f,
             _ => 0,
         };
-        movePos = new Vector2(Rng.Range(-moveXmax, moveXmax) + centre * moveXmax, posY);
+        TargetPosition = new Vector2(GameRandom.Range(-MaxOffsetX, MaxOffsetX) + centre * MaxOffsetX, FlightY);
     }
 
     protected override void Update()
     {
-        if (isUI || Time.Delta <= 0)
+        if (IsInMenu || Time.Delta <= 0)
             return;
-        if (isMoving && !isDespawning)
+        if (IsFlying && !IsReturning)
         {
-            untilReturn -= Time.Delta;
-            if (untilReturn <= 0)
-                Despawn(false);
+            secondsToReturn -= Time.Delta;
+            if (secondsToReturn <= 0)
+                ReturnToShip(false);
         }
-        if (isMoving)
+        if (IsFlying)
             Fly();
         Aim();
         TurnGuns();
-        UpdateFire(Time.Delta);
+        FireWhenDue(Time.Delta);
     }
 
     void Fly()
     {
-        if (!isDespawning)
+        if (!IsReturning)
         {
-            Transform.Position = Vector2.Lerp(Transform.Position, movePos, Math.Min(1, Time.Delta * moveSpeed));
-            if (Vector2.Distance(Transform.Position, movePos) < ArrivalDistance)
-                PickPosition();
+            Transform.Position = Vector2.Lerp(Transform.Position, TargetPosition, Math.Min(1, Time.Delta * MoveSpeed));
+            if (Vector2.Distance(Transform.Position, TargetPosition) < ArrivalDistance)
+                PickTargetPosition();
             return;
         }
-        movePos = Ship.Transform.Position;
-        Vector2 toShip = movePos - Transform.Position;
-        float step = Time.Delta * moveSpeed * 2;
-        Transform.Position = toShip.Length() <= step ? movePos : Transform.Position + Vector2.Normalize(toShip) * step;
-        if (Vector2.DistanceSquared(Transform.Position, movePos) < Home)
-            ActualDespawn();
+        TargetPosition = Ship.Transform.Position;
+        Vector2 toShip = TargetPosition - Transform.Position;
+        float step = Time.Delta * MoveSpeed * 2;
+        Transform.Position =
+            toShip.Length() <= step ? TargetPosition : Transform.Position + Vector2.Normalize(toShip) * step;
+        if (Vector2.DistanceSquared(Transform.Position, TargetPosition) < ReturnedDistanceSquared)
+            Disappear();
     }
 
-    public void ActualDespawn()
+    public void Disappear()
     {
-        isDespawning = isMoving = false;
+        IsReturning = IsFlying = false;
         GameObject.SetActive(false);
     }
 }

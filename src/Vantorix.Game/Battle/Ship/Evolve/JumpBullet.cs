@@ -9,19 +9,19 @@ namespace Vantorix.Game;
 public abstract class JumpBullet : Component
 {
     const float MinScale = 0.01f;
-    const float GrowTime = 0.2f;
+    const float GrowSeconds = 0.2f;
 
     /// <summary>Seconds until it returns to its pool, and until its collider is disabled.</summary>
-    public float lifeTime = 3;
-    public float colLifeTime = 0.5f;
-    public BulletController? bulletCtrl;
-    public Collider? col;
-    public ParticleSystem? psExplosion;
+    public float LifeSeconds = 3;
+    public float HitSeconds = 0.5f;
+    public PlayerBullet? Bullet;
+    public Collider? HitCollider;
+    public ParticleSystem? ExplosionEffect;
 
     protected override void OnEnable()
     {
-        if (col != null)
-            col.Enabled = false;
+        if (HitCollider != null)
+            HitCollider.Enabled = false;
     }
 
     public void Fire(Vector2 targetPos) => StartRoutine(Jump(targetPos));
@@ -33,22 +33,22 @@ public abstract class JumpBullet : Component
         Transform.Position = targetPosition;
         MoveTrailsToTarget();
         Explode();
-        yield return Wait.Seconds(colLifeTime);
-        if (col != null)
-            col.Enabled = false;
-        yield return Wait.Seconds(lifeTime - colLifeTime);
+        yield return Wait.Seconds(HitSeconds);
+        if (HitCollider != null)
+            HitCollider.Enabled = false;
+        yield return Wait.Seconds(LifeSeconds - HitSeconds);
         Pools.Despawn(GameObject);
     }
 
     public void Explode()
     {
-        psExplosion?.Play();
-        if (col == null)
+        ExplosionEffect?.Play();
+        if (HitCollider == null)
             return;
-        Tweens.KillAll(col);
-        col.Transform.LocalScale = new Vector2(MinScale);
-        col.Enabled = true;
-        col.Transform.TweenScale(1, GrowTime);
+        Tweens.StopAll(HitCollider);
+        HitCollider.Transform.LocalScale = new Vector2(MinScale);
+        HitCollider.Enabled = true;
+        HitCollider.Transform.TweenScale(1, GrowSeconds);
     }
 
     /// <summary>Starts the trails at the muzzle, before the jump.</summary>
@@ -59,25 +59,25 @@ public abstract class JumpBullet : Component
 }
 
 /// <summary>Fired by ship 3's drones and ship 11's fire drone.</summary>
-public class MGEvolveBull3 : JumpBullet
+public class PlasmaJumpBullet : JumpBullet
 {
-    public ParticleSystem? psTrail;
+    public ParticleSystem? Trail;
 
-    protected override void StartTrails() => psTrail?.Play();
+    protected override void StartTrails() => Trail?.Play();
 }
 
 /// <summary>The evolved shot of ship 7: two trails meet at the target, and whatever it hits freezes.</summary>
-public class MGEvolveBull7Explosion : JumpBullet
+public class Ship7FreezeBullet : JumpBullet
 {
-    public float frozenDur = 2;
-    public ParticleSystem? psTrailL;
-    public ParticleSystem? psTrailR;
+    public float FreezeSeconds = 2;
+    public ParticleSystem? LeftTrail;
+    public ParticleSystem? RightTrail;
 
     protected override void StartTrails()
     {
-        Freezing.AddTo(bulletCtrl, frozenDur);
-        StartTrail(psTrailL, Player.Instance.evolve7_gun2L);
-        StartTrail(psTrailR, Player.Instance.evolve7_gun2R);
+        Freezing.AddTo(Bullet, FreezeSeconds);
+        StartTrail(LeftTrail, PlayerShip.Instance.LeftEvolveGun7);
+        StartTrail(RightTrail, PlayerShip.Instance.RightEvolveGun7);
     }
 
     static void StartTrail(ParticleSystem? trail, Transform? gun)
@@ -91,39 +91,39 @@ public class MGEvolveBull7Explosion : JumpBullet
 
     protected override void MoveTrailsToTarget()
     {
-        if (psTrailL != null)
-            psTrailL.Transform.LocalPosition = Vector2.Zero;
-        if (psTrailR != null)
-            psTrailR.Transform.LocalPosition = Vector2.Zero;
+        if (LeftTrail != null)
+            LeftTrail.Transform.LocalPosition = Vector2.Zero;
+        if (RightTrail != null)
+            RightTrail.Transform.LocalPosition = Vector2.Zero;
     }
 }
 
 /// <summary>Fired by ship 11's ice drone.</summary>
-public class BulletEvolve11Ice : JumpBullet
+public class Ship11FreezeBullet : JumpBullet
 {
-    public float frozenDur = 2;
-    public ParticleSystem? psTrail;
+    public float FreezeSeconds = 2;
+    public ParticleSystem? Trail;
 
     protected override void StartTrails()
     {
-        Freezing.AddTo(bulletCtrl, frozenDur);
-        psTrail?.Play();
+        Freezing.AddTo(Bullet, FreezeSeconds);
+        Trail?.Play();
     }
 
     protected override void MoveTrailsToTarget()
     {
-        if (psTrail != null)
-            psTrail.Transform.LocalPosition = Vector2.Zero;
+        if (Trail != null)
+            Trail.Transform.LocalPosition = Vector2.Zero;
     }
 }
 
 static class Freezing
 {
-    public static void AddTo(BulletController? bullet, float seconds)
+    public static void AddTo(PlayerBullet? bullet, float seconds)
     {
         if (bullet == null)
             return;
-        bullet.frozenDur = seconds;
-        bullet.noFreezeBottom = true;
+        bullet.FreezeSeconds = seconds;
+        bullet.ShouldNotFreezeNearBottom = true;
     }
 }

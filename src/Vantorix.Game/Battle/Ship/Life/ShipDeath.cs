@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ShipDeath : Component
 {
-    const string Owner = "a ship dies";
+    const string TimeScaleOwner = "a ship dies";
     const float FreezeSeconds = 0.2f;
     const float FreezeTimeScale = 0.02f;
     const float SlowMotionSeconds = 0.9f;
@@ -15,32 +15,32 @@ public sealed class ShipDeath : Component
 
     static ShipDeath? current;
 
-    Player ship = null!;
-    float time;
+    PlayerShip ship = null!;
+    float elapsedSeconds;
 
     public static bool IsPlaying => current.IsAlive();
 
     /// <summary>Starts the sequence. Call it while the ship is still visible.</summary>
-    public static void Play(Player ship)
+    public static void Play(PlayerShip ship)
     {
         current = new GameObject("Ship death").Add<ShipDeath>();
         current.ship = ship;
         current.ShowGhost();
         current.ShowCause();
-        SoundManager.Instance.PlaySoundFx("hit-player");
-        TimeScale.Request(Owner, FreezeTimeScale);
-        CameraFollow.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
+        SoundManager.Instance.PlayEffect("hit-player");
+        GameSpeed.Request(TimeScaleOwner, FreezeTimeScale);
+        BattleCamera.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
     }
 
     /// <summary>Marks what hit the ship. A hazard is only marked if its centre is close to the ship.</summary>
     void ShowCause()
     {
-        if (ship.ebull is { } bullet)
+        if (ship.StrikingBullet is { } bullet)
         {
             ShowBullet(bullet);
             return;
         }
-        if (ship.struckBy is not { Active: true } hazard)
+        if (ship.StrikingObject is not { Active: true } hazard)
             return;
         Vector2 position = hazard.Transform.Position;
         if (Vector2.Distance(position, ship.Transform.Position) < MaxHazardDistance)
@@ -62,13 +62,13 @@ public sealed class ShipDeath : Component
     }
 
     /// <summary>Shows the bullet that hit the ship, with a ring around it.</summary>
-    void ShowBullet(EBull bullet)
+    void ShowBullet(EnemyBullet bullet)
     {
         Vector2 position = bullet.Transform.Position;
         if (BulletLooks.Find(bullet.Name) is { } look)
         {
             SpriteRenderer copy = CreateSprite(position, look.LoadedSprite, 20, "EnemyBullets");
-            copy.Transform.Rotation = bullet.Transform.Rotation + look.Turn;
+            copy.Transform.Rotation = bullet.Transform.Rotation + look.SpriteRotation;
             copy.Transform.LocalScale = new Vector2(look.Scale * 1.3f);
         }
         ShowRing(position);
@@ -77,10 +77,10 @@ public sealed class ShipDeath : Component
     void ShowRing(Vector2 position)
     {
         SpriteRenderer ring = CreateSprite(position, Sprite.Load("effects/ring-thin"), 21, "EnemyBullets");
-        ring.Color = Color.Hex("#FF5A4A");
+        ring.Color = Color.FromHex("#FF5A4A");
         ring.Additive = true;
         ring.Transform.LocalScale = new Vector2(1.6f);
-        ring.Transform.TweenScale(0.45f, FreezeSeconds).Ease(Ease.OutCubic).Unscaled();
+        ring.Transform.TweenScale(0.45f, FreezeSeconds).Ease(Ease.OutCubic).RunWhilePaused();
     }
 
     SpriteRenderer CreateSprite(Vector2 position, Sprite? sprite, int order, string layer = "Effects")
@@ -97,20 +97,20 @@ public sealed class ShipDeath : Component
     protected override void Update()
     {
         // Pausing the game also pauses this sequence.
-        if (TimeScale.Current <= 0)
+        if (GameSpeed.Current <= 0)
             return;
-        bool wasFrozen = time < FreezeSeconds;
-        time += Time.UnscaledDelta;
-        if (wasFrozen && time >= FreezeSeconds)
+        bool wasFrozen = elapsedSeconds < FreezeSeconds;
+        elapsedSeconds += Time.DeltaIncludingPauses;
+        if (wasFrozen && elapsedSeconds >= FreezeSeconds)
         {
-            TimeScale.Request(Owner, SlowMotionTimeScale);
+            GameSpeed.Request(TimeScaleOwner, SlowMotionTimeScale);
             foreach (Transform child in Transform.Children.ToArray())
                 child.GameObject.Destroy();
-            ship.PlayDeadExplosion(false);
+            ship.PlayDeathExplosion(false);
         }
-        if (time >= FreezeSeconds + SlowMotionSeconds)
+        if (elapsedSeconds >= FreezeSeconds + SlowMotionSeconds)
             GameObject.Destroy();
     }
 
-    protected override void OnDestroy() => TimeScale.Release(Owner);
+    protected override void OnDestroy() => GameSpeed.Release(TimeScaleOwner);
 }

@@ -5,7 +5,14 @@ namespace Vantorix.Game;
 /// <summary>Builds the lasers of ships.</summary>
 static class BeamLooks
 {
-    readonly record struct Laser(Vector2 At, bool Pierces, float Reach, int Arcs, string Drawing, ShotColor Color);
+    readonly record struct Laser(
+        Vector2 Position,
+        bool CanPierce,
+        float Reach,
+        int Arcs,
+        string Drawing,
+        ShotColor Color
+    );
 
     static readonly Dictionary<int, Laser[]> Lasers = new()
     {
@@ -41,21 +48,21 @@ static class BeamLooks
 
     /// <summary>Returns the glow colour that a skin uses in place of the given one.</summary>
     public static Color GlowColorOf(ShotColor baseColor, int skin) =>
-        Color.Hex(GlowColors[ColorInSkin(baseColor, skin)]);
+        Color.FromHex(GlowColors[ColorInSkin(baseColor, skin)]);
 
     static ShotColor ColorInSkin(ShotColor baseColor, int skin) =>
         (ShotColor)(((int)baseColor + skin) % GlowColors.Count);
 
-    public static void Add(GameObject root, MGShipSkin shipSkin, int ship, int skin)
+    public static void AddLasers(GameObject root, ShipSkin shipSkin, int ship, int skin)
     {
         if (!Lasers.TryGetValue(ship, out Laser[]? lasers))
             return;
         foreach (Laser laser in lasers)
         {
             ShotColor color = ColorInSkin(laser.Color, skin);
-            GameObject laserObject = ShipLooks.AddChild(root, "Laser", laser.At);
-            shipSkin.laserContainers.Add(laserObject);
-            shipSkin.beams.Add(Build(laserObject, laser, color));
+            GameObject laserObject = ShipLooks.AddChild(root, "Laser", laser.Position);
+            shipSkin.LaserObjects.Add(laserObject);
+            shipSkin.Beams.Add(BuildBeam(laserObject, laser, color));
         }
     }
 
@@ -64,69 +71,69 @@ static class BeamLooks
     {
         GameObject beamObject = ShipLooks.AddChild(ship, "GreatBeam", new(0, 0.5f));
         beamObject.SetActive(false);
-        Laser laser = new(default, Pierces: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold);
-        ShipBeam beam = Build(beamObject, laser, laser.Color);
-        beam.width = 1;
-        beam.muzzleSize = 1;
+        Laser laser = new(default, CanPierce: true, Reach: 14, Arcs: 2, "bullets/laser-3", ShotColor.Cold);
+        ShipBeam beam = BuildBeam(beamObject, laser, laser.Color);
+        beam.Width = 1;
+        beam.MuzzleSize = 1;
         return beam;
     }
 
     /// <summary>Creates a beam that pierces everything. The caller sets its width.</summary>
     public static ShipBeam AddPiercingBeam(GameObject parent)
     {
-        Laser laser = new(default, Pierces: true, Reach: 15, Arcs: 2, "bullets/laser-3", ShotColor.Teal);
-        ShipBeam beam = Build(ShipLooks.AddChild(parent, "Beam"), laser, laser.Color);
-        beam.muzzleSize = 0.9f;
+        Laser laser = new(default, CanPierce: true, Reach: 15, Arcs: 2, "bullets/laser-3", ShotColor.Teal);
+        ShipBeam beam = BuildBeam(ShipLooks.AddChild(parent, "Beam"), laser, laser.Color);
+        beam.MuzzleSize = 0.9f;
         return beam;
     }
 
     public static ShipBeam AddSmallBeam(GameObject parent, Vector2 position, float reach, ShotColor baseColor, int skin)
     {
         ShotColor color = ColorInSkin(baseColor, skin);
-        Laser laser = new(position, Pierces: false, reach, Arcs: 0, "bullets/laser-1", color);
-        ShipBeam beam = Build(ShipLooks.AddChild(parent, "Laser", position), laser, color);
-        beam.width = 0.16f;
-        beam.muzzleSize = 0.25f;
-        beam.impactSize = 0.35f;
+        Laser laser = new(position, CanPierce: false, reach, Arcs: 0, "bullets/laser-1", color);
+        ShipBeam beam = BuildBeam(ShipLooks.AddChild(parent, "Laser", position), laser, color);
+        beam.Width = 0.16f;
+        beam.MuzzleSize = 0.25f;
+        beam.ImpactSize = 0.35f;
         return beam;
     }
 
-    static ShipBeam Build(GameObject root, Laser laser, ShotColor color)
+    static ShipBeam BuildBeam(GameObject root, Laser laser, ShotColor color)
     {
-        Color glowColor = Color.Hex(GlowColors[color]);
+        Color glowColor = Color.FromHex(GlowColors[color]);
         ShipBeam beam = root.Add<ShipBeam>();
-        beam.pierces = laser.Pierces;
-        beam.reach = laser.Reach;
-        beam.light = glowColor.WithAlpha(0.4f);
-        beam.halo = Line(root, "Halo", Sprite.Load("effects/beam-wide"), -22, beam.light);
+        beam.CanPierce = laser.CanPierce;
+        beam.Reach = laser.Reach;
+        beam.GlowColor = glowColor.WithAlpha(0.4f);
+        beam.Halo = AddLine(root, "Halo", Sprite.Load("effects/beam-wide"), -22, beam.GlowColor);
         // A pure white core would hide the white centres of bullets that cross it.
-        beam.core = Line(
+        beam.Core = AddLine(
             root,
             "Core",
             Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()),
             -20,
-            Color.Lerp(glowColor, Color.White, 0.1f).WithAlpha(0.75f)
+            Color.Blend(glowColor, Color.White, 0.1f).WithAlpha(0.75f)
         );
-        beam.core.TextureRepeat = 1.5f;
-        beam.arcs = new LineRenderer[laser.Arcs];
+        beam.Core.TextureRepeat = 1.5f;
+        beam.Arcs = new LineRenderer[laser.Arcs];
         for (int i = 0; i < laser.Arcs; i++)
         {
-            beam.arcs[i] = Line(
+            beam.Arcs[i] = AddLine(
                 root,
                 "Arc",
                 Sprite.Load("effects/beam"),
                 -18,
-                Color.Lerp(glowColor, Color.White, 0.5f).WithAlpha(0.8f)
+                Color.Blend(glowColor, Color.White, 0.5f).WithAlpha(0.8f)
             );
-            beam.arcs[i].StartWidth = beam.arcs[i].EndWidth = 0.07f;
+            beam.Arcs[i].StartWidth = beam.Arcs[i].EndWidth = 0.07f;
         }
-        beam.muzzle = Light(root, "Muzzle", glowColor);
-        beam.impact = Light(root, "Impact", glowColor);
-        beam.sparks = ShipLooks.AddEffect(root, "Sparks", "Ship/BeamSparks", Vector2.Zero);
+        beam.Muzzle = AddLight(root, "Muzzle", glowColor);
+        beam.Impact = AddLight(root, "Impact", glowColor);
+        beam.Sparks = ShipLooks.AddEffect(root, "Sparks", "Ship/BeamSparks", Vector2.Zero);
         return beam;
     }
 
-    static LineRenderer Line(GameObject parent, string name, Sprite sprite, int order, Color color)
+    static LineRenderer AddLine(GameObject parent, string name, Sprite sprite, int order, Color color)
     {
         LineRenderer line = ShipLooks.AddChild(parent, name).Add<LineRenderer>();
         line.Texture = sprite;
@@ -137,10 +144,10 @@ static class BeamLooks
         return line;
     }
 
-    static SpriteRenderer Light(GameObject parent, string name, Color color)
+    static SpriteRenderer AddLight(GameObject parent, string name, Color color)
     {
         SpriteRenderer light = ShipLooks.AddSprite(parent, name, "effects/glow", 20, additive: true);
-        light.Color = Color.Lerp(color, Color.White, 0.35f);
+        light.Color = Color.Blend(color, Color.White, 0.35f);
         return light;
     }
 }

@@ -9,12 +9,16 @@ static class BlastTemplates
 {
     public static void Register()
     {
-        Templates.Register("BullPlayer_Chain", static root => Chain(root, "#BFE4FF"));
-        Templates.Register("BullPlayer_ChainEMP", static root => Chain(root, "#C8A0FF"));
+        Templates.Register("BullPlayer_Chain", static root => BuildChain(root, "#BFE4FF"));
+        Templates.Register("BullPlayer_ChainEMP", static root => BuildChain(root, "#C8A0FF"));
         Templates.Register(
             "PSChainHit",
             static root =>
-                root.Add<MGChainBullet_Hit>().ps = ImpactTemplates.AddParticles(root, "lightning-spark", playNow: false)
+                root.Add<ChainHitSparks>().Sparks = ImpactTemplates.AddParticles(
+                    root,
+                    "lightning-spark",
+                    playNow: false
+                )
         );
 
         for (int level = 0; level < 3; level++)
@@ -22,48 +26,51 @@ static class BlastTemplates
             float reach = 0.9f + 0.25f * level;
             Templates.Register(
                 "BullPlayer_3Evolve" + level,
-                root => Jump(root.Add<MGEvolveBull3>(), "Ship/PlasmaBlast", reach).psTrail = Trail(root)
+                root => SetUpJumpBullet(root.Add<PlasmaJumpBullet>(), "Ship/PlasmaBlast", reach).Trail = AddTrail(root)
             );
         }
         Templates.Register(
             "BullPlayer_7Evolve",
             static root =>
             {
-                MGEvolveBull7Explosion shot = Jump(root.Add<MGEvolveBull7Explosion>(), "freeze", 1.3f);
-                shot.psTrailL = Trail(root);
-                shot.psTrailR = Trail(root);
+                Ship7FreezeBullet shot = SetUpJumpBullet(root.Add<Ship7FreezeBullet>(), "freeze", 1.3f);
+                shot.LeftTrail = AddTrail(root);
+                shot.RightTrail = AddTrail(root);
             }
         );
         Templates.Register(
             "BullPlayer_11Evolve",
-            static root => Jump(root.Add<BulletEvolve11Ice>(), "freeze", 1.3f).psTrail = Trail(root)
+            static root => SetUpJumpBullet(root.Add<Ship11FreezeBullet>(), "freeze", 1.3f).Trail = AddTrail(root)
         );
 
-        Templates.Register("MissileExplosion4", static root => Bomb(root, "Ship/PlasmaBlast", 1, "explosion-tiny"));
-        Templates.Register("FxBull6InjExp", static root => Bomb(root, "Ship/ToxicBlast", 1.2f, "explosion-tiny"));
-        Templates.Register("ShieldChargeBlast", ShieldChargeBlast);
-        Templates.Register("SmokeTrail", static root => AttachedEffect(root, "smoke-trail"));
-        Templates.Register("FxSkill10", static root => AttachedEffect(root, "Ship/ArrowSparks"));
-        Templates.Register("BurningZone", static root => BurningGround(root, 0.9f));
-        Templates.Register("BurningWing", static root => BurningGround(root, Camera.ViewHalfHeight));
+        Templates.Register(
+            "MissileExplosion4",
+            static root => BuildBomb(root, "Ship/PlasmaBlast", 1, "explosion-tiny")
+        );
+        Templates.Register("FxBull6InjExp", static root => BuildBomb(root, "Ship/ToxicBlast", 1.2f, "explosion-tiny"));
+        Templates.Register("ShieldChargeBlast", BuildShieldChargeBlast);
+        Templates.Register("SmokeTrail", static root => BuildAttachedEffect(root, "smoke-trail"));
+        Templates.Register("FxSkill10", static root => BuildAttachedEffect(root, "Ship/ArrowSparks"));
+        Templates.Register("BurningZone", static root => BuildBurningGround(root, 0.9f));
+        Templates.Register("BurningWing", static root => BuildBurningGround(root, Camera.ViewHalfHeight));
     }
 
-    static void AttachedEffect(GameObject root, string effect)
+    static void BuildAttachedEffect(GameObject root, string effect)
     {
         ImpactTemplates.AddParticles(root, effect, playNow: true);
-        root.Add<MGEffectAttacher>();
+        root.Add<FollowingEffect>();
     }
 
     /// <summary>The bullet hits every enemy that the chain moves it onto. Only the chain despawns it.</summary>
-    static void Chain(GameObject root, string color)
+    static void BuildChain(GameObject root, string color)
     {
-        BulletController bullet = BulletTemplates.Bullet(root);
-        bullet.destroyedOnHit = bullet.destroyOffScreen = false;
-        MGChainBullet chain = root.Add<MGChainBullet>();
-        chain.shootOnEnable = false;
-        chain.bulletController = bullet;
-        chain.acHit = Sounds.SOUND_MINI_5;
-        chain.maxLength = 6;
+        PlayerBullet bullet = BulletTemplates.SetUpBullet(root);
+        bullet.ShouldEndOnHit = bullet.ShouldDespawnOffScreen = false;
+        ChainBullet chain = root.Add<ChainBullet>();
+        chain.ShouldShootOnEnable = false;
+        chain.Bullet = bullet;
+        chain.HitSound = Sounds.ThunderDrone;
+        chain.MaxPoints = 6;
         LineRenderer line = ShipLooks.AddChild(root, "Link").Add<LineRenderer>();
         line.WorldSpace = true;
         line.Additive = true;
@@ -71,72 +78,73 @@ static class BlastTemplates
         line.Order = 10;
         line.Texture = Sprite.Load("effects/lightning");
         line.StartWidth = line.EndWidth = 0.4f;
-        line.StartColor = line.EndColor = Color.Hex(color);
-        chain.lrChain = line;
+        line.StartColor = line.EndColor = Color.FromHex(color);
+        chain.LinkTemplate = line;
     }
 
-    static T Jump<T>(T shot, string effect, float radius)
+    static T SetUpJumpBullet<T>(T shot, string effect, float radius)
         where T : JumpBullet
     {
         GameObject root = shot.GameObject;
-        (shot.bulletCtrl, shot.col) = Circle(root, radius);
-        shot.psExplosion = ShipLooks.AddEffect(root, "Explosion", effect, Vector2.Zero);
+        (shot.Bullet, shot.HitCollider) = AddHitCircle(root, radius);
+        shot.ExplosionEffect = ShipLooks.AddEffect(root, "Explosion", effect, Vector2.Zero);
         return shot;
     }
 
-    static ParticleSystem Trail(GameObject root) => ShipLooks.AddEffect(root, "Trail", "Ship/JumpTrail", Vector2.Zero);
+    static ParticleSystem AddTrail(GameObject root) =>
+        ShipLooks.AddEffect(root, "Trail", "Ship/JumpTrail", Vector2.Zero);
 
     /// <summary>
     /// The fuller the charge, the larger the blast. A full charge hits enemies near the centre a second time.
     /// </summary>
-    static void ShieldChargeBlast(GameObject root)
+    static void BuildShieldChargeBlast(GameObject root)
     {
-        MGBombExplosion blast = Bomb(root, "Ship/ChargeBlast", 9, "explosion-large");
-        blast.explodeOnEnable = false;
-        blast.colLifeTime = 0.5f;
-        blast.colExpandTime = 0.45f;
-        (blast.bulletCtrlCenter, _) = Circle(root, 1.3f);
-        blast.psExpCenter = ShipLooks.AddEffect(root, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
+        GrowingExplosion blast = BuildBomb(root, "Ship/ChargeBlast", 9, "explosion-large");
+        blast.ShouldExplodeOnEnable = false;
+        blast.HitSeconds = 0.5f;
+        blast.GrowSeconds = 0.45f;
+        (blast.CenterBullet, _) = AddHitCircle(root, 1.3f);
+        blast.CenterEffect = ShipLooks.AddEffect(root, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
     }
 
-    static MGBombExplosion Bomb(GameObject root, string effect, float radius, string sound)
+    static GrowingExplosion BuildBomb(GameObject root, string effect, float radius, string sound)
     {
-        MGBombExplosion bomb = root.Add<MGBombExplosion>();
-        bomb.acExp = sound;
-        (bomb.bulletCtrl, bomb.col) = Circle(root, radius);
-        bomb.psExplosion = ShipLooks.AddEffect(root, "Explosion", effect, Vector2.Zero);
-        bomb.lifeTime = 1.2f;
-        bomb.colLifeTime = 0.3f;
-        bomb.colExpandTime = 0.15f;
+        GrowingExplosion bomb = root.Add<GrowingExplosion>();
+        bomb.ExplosionSound = sound;
+        (bomb.Bullet, bomb.HitCollider) = AddHitCircle(root, radius);
+        bomb.ExplosionEffect = ShipLooks.AddEffect(root, "Explosion", effect, Vector2.Zero);
+        bomb.LifeSeconds = 1.2f;
+        bomb.HitSeconds = 0.3f;
+        bomb.GrowSeconds = 0.15f;
         return bomb;
     }
 
     /// <summary>Adds a hit circle on an object of its own, so that it can grow without scaling the effects.</summary>
-    static (BulletController Bullet, Collider Shape) Circle(GameObject parent, float radius)
+    static (PlayerBullet Bullet, Collider Shape) AddHitCircle(GameObject parent, float radius)
     {
         GameObject circle = ShipLooks.AddChild(parent, "Blast");
         circle.Tag = "bull";
-        circle.Layer = Layers.PlayerBullet;
+        circle.Layer = CollisionLayers.PlayerBullet;
         CircleCollider collider = circle.Add<CircleCollider>();
         collider.Radius = radius;
-        BulletController bullet = circle.Add<BulletController>();
-        bullet.destroyedOnHit = bullet.destroyOffScreen = false;
-        bullet.damageType = DamageType.Explosion;
+        PlayerBullet bullet = circle.Add<PlayerBullet>();
+        bullet.ShouldEndOnHit = bullet.ShouldDespawnOffScreen = false;
+        bullet.DamageType = DamageType.Explosion;
         return (bullet, collider);
     }
 
-    static void BurningGround(GameObject root, float radius)
+    static void BuildBurningGround(GameObject root, float radius)
     {
-        MGBurningZone zone = root.Add<MGBurningZone>();
-        zone.radius = radius;
-        zone.acExplode = "fire11";
-        zone.fxZone = ImpactTemplates.AddParticles(
+        BurningZone zone = root.Add<BurningZone>();
+        zone.Radius = radius;
+        zone.StartSound = "fire11";
+        zone.ZoneEffect = ImpactTemplates.AddParticles(
             root,
             radius > 2 ? "Ship/BurningField" : "Ship/BurningGround",
             playNow: false,
             "Background"
         );
         // Above planets and landmarks, below everything that fights.
-        zone.fxZone.Order = 6;
+        zone.ZoneEffect.Order = 6;
     }
 }

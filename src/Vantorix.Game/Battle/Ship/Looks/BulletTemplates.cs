@@ -7,27 +7,27 @@ static class BulletTemplates
 {
     public static void Register()
     {
-        Templates.Register("BullPlayer", static root => Bullet(root));
+        Templates.Register("BullPlayer", static root => SetUpBullet(root));
         Templates.Register(
             "BullPlayerNew2",
             static root =>
             {
-                BulletController orb = Bullet(root);
-                orb.destroyDelay = 0.25f;
-                Trail(root, 0.25f, 0.14f, "#B57BFFC0", "#5B2BFF00");
-                root.Add<MGBull7Sub>();
+                PlayerBullet orb = SetUpBullet(root);
+                orb.DespawnDelay = 0.25f;
+                AddTrail(root, 0.25f, 0.14f, "#B57BFFC0", "#5B2BFF00");
+                root.Add<Ship7OrbLook>();
             }
         );
     }
 
-    public static void Trail(GameObject root, float seconds, float width, string startColor, string endColor)
+    public static void AddTrail(GameObject root, float seconds, float width, string startColor, string endColor)
     {
         TrailRenderer trail = root.Add<TrailRenderer>();
         trail.Seconds = seconds;
         trail.StartWidth = width;
         trail.Additive = true;
-        trail.StartColor = Color.Hex(startColor);
-        trail.EndColor = Color.Hex(endColor);
+        trail.StartColor = Color.FromHex(startColor);
+        trail.EndColor = Color.FromHex(endColor);
         trail.SortingLayer = "PlayerBullets";
         trail.Order = -20;
     }
@@ -35,15 +35,15 @@ static class BulletTemplates
     /// <summary>
     /// Sets up a bullet. The sprite is on the bullet's own object, so that scaling it also enlarges the hit box.
     /// </summary>
-    public static BulletController Bullet(GameObject root)
+    public static PlayerBullet SetUpBullet(GameObject root)
     {
         root.Tag = "bull";
-        root.Layer = Layers.PlayerBullet;
+        root.Layer = CollisionLayers.PlayerBullet;
         SpriteRenderer sprite = root.Add<SpriteRenderer>();
         sprite.SortingLayer = "PlayerBullets";
         sprite.Additive = true;
-        BulletController bullet = root.Add<BulletController>();
-        bullet.hitBox = root.Add<BoxCollider>();
+        PlayerBullet bullet = root.Add<PlayerBullet>();
+        bullet.HitBox = root.Add<BoxCollider>();
         return bullet;
     }
 }

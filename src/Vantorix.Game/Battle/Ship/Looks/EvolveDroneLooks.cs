@@ -9,15 +9,15 @@ static class EvolveDroneLooks
     {
         Templates.Register(
             "Evolve3Drone",
-            static root => AddParts(root.Add<MGEvolve3Drone>(), "drones/drone-10", "drones/drone-02", "#7DFFE6")
+            static root => AddParts(root.Add<Ship3Drone>(), "drones/drone-10", "drones/drone-02", "#7DFFE6")
         );
         Templates.Register(
             "Evolve11IceDrone",
             static root =>
             {
-                DroneShip11 drone = root.Add<DroneShip11>();
-                drone.typeDrone = DroneShip11.Ice;
-                drone.moveXmax = 3;
+                Ship11Drone drone = root.Add<Ship11Drone>();
+                drone.Element = Ship11Drone.Ice;
+                drone.MaxOffsetX = 3;
                 AddParts(drone, "drones/drone-03", "drones/drone-01", "#8FE8FF");
             }
         );
@@ -25,9 +25,9 @@ static class EvolveDroneLooks
             "Evolve11FireDrone",
             static root =>
             {
-                DroneShip11 drone = root.Add<DroneShip11>();
-                drone.typeDrone = DroneShip11.Fire;
-                drone.moveXmax = 3;
+                Ship11Drone drone = root.Add<Ship11Drone>();
+                drone.Element = Ship11Drone.Fire;
+                drone.MaxOffsetX = 3;
                 AddParts(drone, "drones/drone-03", "drones/drone-07", "#FFB46A");
             }
         );
@@ -37,21 +37,26 @@ static class EvolveDroneLooks
     {
         GameObject root = drone.GameObject;
         SpriteRenderer halo = ShipLooks.AddSprite(root, "Halo", "effects/glow", 2, additive: true);
-        halo.Color = Color.Hex(glowColor).WithAlpha(0.55f);
+        halo.Color = Color.FromHex(glowColor).WithAlpha(0.55f);
         halo.Transform.LocalScale = new Vector2(1.5f);
         SpriteRenderer baseRenderer = ShipLooks.AddSprite(root, "Base", baseSprite, 3);
         baseRenderer.Transform.LocalScale = new Vector2(1.5f);
         SpriteRenderer gunRenderer = ShipLooks.AddSprite(root, "Guns", gunSprite, 5);
         gunRenderer.Transform.LocalScale = new Vector2(1.25f);
-        drone.skinParts = [baseRenderer, gunRenderer];
-        drone.tGuns = gunRenderer.Transform;
-        drone.mainGunShotOri = ShipLooks.AddChild(gunRenderer.GameObject, "Muzzle", new(0, 0.3f)).Transform;
-        drone.subShotOri =
+        drone.SkinParts = [baseRenderer, gunRenderer];
+        drone.Guns = gunRenderer.Transform;
+        drone.MainGunMuzzle = ShipLooks.AddChild(gunRenderer.GameObject, "Muzzle", new(0, 0.3f)).Transform;
+        drone.SideGunMuzzles =
         [
             ShipLooks.AddChild(gunRenderer.GameObject, "Left", new(-0.16f, 0.2f)).Transform,
             ShipLooks.AddChild(gunRenderer.GameObject, "Right", new(0.16f, 0.2f)).Transform,
         ];
-        drone.fxMainMuzzle = ShipLooks.AddEffect(drone.mainGunShotOri.GameObject, "Flash", "ShipMuzzle", Vector2.Zero);
-        drone.asMainShot = "shot-plasma";
+        drone.MainMuzzleEffect = ShipLooks.AddEffect(
+            drone.MainGunMuzzle.GameObject,
+            "Flash",
+            "ShipMuzzle",
+            Vector2.Zero
+        );
+        drone.MainShotSound = "shot-plasma";
     }
 }

@@ -13,37 +13,37 @@ static class ExtraGunLooks
             "Razor6",
             static root =>
             {
-                BulletController razor = BulletTemplates.Bullet(root);
-                razor.hitsBeforeDes = 3;
-                razor.reHitSameTarget = false;
-                razor.hitBox!.Size = new Vector2(0.4f, 0.3f);
+                PlayerBullet razor = BulletTemplates.SetUpBullet(root);
+                razor.HitsLeft = 3;
+                razor.CanHitTargetAgain = false;
+                razor.HitBox!.Size = new Vector2(0.4f, 0.3f);
                 root.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/blade-3", "fire-violet");
-                BulletTemplates.Trail(root, 0.16f, 0.3f, "#C77BFFA0", "#5B2BFF00");
+                BulletTemplates.AddTrail(root, 0.16f, 0.3f, "#C77BFFA0", "#5B2BFF00");
             }
         );
 
     /// <summary>Adds the skin component. Skins with additional weapons need a subclass.</summary>
-    public static MGShipSkin AddSkin(GameObject root, int ship, int skin)
+    public static ShipSkin AddSkin(GameObject root, int ship, int skin)
     {
-        if (!Skins.HasExtras(skin))
-            return root.Add<MGShipSkin>();
+        if (!Skins.HasSpecialAbility(skin))
+            return root.Add<ShipSkin>();
         return ship switch
         {
-            3 => root.Add<MGShipSkin_3Sub>(),
-            4 => root.Add<MGShipSkin_4>(),
-            _ => root.Add<MGShipSkin>(),
+            3 => root.Add<Ship3AimingSkin>(),
+            4 => root.Add<Ship4MissileSkin>(),
+            _ => root.Add<ShipSkin>(),
         };
     }
 
-    public static void AddGuns(GameObject body, MGShipSkin shipSkin, string? palette)
+    public static void AddGuns(GameObject body, ShipSkin shipSkin, string? palette)
     {
-        if (shipSkin is MGShipSkin_3Sub aimingSkin)
+        if (shipSkin is Ship3AimingSkin aimingSkin)
         {
-            aimingSkin.guns = [AddAimedGun(body, -1, palette), AddAimedGun(body, 1, palette)];
-            aimingSkin.tMuzzles = [.. aimingSkin.guns.Select(AddMuzzle)];
+            aimingSkin.Guns = [AddAimedGun(body, -1, palette), AddAimedGun(body, 1, palette)];
+            aimingSkin.Muzzles = [.. aimingSkin.Guns.Select(AddMuzzle)];
         }
-        if (shipSkin is MGShipSkin_4 missileSkin)
-            missileSkin.missileRenderers = [AddMissile(body, -1), AddMissile(body, 1)];
+        if (shipSkin is Ship4MissileSkin missileSkin)
+            missileSkin.LoadedMissiles = [AddMissile(body, -1), AddMissile(body, 1)];
     }
 
     static Transform AddAimedGun(GameObject body, int side, string? palette)
@@ -66,16 +66,16 @@ static class ExtraGunLooks
     }
 
     /// <summary>Adds a gun that fires a fan of blades, each of which passes through its first two targets.</summary>
-    public static SkarvelBaseShot AddRazors(GameObject ship)
+    public static BaseShot AddRazors(GameObject ship)
     {
-        SkarvelNwayShot shot = ShipLooks.AddChild(ship, "Razors", new Vector2(0, 0.5f)).Add<SkarvelNwayShot>();
-        shot._BulletTemplate = "Razor6";
-        shot._BulletNum = 5;
-        shot._WayNum = 5;
-        shot._BetweenAngle = 14;
-        shot._CenterAngle = 0;
-        shot._BulletSpeed = 13;
-        shot.shotAudioClip = "shot-blade";
+        FanShot shot = ShipLooks.AddChild(ship, "Razors", new Vector2(0, 0.5f)).Add<FanShot>();
+        shot.BulletTemplate = "Razor6";
+        shot.BulletCount = 5;
+        shot.WayCount = 5;
+        shot.DegreesBetweenWays = 14;
+        shot.CenterAngle = 0;
+        shot.BulletSpeed = 13;
+        shot.ShotSound = "shot-blade";
         return shot;
     }
 }

@@ -42,7 +42,7 @@ static class ImpactTemplates
                 {
                     AddParticles(root, name, playNow: true);
                     root.Add<DespawnWhenFinished>();
-                    root.Add<MGImpactEffect>();
+                    root.Add<CountedImpactEffect>();
                 }
             );
         }
@@ -53,16 +53,16 @@ static class ImpactTemplates
             "OneShotExplosions/" + name,
             root =>
             {
-                MGOneShotExplosion explosion = root.Add<MGOneShotExplosion>();
-                explosion.psExp = AddParticles(root, effect, playNow: false);
-                explosion.acExp = sound == "" ? [] : [sound];
+                OneShotExplosion explosion = root.Add<OneShotExplosion>();
+                explosion.Particles = AddParticles(root, effect, playNow: false);
+                explosion.Sounds = sound == "" ? [] : [sound];
             }
         );
 
     public static ParticleSystem AddParticles(GameObject root, string effect, bool playNow, string layer = "Effects")
     {
         ParticleSystem particles = root.Add<ParticleSystem>();
-        particles.Data = ParticleData.Load(effect);
+        particles.Data = ParticleEffect.Load(effect);
         particles.PlayOnEnable = playNow;
         particles.SortingLayer = layer;
         return particles;
@@ -77,7 +77,7 @@ sealed class DespawnWhenFinished : Component
     protected override void Update()
     {
         particles ??= Get<ParticleSystem>();
-        if (particles is not { IsRunning: true })
+        if (particles is not { IsEmittingOrVisible: true })
             Pools.Despawn(GameObject);
     }
 }

@@ -7,10 +7,10 @@ public sealed class MeltingIce : Component
     const float EndScale = 0.7f;
 
     SpriteRenderer picture = null!;
-    float duration;
-    float left;
+    float totalSeconds;
+    float secondsLeft;
 
-    public static MeltingIce Around(GameObject ship)
+    public static MeltingIce CreateAround(GameObject ship)
     {
         GameObject block = new("Ice", active: false, ship.Transform);
         MeltingIce ice = block.Add<MeltingIce>();
@@ -20,20 +20,20 @@ public sealed class MeltingIce : Component
         return ice;
     }
 
-    public void Begin(float seconds)
+    public void StartMelting(float seconds)
     {
-        duration = left = seconds;
+        totalSeconds = secondsLeft = seconds;
         GameObject.SetActive(true);
         Update();
     }
 
     protected override void Update()
     {
-        left -= Time.Delta;
-        float fraction = Math.Clamp(left / duration, 0, 1);
+        secondsLeft -= Time.Delta;
+        float fraction = Math.Clamp(secondsLeft / totalSeconds, 0, 1);
         Transform.LocalScale = new Vector2(EndScale + (FullScale - EndScale) * fraction);
         picture.Color = Color.White.WithAlpha(0.35f + 0.65f * fraction);
-        if (left <= 0)
+        if (secondsLeft <= 0)
             GameObject.SetActive(false);
     }
 }

@@ -12,106 +12,106 @@ static class Ship14Looks
 
     public static void Register()
     {
-        Templates.Register("Spaceship14Dragon", Dragon);
+        Templates.Register("Spaceship14Dragon", BuildDragon);
         Templates.Register(
             "Crystal14",
             static root =>
             {
-                BulletTemplates.Bullet(root).hitBox!.Size = new Vector2(0.3f, 0.5f);
+                BulletTemplates.SetUpBullet(root).HitBox!.Size = new Vector2(0.3f, 0.5f);
                 root.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/shard-3", "fire-teal");
-                BulletTemplates.Trail(root, 0.16f, 0.16f, "#8FFFF0A0", "#2AA0FF00");
+                BulletTemplates.AddTrail(root, 0.16f, 0.16f, "#8FFFF0A0", "#2AA0FF00");
             }
         );
         Templates.Register(
             "Spaceship14Bomb",
             static root =>
             {
-                MGSimpleBombPlayer bomb = root.Add<MGSimpleBombPlayer>();
-                bomb.explodeDelay = 0.1f;
-                bomb.seExplosion = "explosion-medium";
-                bomb.fxExplosion = ImpactTemplates.AddParticles(root, "Ship/DragonBomb", playNow: false);
+                PlayerBomb bomb = root.Add<PlayerBomb>();
+                bomb.ExplodeDelay = 0.1f;
+                bomb.ExplosionSound = "explosion-medium";
+                bomb.ExplosionEffect = ImpactTemplates.AddParticles(root, "Ship/DragonBomb", playNow: false);
             }
         );
     }
 
-    public static void AddRig(GameObject root, MGShipSkin skin)
+    public static void AddWeapons(GameObject root, ShipSkin skin)
     {
-        Spaceship14 rig = root.Add<Spaceship14>();
-        rig.shipSkin = skin;
-        rig.beak = ShipLooks.AddChild(root, "Beak", new(0, 0.6f)).Transform;
-        rig.sides = [AddPod(root, rig, -1), AddPod(root, rig, 1)];
-        rig.coneScanner = root.Add<ConeObjectDetector2D>();
-        rig.coneScanner.autoUpdate = false;
-        rig.coneScanner.coneAngle = 70;
-        rig.coneScanner.coneLength = 12;
+        Ship14Weapons rig = root.Add<Ship14Weapons>();
+        rig.Skin = skin;
+        rig.Beak = ShipLooks.AddChild(root, "Beak", new(0, 0.6f)).Transform;
+        rig.Pods = [AddPod(root, rig, -1), AddPod(root, rig, 1)];
+        rig.ConeScanner = root.Add<ConeDetector>();
+        rig.ConeScanner.ShouldScanEveryFrame = false;
+        rig.ConeScanner.ConeAngle = 70;
+        rig.ConeScanner.ConeLength = 12;
         GameObject bar = ShipLooks.AddChild(root, "Charge");
         bar.SetActive(false);
-        rig.progCharge = bar.Add<ArcBar>();
-        rig.progCharge.radius = 1.08f;
-        rig.progCharge.SetColors(Color.Hex("#1B2A4A90"), Color.Hex("#7DE8FF"));
-        rig.beam = BeamLooks.AddLargeBeam(root);
-        SkarvelNwayShot fan = ShipLooks.AddChild(root, "Turret", new(0, 0.4f)).Add<SkarvelNwayShot>();
-        fan._BulletTemplate = "Crystal14";
-        fan._BulletNum = 5;
-        fan._WayNum = 5;
-        fan._BetweenAngle = 11;
-        fan._CenterAngle = 0;
-        fan._BulletSpeed = 15;
-        fan.shotAudioClip = "shot-crystal";
-        rig.turret = fan.GameObject.Add<Spaceship14EvoTurret>();
-        rig.turret.shot = fan;
+        rig.ChargeBar = bar.Add<ArcBar>();
+        rig.ChargeBar.Radius = 1.08f;
+        rig.ChargeBar.SetColors(Color.FromHex("#1B2A4A90"), Color.FromHex("#7DE8FF"));
+        rig.MainBeam = BeamLooks.AddLargeBeam(root);
+        FanShot fan = ShipLooks.AddChild(root, "Turret", new(0, 0.4f)).Add<FanShot>();
+        fan.BulletTemplate = "Crystal14";
+        fan.BulletCount = 5;
+        fan.WayCount = 5;
+        fan.DegreesBetweenWays = 11;
+        fan.CenterAngle = 0;
+        fan.BulletSpeed = 15;
+        fan.ShotSound = "shot-crystal";
+        rig.Turret = fan.GameObject.Add<Ship14EvolveTurret>();
+        rig.Turret.Shot = fan;
     }
 
-    static Spaceship14Side AddPod(GameObject parent, Spaceship14 rig, int side)
+    static Ship14Pod AddPod(GameObject parent, Ship14Weapons rig, int side)
     {
         GameObject podObject = ShipLooks.AddChild(parent, side < 0 ? "PodLeft" : "PodRight", new(0.42f * side, 0.05f));
-        Spaceship14Side pod = podObject.Add<Spaceship14Side>();
-        pod.owner = rig;
-        pod.gun = ShipLooks.AddChild(podObject, "Gun", new(0, 0.3f)).Transform;
-        pod.muzzle = ShipLooks.AddEffect(podObject, "Muzzle", "ShipMuzzle", new(0, 0.35f));
-        pod.launchers =
+        Ship14Pod pod = podObject.Add<Ship14Pod>();
+        pod.Weapons = rig;
+        pod.Gun = ShipLooks.AddChild(podObject, "Gun", new(0, 0.3f)).Transform;
+        pod.MuzzleEffect = ShipLooks.AddEffect(podObject, "Muzzle", "ShipMuzzle", new(0, 0.35f));
+        pod.Launchers =
         [
             .. LauncherPositions.Select(position =>
                 ShipLooks.AddChild(podObject, "Launcher", position with { X = position.X * side }).Transform
             ),
         ];
-        pod.fxShieldAbsorb = ShipLooks.AddEffect(podObject, "Absorb", "Ship/Absorb", Vector2.Zero);
-        pod.wingCdFx = ShipLooks.AddEffect(podObject, "Rest", "Ship/AbsorbRest", Vector2.Zero);
-        string? palette = ShipLooks.PaletteOf(rig.shipSkin!.skinIndex);
+        pod.ShieldEffect = ShipLooks.AddEffect(podObject, "Absorb", "Ship/Absorb", Vector2.Zero);
+        pod.CooldownEffect = ShipLooks.AddEffect(podObject, "Rest", "Ship/AbsorbRest", Vector2.Zero);
+        string? palette = ShipLooks.PaletteOf(rig.Skin!.SkinIndex);
         Transform bay = ShipLooks.AddSprite(podObject, "Bay", "ships/ship-14-bay", 9, palette: palette).Transform;
-        pod.launcherDoor = ShipLooks.AddSprite(podObject, "Door", "ships/ship-14-door", 10, palette: palette).Transform;
-        pod.launcherDoor.LocalPosition = pod.launcherClosePos = bay.LocalPosition = BayPosition;
-        pod.launcherDoor.LocalScale = bay.LocalScale = new Vector2(BayScale);
-        pod.launcherOpenPos = BayPosition + new Vector2(0.13f * side, -0.03f);
+        pod.LauncherDoor = ShipLooks.AddSprite(podObject, "Door", "ships/ship-14-door", 10, palette: palette).Transform;
+        pod.LauncherDoor.LocalPosition = pod.ClosedDoorPosition = bay.LocalPosition = BayPosition;
+        pod.LauncherDoor.LocalScale = bay.LocalScale = new Vector2(BayScale);
+        pod.OpenDoorPosition = BayPosition + new Vector2(0.13f * side, -0.03f);
         AddSensor(podObject, pod, 0.75f, isShield: false);
-        pod.shield = AddSensor(podObject, pod, 0.6f, isShield: true);
+        pod.ShieldCollider = AddSensor(podObject, pod, 0.6f, isShield: true);
         return pod;
     }
 
-    static CircleCollider AddSensor(GameObject parent, Spaceship14Side pod, float radius, bool isShield)
+    static CircleCollider AddSensor(GameObject parent, Ship14Pod pod, float radius, bool isShield)
     {
         GameObject sensorObject = ShipLooks.AddChild(parent, isShield ? "Shield" : "Sense");
-        sensorObject.Layer = isShield ? Layers.Shield : Layers.Zone;
+        sensorObject.Layer = isShield ? CollisionLayers.Shield : CollisionLayers.Zone;
         if (isShield)
             sensorObject.Tag = "shield";
-        Spaceship14Sensor sensor = sensorObject.Add<Spaceship14Sensor>();
-        sensor.side = pod;
-        sensor.isShield = isShield;
+        Ship14PodSensor sensor = sensorObject.Add<Ship14PodSensor>();
+        sensor.Pod = pod;
+        sensor.IsOnShield = isShield;
         CircleCollider collider = sensorObject.Add<CircleCollider>();
         collider.Radius = radius;
         collider.Enabled = !isShield;
         return collider;
     }
 
-    static void Dragon(GameObject root)
+    static void BuildDragon(GameObject root)
     {
-        root.Add<Spaceship14EvoDragon>();
+        root.Add<Ship14Dragon>();
         SpriteRenderer wings = ShipLooks.AddSprite(root, "Wings", "ships/ship-14-evolve", 6, additive: true);
         wings.Transform.LocalScale = new Vector2(1.4f);
         SpriteRenderer halo = ShipLooks.AddSprite(root, "Halo", "effects/glow", 5, additive: true);
-        halo.Color = Color.Hex("#7DE8FF90");
+        halo.Color = Color.FromHex("#7DE8FF90");
         halo.Transform.LocalScale = new Vector2(3);
-        BulletTemplates.Trail(root, 0.5f, 0.8f, "#7DE8FFA0", "#2A6BFF00");
+        BulletTemplates.AddTrail(root, 0.5f, 0.8f, "#7DE8FFA0", "#2A6BFF00");
         BeamLooks.AddLargeBeam(root).GameObject.SetActive(true);
     }
 }

@@ -10,12 +10,12 @@ public sealed class ShipBanking : Component
     const float MaxNarrowing = 0.2f;
     const float Stiffness = 14;
 
-    Vector2 last;
+    Vector2 lastPosition;
     float lean;
 
     protected override void OnEnable()
     {
-        last = Transform.Position;
+        lastPosition = Transform.Position;
         lean = 0;
     }
 
@@ -24,8 +24,8 @@ public sealed class ShipBanking : Component
         if (Time.Delta <= 0)
             return;
         Vector2 position = Transform.Position;
-        float speed = (position.X - last.X) / Time.Delta;
-        last = position;
+        float speed = (position.X - lastPosition.X) / Time.Delta;
+        lastPosition = position;
         float targetLean = Math.Clamp(speed / FullSpeed, -1, 1);
         lean += (targetLean - lean) * Math.Min(1, Stiffness * Time.Delta);
         Transform.LocalRotation = -MaxTilt * lean;

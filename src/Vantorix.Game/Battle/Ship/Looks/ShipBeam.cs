@@ -22,29 +22,29 @@ public sealed class ShipBeam : Component
         (0.7f, 1),
     ];
 
-    public float reach = 13;
-    public bool pierces;
+    public float Reach = 13;
+    public bool CanPierce;
 
     /// <summary>Visual width only. The hit area is set by the weapon that fires.</summary>
-    public float width = 0.3f;
-    public float muzzleSize = 0.3f;
-    public float impactSize = 0.3f;
+    public float Width = 0.3f;
+    public float MuzzleSize = 0.3f;
+    public float ImpactSize = 0.3f;
 
     /// <summary>Width factor of the glow around the beam.</summary>
-    public float glow = 1;
+    public float GlowWidthFactor = 1;
 
     /// <summary>How far the arcs wind out from the beam; 0 hides them.</summary>
-    public float arcRadius;
+    public float ArcRadius;
 
     /// <summary>Colour of the glow. It turns golden while damage bonuses are active.</summary>
-    public Color light;
+    public Color GlowColor;
 
-    public LineRenderer? core;
-    public LineRenderer? halo;
-    public LineRenderer[] arcs = [];
-    public SpriteRenderer? muzzle;
-    public SpriteRenderer? impact;
-    public ParticleSystem? sparks;
+    public LineRenderer? Core;
+    public LineRenderer? Halo;
+    public LineRenderer[] Arcs = [];
+    public SpriteRenderer? Muzzle;
+    public SpriteRenderer? Impact;
+    public ParticleSystem? Sparks;
 
     float age;
 
@@ -55,14 +55,14 @@ public sealed class ShipBeam : Component
     protected override void OnEnable()
     {
         Draw();
-        if (GameManager.isPlaying)
-            SoundManager.Instance.PlaySoundFx("beam-start", 0.7f, 0.4f);
+        if (BattleManager.IsPlaying)
+            SoundManager.Instance.PlayEffect("beam-start", 0.7f, 0.4f);
     }
 
     protected override void LateUpdate()
     {
-        if (GameManager.isPlaying)
-            SoundManager.Instance.Sustain("beam-loop");
+        if (BattleManager.IsPlaying)
+            SoundManager.Instance.SustainLoop("beam-loop");
         age += Time.Delta;
         Draw();
     }
@@ -74,49 +74,49 @@ public sealed class ShipBeam : Component
         float length = Length;
         float flicker = 1 + WidthFlicker * MathF.Sin(age * 70);
         bool isBoosted = IsDamageBoosted;
-        Stretch(core, length, width * flicker, hitsTarget);
-        Stretch(halo, length, width * (isBoosted ? 2.8f : 2) * glow * (2 - flicker), hitsTarget);
-        if (halo != null)
+        DrawLine(Core, length, Width * flicker, hitsTarget);
+        DrawLine(Halo, length, Width * (isBoosted ? 2.8f : 2) * GlowWidthFactor * (2 - flicker), hitsTarget);
+        if (Halo != null)
         {
-            Color haloColor = isBoosted ? MGBulletConfig.instance.colorBurned.WithAlpha(light.A) : light;
-            halo.StartColor = halo.EndColor = haloColor;
+            Color haloColor = isBoosted ? PlayerBulletLooks.Instance.BurnedGlow.WithAlpha(GlowColor.A) : GlowColor;
+            Halo.StartColor = Halo.EndColor = haloColor;
         }
-        if (core != null)
-            core.TextureOffset = -age * FlowSpeed;
-        for (int i = 0; i < arcs.Length; i++)
-            DrawArc(arcs[i], length, i * MathF.PI);
-        Place(muzzle, 0, muzzleSize * flicker);
-        Place(impact, length, hitsTarget ? impactSize * flicker : 0);
-        if (sparks == null)
+        if (Core != null)
+            Core.TextureOffset = -age * FlowSpeed;
+        for (int i = 0; i < Arcs.Length; i++)
+            DrawArc(Arcs[i], length, i * MathF.PI);
+        PlaceLight(Muzzle, 0, MuzzleSize * flicker);
+        PlaceLight(Impact, length, hitsTarget ? ImpactSize * flicker : 0);
+        if (Sparks == null)
             return;
-        sparks.Transform.LocalPosition = new Vector2(0, length);
-        PlayerController.Play(sparks, hitsTarget);
+        Sparks.Transform.LocalPosition = new Vector2(0, length);
+        PlayerController.SetEffectPlaying(Sparks, hitsTarget);
     }
 
     static bool IsDamageBoosted =>
-        GameManager.hasInstance
-        && GameManager.Instance is { } battle
-        && battle.mod_DamageBeam.total + battle.mod_Damage.total + battle.mod_DamageMultWave.total > 0;
+        BattleManager.HasInstance
+        && BattleManager.Instance is { } battle
+        && battle.BeamDamageBonus.Total + battle.DamageBonus.Total + battle.DamageBonusPerWave.Total > 0;
 
     void FindEnd()
     {
         HitTarget = null;
-        Length = reach;
-        if (pierces || !PlayerController.instanceExists)
+        Length = Reach;
+        if (CanPierce || !PlayerController.HasInstance)
             return;
-        if (HitScan.First(Transform.Position, 0.15f, Transform.Up, reach) is not { } hit)
+        if (HitScan.FindFirst(Transform.Position, 0.15f, Transform.Up, Reach) is not { } hit)
             return;
         HitTarget = hit.Object;
         Length = Math.Max(0.1f, Vector2.Dot(hit.Point - Transform.Position, Transform.Up));
     }
 
-    static void Stretch(LineRenderer? line, float length, float width, bool hitsTarget)
+    static void DrawLine(LineRenderer? line, float length, float width, bool hitsTarget)
     {
         if (line == null)
             return;
         line.StartWidth = line.EndWidth = width;
         line.Points.Clear();
-        line.Widths.Clear();
+        line.PointWidthFactors.Clear();
         float scale = Math.Min(1, length / 2);
         foreach ((float distance, float relativeWidth) in Taper)
             AddPoint(line, distance * scale, relativeWidth);
@@ -127,22 +127,22 @@ public sealed class ShipBeam : Component
     static void AddPoint(LineRenderer line, float y, float width)
     {
         line.Points.Add(new Vector2(0, y));
-        line.Widths.Add(width);
+        line.PointWidthFactors.Add(width);
     }
 
     void DrawArc(LineRenderer line, float length, float phase)
     {
-        line.Enabled = arcRadius > 0;
+        line.Enabled = ArcRadius > 0;
         line.Points.Clear();
         for (int i = 0; i < ArcPoints; i++)
         {
             float y = length * i / (ArcPoints - 1);
             float radiusFactor = Math.Min(1, y * 1.5f);
-            line.Points.Add(new Vector2(arcRadius * radiusFactor * MathF.Sin(y * ArcFrequency - age * 24 + phase), y));
+            line.Points.Add(new Vector2(ArcRadius * radiusFactor * MathF.Sin(y * ArcFrequency - age * 24 + phase), y));
         }
     }
 
-    static void Place(SpriteRenderer? light, float y, float size)
+    static void PlaceLight(SpriteRenderer? light, float y, float size)
     {
         if (light == null)
             return;

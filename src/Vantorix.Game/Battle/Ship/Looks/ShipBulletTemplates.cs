@@ -9,33 +9,33 @@ static class ShipBulletTemplates
 {
     public static void Register()
     {
-        Templates.Register("Rocket", static root => Missile(root, null));
-        Templates.Register("RocketMiniShip", static root => Missile(root, null));
-        Templates.Register("BulletRocket11", static root => Missile(root, "bullets/missile-2"));
+        Templates.Register("Rocket", static root => BuildMissile(root, null));
+        Templates.Register("RocketMiniShip", static root => BuildMissile(root, null));
+        Templates.Register("BulletRocket11", static root => BuildMissile(root, "bullets/missile-2"));
         Templates.Register(
             "BulletMain11",
-            static root => AddSprite(BulletTemplates.Bullet(root), "bullets/wave-3", "fire-cold", 1.2f)
+            static root => AddSprite(BulletTemplates.SetUpBullet(root), "bullets/wave-3", "fire-cold", 1.2f)
         );
-        Templates.Register("BulletMain12Left", MainBullet12);
-        Templates.Register("BulletMain12Right", MainBullet12);
-        Templates.Register("BulletMain13Left", static root => Bullet13(root, true));
-        Templates.Register("BulletMain13Right", static root => Bullet13(root, true));
-        Templates.Register("BulletSub13", static root => Bullet13(root, false));
-        Templates.Register("BulletBlade13", static root => BulletTemplates.Bullet(root).destroyDelay = 0);
-        Templates.Register("BladeShip13", Blade13);
-        Templates.Register("BullPlayer_skill10", Arrow10);
-        for (int skin = 2; skin < MGShipSkinController.SkinCount; skin++)
-            Templates.Register("BullPlayer_skill10_" + skin, Arrow10);
-        Templates.Register("fireball", static root => Fireball(root, 0));
-        for (int i = 1; i < MGShipSkinController.SkinCount; i++)
+        Templates.Register("BulletMain12Left", BuildMainBullet12);
+        Templates.Register("BulletMain12Right", BuildMainBullet12);
+        Templates.Register("BulletMain13Left", static root => BuildBullet13(root, true));
+        Templates.Register("BulletMain13Right", static root => BuildBullet13(root, true));
+        Templates.Register("BulletSub13", static root => BuildBullet13(root, false));
+        Templates.Register("BulletBlade13", static root => BulletTemplates.SetUpBullet(root).DespawnDelay = 0);
+        Templates.Register("BladeShip13", BuildBlade13);
+        Templates.Register("BullPlayer_skill10", BuildArrow10);
+        for (int skin = 2; skin < ShipSkinController.SkinCount; skin++)
+            Templates.Register("BullPlayer_skill10_" + skin, BuildArrow10);
+        Templates.Register("fireball", static root => BuildFireball(root, 0));
+        for (int i = 1; i < ShipSkinController.SkinCount; i++)
         {
             int skin = i;
-            Templates.Register("fireball" + (skin + 1), root => Fireball(root, skin));
+            Templates.Register("fireball" + (skin + 1), root => BuildFireball(root, skin));
         }
     }
 
     /// <summary>Adds a sprite of its own to a bullet, which bullet patterns do not replace.</summary>
-    public static SpriteRenderer AddSprite(BulletController bullet, string sprite, string palette, float scale)
+    public static SpriteRenderer AddSprite(PlayerBullet bullet, string sprite, string palette, float scale)
     {
         SpriteRenderer renderer = ShipLooks.AddSprite(
             bullet.GameObject,
@@ -50,63 +50,68 @@ static class ShipBulletTemplates
         return renderer;
     }
 
-    static void Missile(GameObject root, string? sprite)
+    static void BuildMissile(GameObject root, string? sprite)
     {
-        BulletController missile = BulletTemplates.Bullet(root);
+        PlayerBullet missile = BulletTemplates.SetUpBullet(root);
         if (sprite != null)
             AddSprite(missile, sprite, "fire-cold", 1).Additive = false;
         root.Get<SpriteRenderer>()!.Additive = false;
-        missile.customImpactTemplate = "MissileHit";
-        BulletTemplates.Trail(root, 0.22f, 0.12f, "#9BE8FFC0", "#2A6BFF00");
+        missile.CustomImpactTemplate = "MissileHit";
+        BulletTemplates.AddTrail(root, 0.22f, 0.12f, "#9BE8FFC0", "#2A6BFF00");
     }
 
     /// <summary>These bullets are so fast that they need a trail to close the gap between two rows.</summary>
-    static void MainBullet12(GameObject root)
+    static void BuildMainBullet12(GameObject root)
     {
-        root.Add<BulletShip12>().sprBullet = AddSprite(
-            BulletTemplates.Bullet(root),
+        root.Add<Ship12BulletLook>().Picture = AddSprite(
+            BulletTemplates.SetUpBullet(root),
             "bullets/twin-1",
             "fire-violet",
             1
         );
-        BulletTemplates.Trail(root, 0.12f, 0.1f, "#B58CFFA0", "#6B3BFF00");
+        BulletTemplates.AddTrail(root, 0.12f, 0.1f, "#B58CFFA0", "#6B3BFF00");
     }
 
-    static void Bullet13(GameObject root, bool isMain)
+    static void BuildBullet13(GameObject root, bool isMain)
     {
-        BulletController bullet = BulletTemplates.Bullet(root);
-        BulletShip13 component = root.Add<BulletShip13>();
-        component.isMainBull = isMain;
+        PlayerBullet bullet = BulletTemplates.SetUpBullet(root);
+        Ship13Bullet component = root.Add<Ship13Bullet>();
+        component.IsMainBullet = isMain;
         if (isMain)
-            component.bulletSub = [Part(bullet, 0, 0.3f), Part(bullet, 0.5f, -0.2f), Part(bullet, -0.5f, -0.2f)];
+            component.ExtraBlades =
+            [
+                AddBladePart(bullet, 0, 0.3f),
+                AddBladePart(bullet, 0.5f, -0.2f),
+                AddBladePart(bullet, -0.5f, -0.2f),
+            ];
         else
-            BulletTemplates.Trail(root, 0.14f, 0.09f, "#B06BFFB0", "#5B2BFF00");
+            BulletTemplates.AddTrail(root, 0.14f, 0.09f, "#B06BFFB0", "#5B2BFF00");
     }
 
-    static GameObject Part(BulletController bullet, float x, float y)
+    static GameObject AddBladePart(PlayerBullet bullet, float x, float y)
     {
         SpriteRenderer part = AddSprite(bullet, "bullets/glaive-1", "fire-violet", 0.7f);
         part.Transform.LocalPosition = new Vector2(x, y);
         return part.GameObject;
     }
 
-    static void Blade13(GameObject root)
+    static void BuildBlade13(GameObject root)
     {
-        BladeShip13 blade = root.Add<BladeShip13>();
-        blade.sprBlade = ShipLooks.AddSprite(root, "Blade", "ships/evolve-blade", 4);
-        blade.attackFx = ShipLooks.AddEffect(root, "Swing", "Ship/BladeSwing", new Vector2(0, 0.3f));
+        Ship13BattleBlade blade = root.Add<Ship13BattleBlade>();
+        blade.BladeSprite = ShipLooks.AddSprite(root, "Blade", "ships/evolve-blade", 4);
+        blade.SwingEffect = ShipLooks.AddEffect(root, "Swing", "Ship/BladeSwing", new Vector2(0, 0.3f));
     }
 
-    static void Arrow10(GameObject root)
+    static void BuildArrow10(GameObject root)
     {
-        BulletController arrow = BulletTemplates.Bullet(root);
-        arrow.oriScale = root.Transform.LocalScale = new Vector2(1.5f);
-        BulletTemplates.Trail(root, 0.3f, 0.3f, "#CFE8FFA0", "#4A7BFF00");
+        PlayerBullet arrow = BulletTemplates.SetUpBullet(root);
+        arrow.BaseScale = root.Transform.LocalScale = new Vector2(1.5f);
+        BulletTemplates.AddTrail(root, 0.3f, 0.3f, "#CFE8FFA0", "#4A7BFF00");
     }
 
-    static void Fireball(GameObject root, int skin)
+    static void BuildFireball(GameObject root, int skin)
     {
-        root.Add<FireBallParticle>();
+        root.Add<ShieldWaveFireball>();
         ParticleSystem flames = ImpactTemplates.AddParticles(root, "Ship/Fireball", playNow: true, "PlayerBullets");
         flames.StartColor = BeamLooks.GlowColorOf(ShotColor.Indigo, skin);
     }

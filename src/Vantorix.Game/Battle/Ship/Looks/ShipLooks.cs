@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 
 /// <summary>Positions on a hull's sprite, in world units from its centre.</summary>
 /// <param name="Engines">Only one engine of each symmetrical pair, and the one in the middle.</param>
-/// <param name="Flame">Size of the flames.</param>
-sealed record Hull(Vector2[] Engines, float Flame, string Glow);
+/// <param name="FlameSize">Size of the flames.</param>
+sealed record Hull(Vector2[] Engines, float FlameSize, string GlowColor);
 
 /// <summary>
 /// Builds the visuals of the ships from their sprites: hull, engine flames, muzzle flash, and the parts of the evolved
@@ -45,18 +45,18 @@ static class ShipLooks
     public static string? PaletteOf(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
 
     public static Color GlowColorOf(string baseColor, int skin) =>
-        Color.Hex(skin == 0 ? baseColor : SkinGlows[skin - 1]);
+        Color.FromHex(skin == 0 ? baseColor : SkinGlows[skin - 1]);
 
     public static void Register()
     {
-        for (int ship = 1; ship <= GameNumbers.MAX_SHIP; ship++)
+        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
-            for (int skin = 0; skin < MGShipSkinController.SkinCount; skin++)
+            for (int skin = 0; skin < ShipSkinController.SkinCount; skin++)
             {
                 int shipNumber = ship;
                 int skinIndex = skin;
                 Templates.Register(
-                    $"{MGShipSkinController.SKIN_PATH}{ship}/{skin}",
+                    $"{ShipSkinController.SkinTemplateFolder}{ship}/{skin}",
                     root => Build(root, shipNumber, skinIndex)
                 );
             }
@@ -67,47 +67,47 @@ static class ShipLooks
     {
         Hull hull = HullOf(ship);
         string? palette = PaletteOf(skin);
-        MGShipSkin shipSkin = ExtraGunLooks.AddSkin(root, ship, skin);
-        shipSkin.glowColor = GlowColorOf(hull.Glow, skin);
+        ShipSkin shipSkin = ExtraGunLooks.AddSkin(root, ship, skin);
+        shipSkin.GlowColor = GlowColorOf(hull.GlowColor, skin);
         GameObject bankingPart = AddChild(root, "Leaning");
         bankingPart.Add<ShipBanking>();
         GameObject body = AddChild(bankingPart, "Body");
-        shipSkin.body = body.Transform;
-        shipSkin.halo = AddSprite(body, "Halo", "effects/glow", -12, additive: true);
-        shipSkin.halo.Transform.LocalScale = new Vector2(2.1f);
-        shipSkin.blades = AddSprite(body, "Blades", SpriteOf(ship) + "-evolve", -6, palette: palette);
+        shipSkin.Body = body.Transform;
+        shipSkin.Halo = AddSprite(body, "Halo", "effects/glow", -12, additive: true);
+        shipSkin.Halo.Transform.LocalScale = new Vector2(2.1f);
+        shipSkin.EvolvedBlades = AddSprite(body, "Blades", SpriteOf(ship) + "-evolve", -6, palette: palette);
         foreach (Vector2 engine in hull.Engines)
         {
-            AddFlame(body, engine, hull.Flame, palette);
+            AddFlame(body, engine, hull.FlameSize, palette);
             if (engine.X != 0)
-                AddFlame(body, engine with { X = -engine.X }, hull.Flame, palette);
+                AddFlame(body, engine with { X = -engine.X }, hull.FlameSize, palette);
         }
         SpriteRenderer hullRenderer = AddSprite(body, "Hull", SpriteOf(ship), 0, palette: palette);
-        shipSkin.evolveGlow = body.Add<MGSpriteGlowGroup>();
-        shipSkin.evolveGlow.spriteRenderers = [hullRenderer];
-        shipSkin.evolveGhost = AddGhost(body, hullRenderer.Sprite!, shipSkin.glowColor);
+        shipSkin.EvolveGlow = body.Add<SharedSpriteGlow>();
+        shipSkin.EvolveGlow.GlowingSprites = [hullRenderer];
+        shipSkin.EvolveGhost = AddGhost(body, hullRenderer.Sprite!, shipSkin.GlowColor);
         ExtraGunLooks.AddGuns(body, shipSkin, palette);
-        shipSkin.deadExpPieces = MakePieces(body);
-        shipSkin.deactivateOnExplode = [];
-        shipSkin.muzzle = AddEffect(root, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
-        BeamLooks.Add(root, shipSkin, ship, skin);
-        EvolveRigLooks.Add(root, shipSkin, ship, skin);
+        shipSkin.PartsThatFlyOff = AddShards(body);
+        shipSkin.PartsHiddenByExplosion = [];
+        shipSkin.MuzzleFlash = AddEffect(root, "Muzzle", "ShipMuzzle", new Vector2(0, 0.62f));
+        BeamLooks.AddLasers(root, shipSkin, ship, skin);
+        EvolveWeaponLooks.AddWeapon(root, shipSkin, ship, skin);
         if (ship == 12)
             AddRobot(root, body, palette);
         if (ship == 14)
-            Ship14Looks.AddRig(root, shipSkin);
-        shipSkin.psGather = AddEffect(body, "Gather", "EvolveGather", Vector2.Zero);
-        shipSkin.psBurst = AddEffect(body, "Burst", "EvolveBurst", Vector2.Zero);
+            Ship14Looks.AddWeapons(root, shipSkin);
+        shipSkin.GatherEffect = AddEffect(body, "Gather", "EvolveGather", Vector2.Zero);
+        shipSkin.BurstEffect = AddEffect(body, "Burst", "EvolveBurst", Vector2.Zero);
     }
 
     /// <summary>Adds a ghost image of light in the shape of the hull.</summary>
-    static MGSpriteRendererGroup AddGhost(GameObject body, Sprite hull, Color color)
+    static PulsingSprites AddGhost(GameObject body, Sprite hull, Color color)
     {
         SpriteRenderer renderer = AddSprite(body, "Ghost", SpriteOf(1), 3, additive: true);
         renderer.Sprite = hull;
         renderer.Color = color;
-        MGSpriteRendererGroup ghost = renderer.GameObject.Add<MGSpriteRendererGroup>();
-        ghost.srs = [renderer];
+        PulsingSprites ghost = renderer.GameObject.Add<PulsingSprites>();
+        ghost.Sprites = [renderer];
         ghost.GameObject.SetActive(false);
         return ghost;
     }
@@ -115,8 +115,8 @@ static class ShipLooks
     static void AddRobot(GameObject root, GameObject body, string? palette)
     {
         RobotArms arms = body.Add<RobotArms>();
-        arms.arms = [AddArm(body, 1, palette), AddArm(body, -1, palette)];
-        root.Add<Ship12Controller>().arms = arms;
+        arms.Arms = [AddArm(body, 1, palette), AddArm(body, -1, palette)];
+        root.Add<Ship12Transformer>().Arms = arms;
     }
 
     static SpriteRenderer AddArm(GameObject body, int side, string? palette)
@@ -130,11 +130,11 @@ static class ShipLooks
     {
         SpriteRenderer flame = AddSprite(body, "Flame", "ships/flame", -4, additive: true, palette: palette);
         flame.Transform.LocalPosition = position;
-        flame.GameObject.Add<EngineFlame>().size = size;
+        flame.GameObject.Add<EngineFlame>().Size = size;
     }
 
     /// <summary>Creates the shards into which a destroyed ship breaks.</summary>
-    static List<GameObject> MakePieces(GameObject body)
+    static List<GameObject> AddShards(GameObject body)
     {
         List<GameObject> pieces = [];
         for (int i = 0; i < 6; i++)

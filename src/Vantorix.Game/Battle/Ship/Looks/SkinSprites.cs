@@ -8,16 +8,16 @@ namespace Vantorix.Game;
 /// <param name="first">Colour for the ship's first skin. The other skins use the colours that follow it.</param>
 public sealed class SkinSprites(string drawing, ShotColor first)
 {
-    const int SkinCount = MGShipSkinController.SkinCount;
+    const int SkinCount = ShipSkinController.SkinCount;
 
     const int StrengthCount = (int)ShotStrength.Super + 1;
 
-    const int Colors = (int)ShotColor.Super;
+    const int ColorCount = (int)ShotColor.Super;
 
     /// <summary>Number of sizes that every weapon has. Super mode uses the largest one.</summary>
-    const int Sizes = 3;
+    const int SizeCount = 3;
 
-    readonly Sprite?[] made = new Sprite?[SkinCount * StrengthCount];
+    readonly Sprite?[] loadedSprites = new Sprite?[SkinCount * StrengthCount];
 
     public Sprite this[int skin] => this[skin, ShotStrength.Weak];
 
@@ -25,15 +25,16 @@ public sealed class SkinSprites(string drawing, ShotColor first)
     {
         get
         {
-            ref Sprite? sprite = ref made[Math.Clamp(skin, 0, SkinCount - 1) * StrengthCount + (int)strength];
+            ref Sprite? sprite = ref loadedSprites[Math.Clamp(skin, 0, SkinCount - 1) * StrengthCount + (int)strength];
             return sprite ??= Load(skin, strength);
         }
     }
 
     Sprite Load(int skin, ShotStrength strength)
     {
-        ShotColor color = strength == ShotStrength.Super ? ShotColor.Super : (ShotColor)(((int)first + skin) % Colors);
-        int size = Math.Min((int)strength + 1, Sizes);
+        ShotColor color =
+            strength == ShotStrength.Super ? ShotColor.Super : (ShotColor)(((int)first + skin) % ColorCount);
+        int size = Math.Min((int)strength + 1, SizeCount);
         return Sprite.Load($"{drawing}-{size}", "fire-" + color.ToString().ToLowerInvariant());
     }
 }
@@ -41,7 +42,7 @@ public sealed class SkinSprites(string drawing, ShotColor first)
 public enum ShotStrength
 {
     Weak,
-    Middling,
+    Medium,
     Strong,
     Super,
 }

@@ -11,30 +11,30 @@ public sealed class WingBeat : Component
     /// <summary>Distance from the centre to the wing tips, from which icy wings shed snow.</summary>
     public const float TipDistance = 0.68f;
 
-    public GameObject[] frost = [];
+    public GameObject[] FrostEffects = [];
 
     float age;
 
     protected override void OnEnable()
     {
-        bool isIcy = ItemManager.indexSuperWing is SuperWing.Seraph or SuperWing.Infinity or SuperWing.FireAndIce;
-        foreach (GameObject effect in frost)
+        bool isIcy = PlayerState.WingInBattle is SuperWing.Seraph or SuperWing.Infinity or SuperWing.FireAndIce;
+        foreach (GameObject effect in FrostEffects)
             effect.SetActive(isIcy);
         if (Get<SpriteRenderer>() is { } wings)
             wings.Sprite = Sprite.Load(
-                $"wings/wing-{Math.Clamp(ItemManager.indexSuperWing, SuperWing.Nova, SuperWing.Predator):00}"
+                $"wings/wing-{Math.Clamp(PlayerState.WingInBattle, SuperWing.Nova, SuperWing.Predator):00}"
             );
         age = 0;
-        Place();
+        ScaleWings();
     }
 
     protected override void Update()
     {
         age += Time.Delta;
-        Place();
+        ScaleWings();
     }
 
-    void Place()
+    void ScaleWings()
     {
         float spread = Math.Max(0.05f, Easing.At(Ease.OutBack, Math.Min(1, age / UnfoldSeconds)));
         float beat = MathF.Sin(age * 5);

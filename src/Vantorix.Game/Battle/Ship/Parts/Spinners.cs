@@ -3,78 +3,78 @@ namespace Vantorix.Game;
 /// <summary>
 /// Rotates its object. The speed can be random, with an excluded range, and reversed on the left half of the screen.
 /// </summary>
-public class MGSpin : Component
+public class Rotator : Component
 {
-    public float startDelay;
-    public float curDelay;
+    public float StartDelay;
+    public float DelayLeft;
 
     /// <summary>Degrees per second.</summary>
-    public float speed = 1;
-    public float actualSpeed = 1;
-    public float[] randomOnEnable = [];
-    public float[] randomDeadzone = [];
-    public bool reverseOnNegX;
-    public bool zeroOnEnable;
-    public bool zeroOnDisable;
+    public float Speed = 1;
+    public float CurrentSpeed = 1;
+    public float[] RandomSpeedRange = [];
+    public float[] ExcludedSpeedRange = [];
+    public bool ShouldReverseOnLeft;
+    public bool ShouldResetOnEnable;
+    public bool ShouldResetOnDisable;
 
-    public Signal onRefresh { get; } = new();
+    public Signal OnRotated { get; } = new();
 
     protected override void OnEnable()
     {
-        if (randomOnEnable is [var min, var max])
-            speed = RandomSpeed(min, max);
-        curDelay = startDelay;
-        SetActualSpeed();
-        if (zeroOnEnable)
-            Zero();
+        if (RandomSpeedRange is [var min, var max])
+            Speed = RandomSpeed(min, max);
+        DelayLeft = StartDelay;
+        UpdateCurrentSpeed();
+        if (ShouldResetOnEnable)
+            ResetRotation();
     }
 
     protected override void OnDisable()
     {
-        if (zeroOnDisable)
-            Zero();
+        if (ShouldResetOnDisable)
+            ResetRotation();
     }
 
     protected override void Update()
     {
-        if (curDelay > 0)
+        if (DelayLeft > 0)
         {
-            curDelay -= Time.Delta;
+            DelayLeft -= Time.Delta;
             return;
         }
-        SetActualSpeed();
-        if (actualSpeed != 0)
-            Transform.LocalRotation += Time.Delta * actualSpeed;
-        onRefresh.Raise();
+        UpdateCurrentSpeed();
+        if (CurrentSpeed != 0)
+            Transform.LocalRotation += Time.Delta * CurrentSpeed;
+        OnRotated.Raise();
     }
 
     /// <summary>Returns a speed outside the excluded range, from below or above it with the same chance.</summary>
     float RandomSpeed(float min, float max)
     {
-        if (randomDeadzone is not [var deadzoneMin, var deadzoneMax])
-            return Rng.Range(min, max);
-        return Rng.Value > 0.5f ? Rng.Range(min, deadzoneMin) : Rng.Range(deadzoneMax, max);
+        if (ExcludedSpeedRange is not [var deadzoneMin, var deadzoneMax])
+            return GameRandom.Range(min, max);
+        return GameRandom.Fraction > 0.5f ? GameRandom.Range(min, deadzoneMin) : GameRandom.Range(deadzoneMax, max);
     }
 
-    void SetActualSpeed() => actualSpeed = reverseOnNegX && Transform.Position.X < 0 ? -speed : speed;
+    void UpdateCurrentSpeed() => CurrentSpeed = ShouldReverseOnLeft && Transform.Position.X < 0 ? -Speed : Speed;
 
-    public void Zero()
+    public void ResetRotation()
     {
         Transform.LocalRotation = 0;
-        onRefresh.Raise();
+        OnRotated.Raise();
     }
 
-    public void Restart() => Zero();
+    public void Restart() => ResetRotation();
 }
 
 /// <summary>Orbiting shields, of which only the given number is shown.</summary>
-public class MGSpinShield : Component
+public class ShieldRing : Component
 {
-    public GameObject[] shields = [];
+    public GameObject[] Shields = [];
 
-    public void SetNumShields(int num)
+    public void SetShieldCount(int num)
     {
-        for (int i = 0; i < shields.Length; i++)
-            shields[i].SetActive(i < num);
+        for (int i = 0; i < Shields.Length; i++)
+            Shields[i].SetActive(i < num);
     }
 }

@@ -3,80 +3,80 @@ namespace Vantorix.Game;
 /// <summary>The template's values for everything that a weapon may change for a single shot.</summary>
 readonly struct BulletDefaults
 {
-    float CritChance { get; init; }
-    float CritDmgMult { get; init; }
-    float BossMult { get; init; }
-    float HeadShotChance { get; init; }
-    float MiniBossHSMult { get; init; }
+    float CriticalChance { get; init; }
+    float CriticalDamageFactor { get; init; }
+    float BossDamageFactor { get; init; }
+    float HeadshotChance { get; init; }
+    float SmallBossHeadshotFactor { get; init; }
     float ShieldPiercingChance { get; init; }
-    float StunDuration { get; init; }
-    float EmpDur { get; init; }
-    float FrozenDur { get; init; }
-    float ExpDmgMult { get; init; }
-    float TopDestroyOffset { get; init; }
-    int HitsBeforeDes { get; init; }
-    bool DestroyedOnHit { get; init; }
-    bool DestroyOffScreen { get; init; }
-    bool CanDestroyEBulls { get; init; }
-    bool ReHitSameTarget { get; init; }
-    bool NoFreezeBottom { get; init; }
-    bool InjExp { get; init; }
-    float InjExpChance { get; init; }
-    TemperatureState TempState { get; init; }
+    float StunSeconds { get; init; }
+    float EmpSeconds { get; init; }
+    float FreezeSeconds { get; init; }
+    float ExplosionDamageFactor { get; init; }
+    float AllowedHeightAboveScreen { get; init; }
+    int HitsLeft { get; init; }
+    bool ShouldEndOnHit { get; init; }
+    bool ShouldDespawnOffScreen { get; init; }
+    bool CanDestroyEnemyBullets { get; init; }
+    bool CanHitTargetAgain { get; init; }
+    bool ShouldNotFreezeNearBottom { get; init; }
+    bool HasToxicBlast { get; init; }
+    float ToxicBlastChance { get; init; }
+    TemperatureState TemperatureState { get; init; }
 
-    public static BulletDefaults Of(BulletController bullet) =>
+    public static BulletDefaults Of(PlayerBullet bullet) =>
         new()
         {
-            CritChance = bullet.critChance,
-            CritDmgMult = bullet.critDmgMult,
-            BossMult = bullet.bossMult,
-            HeadShotChance = bullet.headShotChance,
-            MiniBossHSMult = bullet.miniBossHSMult,
-            ShieldPiercingChance = bullet.shieldPiercingChance,
-            StunDuration = bullet.stunDuration,
-            EmpDur = bullet.empDur,
-            FrozenDur = bullet.frozenDur,
-            ExpDmgMult = bullet.expDmgMult,
-            TopDestroyOffset = bullet.topDestroyOffset,
-            HitsBeforeDes = bullet.hitsBeforeDes,
-            DestroyedOnHit = bullet.destroyedOnHit,
-            DestroyOffScreen = bullet.destroyOffScreen,
-            CanDestroyEBulls = bullet.canDestroyEBulls,
-            ReHitSameTarget = bullet.reHitSameTarget && bullet.useVelocity,
-            NoFreezeBottom = bullet.noFreezeBottom,
-            InjExp = bullet.bull6_injExp,
-            InjExpChance = bullet.bull6_injExpChance,
-            TempState = bullet.tempState,
+            CriticalChance = bullet.CriticalChance,
+            CriticalDamageFactor = bullet.CriticalDamageFactor,
+            BossDamageFactor = bullet.BossDamageFactor,
+            HeadshotChance = bullet.HeadshotChance,
+            SmallBossHeadshotFactor = bullet.SmallBossHeadshotFactor,
+            ShieldPiercingChance = bullet.ShieldPiercingChance,
+            StunSeconds = bullet.StunSeconds,
+            EmpSeconds = bullet.EmpSeconds,
+            FreezeSeconds = bullet.FreezeSeconds,
+            ExplosionDamageFactor = bullet.ExplosionDamageFactor,
+            AllowedHeightAboveScreen = bullet.AllowedHeightAboveScreen,
+            HitsLeft = bullet.HitsLeft,
+            ShouldEndOnHit = bullet.ShouldEndOnHit,
+            ShouldDespawnOffScreen = bullet.ShouldDespawnOffScreen,
+            CanDestroyEnemyBullets = bullet.CanDestroyEnemyBullets,
+            CanHitTargetAgain = bullet.CanHitTargetAgain && bullet.ShouldDetectHitsByContact,
+            ShouldNotFreezeNearBottom = bullet.ShouldNotFreezeNearBottom,
+            HasToxicBlast = bullet.HasToxicBlast,
+            ToxicBlastChance = bullet.ToxicBlastChance,
+            TemperatureState = bullet.TemperatureState,
         };
 
-    public void Restore(BulletController bullet)
+    public void Restore(PlayerBullet bullet)
     {
-        bullet.critChance = CritChance;
-        bullet.critDmgMult = CritDmgMult;
-        bullet.bossMult = BossMult;
-        bullet.headShotChance = HeadShotChance;
-        bullet.miniBossHSMult = MiniBossHSMult;
-        bullet.shieldPiercingChance = ShieldPiercingChance;
-        bullet.stunDuration = StunDuration;
-        bullet.empDur = EmpDur;
-        bullet.frozenDur = FrozenDur;
-        bullet.expDmgMult = ExpDmgMult;
-        bullet.topDestroyOffset = TopDestroyOffset;
-        bullet.hitsBeforeDes = HitsBeforeDes;
-        bullet.destroyedOnHit = DestroyedOnHit;
-        bullet.destroyOffScreen = DestroyOffScreen;
-        bullet.canDestroyEBulls = CanDestroyEBulls;
-        bullet.reHitSameTarget = ReHitSameTarget;
-        bullet.noFreezeBottom = NoFreezeBottom;
-        bullet.bull6_injExp = InjExp;
-        bullet.bull6_injExpChance = InjExpChance;
-        bullet.tempState = TempState;
-        bullet.alwaysSeekTarget = bullet.canRetarget = false;
-        bullet.isSkill10 = false;
-        bullet.InvisibleBullet = false;
-        bullet.dmgPerEnemy = bullet.dmgPercentagePerBoss = bullet.dmgPercentagePerEnemy = 0;
-        bullet.damageType = DamageType._NONE;
-        bullet.oneShotImpactId = null;
-        bullet.burnZoneTemplate = null;
+        bullet.CriticalChance = CriticalChance;
+        bullet.CriticalDamageFactor = CriticalDamageFactor;
+        bullet.BossDamageFactor = BossDamageFactor;
+        bullet.HeadshotChance = HeadshotChance;
+        bullet.SmallBossHeadshotFactor = SmallBossHeadshotFactor;
+        bullet.ShieldPiercingChance = ShieldPiercingChance;
+        bullet.StunSeconds = StunSeconds;
+        bullet.EmpSeconds = EmpSeconds;
+        bullet.FreezeSeconds = FreezeSeconds;
+        bullet.ExplosionDamageFactor = ExplosionDamageFactor;
+        bullet.AllowedHeightAboveScreen = AllowedHeightAboveScreen;
+        bullet.HitsLeft = HitsLeft;
+        bullet.ShouldEndOnHit = ShouldEndOnHit;
+        bullet.ShouldDespawnOffScreen = ShouldDespawnOffScreen;
+        bullet.CanDestroyEnemyBullets = CanDestroyEnemyBullets;
+        bullet.CanHitTargetAgain = CanHitTargetAgain;
+        bullet.ShouldNotFreezeNearBottom = ShouldNotFreezeNearBottom;
+        bullet.HasToxicBlast = HasToxicBlast;
+        bullet.ToxicBlastChance = ToxicBlastChance;
+        bullet.TemperatureState = TemperatureState;
+        bullet.ShouldSeekTarget = bullet.CanRetarget = false;
+        bullet.IsGuardArrow10 = false;
+        bullet.IsInvisible = false;
+        bullet.EnemyDamage = bullet.BossHealthPercent = bullet.EnemyHealthPercent = 0;
+        bullet.DamageType = DamageType.None;
+        bullet.ExtraHitExplosion = null;
+        bullet.BurningZoneTemplate = null;
     }
 }

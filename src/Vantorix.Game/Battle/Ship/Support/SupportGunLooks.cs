@@ -7,60 +7,60 @@ static class SupportGunLooks
 {
     const int PilotCount = 6;
 
-    static readonly Color FriendlyColor = Color.Hex("#8CFFB8");
+    static readonly Color FriendlyColor = Color.FromHex("#8CFFB8");
 
     public static void Register()
     {
-        Templates.Register("SupportGun", Gun);
+        Templates.Register("SupportGun", BuildGun);
         Templates.Register(
             "SupportGunBullet",
             static root =>
             {
-                BulletController bullet = BulletTemplates.Bullet(root);
-                bullet.hitBox!.Size = new Vector2(0.34f, 0.5f);
+                PlayerBullet bullet = BulletTemplates.SetUpBullet(root);
+                bullet.HitBox!.Size = new Vector2(0.34f, 0.5f);
                 root.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/twin-2", "fire-green");
             }
         );
     }
 
-    static void Gun(GameObject root)
+    static void BuildGun(GameObject root)
     {
-        TemplateParts.Circle(root, 0.6f, "SupportGun", Layers.Pickup);
-        SupportGunController gun = root.Add<SupportGunController>();
-        gun.lightActive = ShipLooks.AddChild(root, "Light");
-        SpriteRenderer rays = ShipLooks.AddSprite(gun.lightActive, "Rays", "effects/rays", -42, additive: true);
+        TemplateParts.AddCircle(root, 0.6f, "SupportGun", CollisionLayers.Pickup);
+        SupportGunship gun = root.Add<SupportGunship>();
+        gun.ActivationLight = ShipLooks.AddChild(root, "Light");
+        SpriteRenderer rays = ShipLooks.AddSprite(gun.ActivationLight, "Rays", "effects/rays", -42, additive: true);
         rays.Color = FriendlyColor.WithAlpha(0.44f);
         rays.Transform.LocalScale = new Vector2(1.5f);
-        rays.GameObject.Add<MGSpin>().speed = 40;
+        rays.GameObject.Add<Rotator>().Speed = 40;
         ShipLooks.AddSprite(root, "Body", "ships/support-gun", -40);
         foreach (int side in (int[])[-1, 1])
         {
             SpriteRenderer flame = ShipLooks.AddSprite(root, "Flame", "ships/flame", -41, additive: true);
             flame.Transform.LocalPosition = new Vector2(0.29f * side, -0.28f);
-            flame.GameObject.Add<EngineFlame>().size = 0.36f;
+            flame.GameObject.Add<EngineFlame>().Size = 0.36f;
         }
         SpriteRenderer barrel = ShipLooks.AddSprite(root, "Gun", "ships/turret", -39);
         barrel.Transform.LocalScale = new Vector2(0.72f);
-        gun.tranGun = barrel.Transform;
-        gun.loadingProcess = ShipLooks.AddChild(root, "Contact").Add<ArcBar>();
-        gun.loadingProcess.radius = 0.85f;
-        gun.loadingProcess.halfAngle = 80;
-        gun.loadingProcess.width = 0.07f;
-        gun.loadingProcess.SetColors(Color.Hex("#0E1730A0"), FriendlyColor);
-        gun.pilot = Pilot(root);
+        gun.Gun = barrel.Transform;
+        gun.ActivationBar = ShipLooks.AddChild(root, "Contact").Add<ArcBar>();
+        gun.ActivationBar.Radius = 0.85f;
+        gun.ActivationBar.HalfAngle = 80;
+        gun.ActivationBar.Width = 0.07f;
+        gun.ActivationBar.SetColors(Color.FromHex("#0E1730A0"), FriendlyColor);
+        gun.Pilot = AddPilot(root);
         AddShot(gun);
     }
 
-    static GameObject Pilot(GameObject root)
+    static GameObject AddPilot(GameObject root)
     {
         GameObject portrait = ShipLooks.AddChild(root, "Pilot", new Vector2(-0.72f, 0.62f));
         SpriteRenderer background = ShipLooks.AddSprite(portrait, "Ground", "effects/disc", 29);
-        background.Color = Color.Hex("#16345CE8");
+        background.Color = Color.FromHex("#16345CE8");
         background.Transform.LocalScale = new Vector2(0.66f / background.Sprite!.Size.X);
         SpriteRenderer face = ShipLooks.AddSprite(
             portrait,
             "Face",
-            $"pilots/pilot-{Rng.Range(1, PilotCount + 1):00}",
+            $"pilots/pilot-{GameRandom.Range(1, PilotCount + 1):00}",
             30
         );
         face.Transform.LocalScale = new Vector2(0.44f);
@@ -70,20 +70,18 @@ static class SupportGunLooks
         return portrait;
     }
 
-    static void AddShot(SupportGunController gun)
+    static void AddShot(SupportGunship gun)
     {
-        SkarvelLinearShot shot = ShipLooks
-            .AddChild(gun.tranGun.GameObject, "Muzzle", new Vector2(0, 0.5f))
-            .Add<SkarvelLinearShot>();
-        shot._BulletTemplate = "SupportGunBullet";
-        shot._BulletNum = 3;
-        shot._BulletSpeed = 14;
-        shot._BetweenDelay = 0.08f;
-        shot.useLocalAngle = true;
-        shot.localAngleOffset = 0;
-        shot.damage = 9;
-        shot.shotAudioClip = "shot-needle";
-        gun.attack = gun.GameObject.Add<SupportGunAttack>();
-        gun.attack.skarvelShot = shot;
+        LinearShot shot = ShipLooks.AddChild(gun.Gun.GameObject, "Muzzle", new Vector2(0, 0.5f)).Add<LinearShot>();
+        shot.BulletTemplate = "SupportGunBullet";
+        shot.BulletCount = 3;
+        shot.BulletSpeed = 14;
+        shot.SecondsBetweenBullets = 0.08f;
+        shot.ShouldUseOwnRotation = true;
+        shot.LocalAngleOffset = 0;
+        shot.Damage = 9;
+        shot.ShotSound = "shot-needle";
+        gun.Attack = gun.GameObject.Add<SupportGunAttack>();
+        gun.Attack.ShotPattern = shot;
     }
 }

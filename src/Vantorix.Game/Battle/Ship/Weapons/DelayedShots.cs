@@ -10,7 +10,7 @@ sealed class DelayedShots<T>(Action<T> release)
 
     public void Clear() => waiting.Clear();
 
-    public void Step(float delta)
+    public void ReleaseDueShots(float delta)
     {
         for (int i = waiting.Count - 1; i >= 0; i--)
         {

@@ -7,17 +7,18 @@ namespace Vantorix.Game;
 /// </summary>
 public static class HitScan
 {
-    static readonly int Mask = Layers.Mask("Enemy", "Wall");
-    static readonly Hit[] HitBuffer = new Hit[64];
+    static readonly int Mask = CollisionLayers.Mask("Enemy", "Wall");
+    static readonly CastHit[] HitBuffer = new CastHit[64];
 
     /// <summary>Whether shots pass through the object, such as the parts of a boss whose phase has not begun.</summary>
-    static bool LetsPass(GameObject target) => target.GetInParent<Enemy>() is { LetsShotsPass: true };
+    static bool CanShotsPass(GameObject target) => target.GetInParent<Enemy>() is { IsPassableByShots: true };
 
     /// <summary>
     /// Whether the object is a mirror or a wall. It is no target even if it belongs to an enemy, because missiles would
     /// circle it forever.
     /// </summary>
-    static bool IsObstacle(GameObject target) => target.Layer == Layers.Wall || target.Get<MGObstructor>() != null;
+    static bool IsObstacle(GameObject target) =>
+        target.Layer == CollisionLayers.Wall || target.Get<BossArmour>() != null;
 
     /// <summary>
     /// Missiles pass through iron rocks and would circle them forever, so these are no targets. Parts that a boss's
@@ -27,35 +28,35 @@ public static class HitScan
     {
         bool isEnemy =
             !IsObstacle(target)
-            && target.GetInParent<Enemy>() is { hp: > 0, LetsShotsPass: false, IsShieldedByOthers: false };
-        return isEnemy || target.Get<Stone>() is { hp: > 0, isIron: false };
+            && target.GetInParent<Enemy>() is { Hp: > 0, IsPassableByShots: false, IsShieldedByOthers: false };
+        return isEnemy || target.Get<Rock>() is { Hp: > 0, IsIron: false };
     }
 
     /// <summary>Returns the first thing that stops a beam.</summary>
-    public static Hit? First(Vector2 from, float radius, Vector2 direction, float length)
+    public static CastHit? FindFirst(Vector2 from, float radius, Vector2 direction, float length)
     {
-        int count = All(from, radius, direction, length, HitBuffer);
+        int count = FindAll(from, radius, direction, length, HitBuffer);
         return count > 0 ? HitBuffer[0] : null;
     }
 
     /// <summary>
     /// Fills the buffer with everything that a wide beam hits, nearest first, and returns the number.
     /// </summary>
-    public static int All(Vector2 from, float radius, Vector2 direction, float length, Hit[] buffer)
+    public static int FindAll(Vector2 from, float radius, Vector2 direction, float length, CastHit[] buffer)
     {
         int count = Physics.CircleCastAll(from, radius, direction, length, buffer, Mask);
         int kept = 0;
         for (int i = 0; i < count; i++)
         {
-            if (!LetsPass(buffer[i].Object))
+            if (!CanShotsPass(buffer[i].Object))
                 buffer[kept++] = buffer[i];
         }
         return kept;
     }
 
     /// <summary>Fills the buffer with everything in a circle, oldest first, and returns the number.</summary>
-    public static int Around(Vector2 center, float radius, Collider[] buffer) =>
-        Physics.OverlapCircle(center, radius, buffer, Mask);
+    public static int FindAround(Vector2 center, float radius, Collider[] buffer) =>
+        Physics.FindInCircle(center, radius, buffer, Mask);
 
     /// <summary>Damages an enemy, a rock or an egg. Returns false if the object is none of them.</summary>
     /// <param name="bossPercent">Percentage of a boss's health, which replaces the damage if it is not 0.</param>
@@ -68,10 +69,10 @@ public static class HitScan
     )
     {
         if (target.Get<Enemy>() is { } enemy)
-            enemy.TakeDamageByLaser(damage, bossPercent, damageType, bossFactor);
-        else if (target.Get<Stone>() is { } rock)
-            rock.TakeDamageByLaser(damage, damageType);
-        else if (target.Get<EggController>() is { } egg)
+            enemy.TakeAreaDamage(damage, bossPercent, damageType, bossFactor);
+        else if (target.Get<Rock>() is { } rock)
+            rock.TakeAreaDamage(damage, damageType);
+        else if (target.Get<FallingEgg>() is { } egg)
             egg.TakeDamage(damage);
         else
             return false;

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Minimum seconds between two sounds, for ships that fire too fast to play one for every shot.</summary>
-    static readonly Dictionary<int, float> SoundGaps = new()
+    static readonly Dictionary<int, float> ShotSoundIntervals = new()
     {
         [ShipIndex.Ship3] = 0.12f,
         [ShipIndex.Ship5] = 0.651f,
@@ -24,145 +24,145 @@ public partial class PlayerController
     ];
 
     /// <summary>The shot sound of each ship, by ship index.</summary>
-    public string[] clip = [];
-    public AudioSource? mAudioSource;
-    public float timeplaySound = 0.3f;
-    public ParticleSystem? psFireMuzzle;
+    public string[] ShotSounds = [];
+    public AudioSource? ShotAudioSource;
+    public float SecondsToShotSound = 0.3f;
+    public ParticleSystem? MuzzleFlash;
 
-    public ParticleSystem? psEBomb;
+    public ParticleSystem? ElectricGlow;
 
     /// <summary>Whether the ship carries an electro bomb, or is ship 1 or 2 in its evolved form.</summary>
-    bool GlowsElectric =>
-        (bombType == BombType.Electro && ItemManager.activeBoom)
-        || (isEvolved && typeBull is ShipIndex.Ship1 or ShipIndex.Ship2);
+    bool ShouldGlowElectrically =>
+        (BombType == BombType.Electro && PlayerState.HasUnusedBomb)
+        || (HasEvolvedWeapon && CurrentShipIndex is ShipIndex.Ship1 or ShipIndex.Ship2);
 
     /// <summary>Whether a boss has disabled the weapon.</summary>
-    public bool shootBanned;
-    public bool isOnShotBanMiniGame;
+    public bool IsWeaponDisabledByBoss;
+    public bool IsInMinigameWithoutShooting;
 
     /// <summary>Whether the ship is transforming. It neither fires nor can be hit meanwhile.</summary>
-    public bool isPlayingTransAnim;
-    public ShieldType shieldType;
+    public bool IsTransforming;
+    public ShieldType ShieldType;
 
-    public event Action<bool>? onShootBanned;
+    public event Action<bool>? FiringBanChanged;
 
-    BombType _bombType;
-    bool _shootBanned = true;
+    BombType bombType;
+    bool isFiringBanned = true;
 
-    public BombType bombType
+    public BombType BombType
     {
-        get => _bombType;
+        get => bombType;
         set
         {
-            _bombType = value;
-            Play(psEBomb, value == BombType.Electro);
+            bombType = value;
+            SetEffectPlaying(ElectricGlow, value == BombType.Electro);
         }
     }
 
     public void Fire(bool super)
     {
-        psFireMuzzle?.Play();
+        MuzzleFlash?.Play();
         PlayShotSound();
-        Play(psEBomb, GlowsElectric);
-        int level = tableLevel;
-        switch (typeBull)
+        SetEffectPlaying(ElectricGlow, ShouldGlowElectrically);
+        int level = TablePower;
+        switch (CurrentShipIndex)
         {
             case ShipIndex.Ship1:
-                if (isEvolved)
-                    FireRedEvolve(level);
+                if (HasEvolvedWeapon)
+                    FireEvolvedShip1(level);
                 else
-                    Fire1(level);
+                    FireShip1(level);
                 break;
             case ShipIndex.Ship2:
-                Fire2(level);
+                FireShip2(level);
                 break;
             case ShipIndex.Ship3:
-                Fire3(level);
+                FireShip3(level);
                 break;
             case ShipIndex.Ship4:
-                Fire4(level);
+                FireShip4(level);
                 break;
             case ShipIndex.Ship5:
-                Fire5(super);
+                FireShip5(super);
                 break;
             case ShipIndex.Ship6:
-                Fire6(level);
+                FireShip6(level);
                 break;
             case ShipIndex.Ship7:
-                Fire7(level);
+                FireShip7(level);
                 break;
             case ShipIndex.Ship8:
-                Fire8(level);
+                FireShip8(level);
                 break;
             case ShipIndex.Ship9:
-                Fire9(level);
+                FireShip9(level);
                 break;
-            case ShipIndex.Ship10 when player.ship10Controller is { isAllowAttack: true }:
-                Fire10_Main(level);
-                Fire10_Laser(dmgLaser10, super);
+            case ShipIndex.Ship10 when Ship.Ship10Guard is { CanFire: true }:
+                FireShell10(level);
+                FireLasers10(Ship10LaserDamage, super);
                 break;
             case ShipIndex.Ship11:
-                Fire11(level);
-                Fire11_Sub(level);
+                FireShip11(level);
+                FireSmallShots11(level);
                 break;
             case ShipIndex.Ship12:
-                Fire12(level);
+                FireShip12(level);
                 break;
             case ShipIndex.Ship13:
-                Fire13(level);
+                FireShip13(level);
                 break;
         }
     }
 
     void PlayShotSound()
     {
-        if (mAudioSource == null || SoundManager.instance.GetSoundPref() != 1)
+        if (ShotAudioSource == null || SoundManager.SharedInstance.GetSoundSwitch() != 1)
             return;
-        mAudioSource.Clip = typeBull < clip.Length ? clip[typeBull] : "";
-        if (!SoundGaps.TryGetValue(typeBull, out float gap))
+        ShotAudioSource.Clip = CurrentShipIndex < ShotSounds.Length ? ShotSounds[CurrentShipIndex] : "";
+        if (!ShotSoundIntervals.TryGetValue(CurrentShipIndex, out float gap))
         {
-            PlayShotAudio();
+            PlayShotClip();
         }
-        else if (timeplaySound <= 0)
+        else if (SecondsToShotSound <= 0)
         {
-            PlayShotAudio();
-            timeplaySound = gap;
+            PlayShotClip();
+            SecondsToShotSound = gap;
         }
     }
 
-    public void PlayShotAudio()
+    public void PlayShotClip()
     {
-        if (mAudioSource is not { Clip: { Length: > 0 } sound })
+        if (ShotAudioSource is not { Clip: { Length: > 0 } sound })
             return;
-        if (SingleSoundShips.Contains(typeBull))
-            mAudioSource.Play();
+        if (SingleSoundShips.Contains(CurrentShipIndex))
+            ShotAudioSource.Play();
         else
-            mAudioSource.PlayOneShot(sound);
+            ShotAudioSource.PlayOnTop(sound);
     }
 
-    public bool CheckShootBanned()
+    public bool UpdateFiringBan()
     {
-        _shootBanned =
-            shootBanned
-            || isFrozen
-            || player.tempState == TemperatureState.frozen
-            || isOnShotBanMiniGame
-            || MGPongGame.instance is { isGameStarted: true }
-            || UIGameplay.instance is { numBulletCircle: > 0 }
-            || GameManager.Instance is { countMove: < ShipPhase.InPlay }
-            || GameManager.IsDecided
-            || isPlayingTransAnim;
-        currentMGShipSkin?.ActivateLasers(!_shootBanned);
-        onShootBanned?.Invoke(_shootBanned);
-        return _shootBanned;
+        isFiringBanned =
+            IsWeaponDisabledByBoss
+            || IsWeaponFrozen
+            || Ship.TemperatureState == TemperatureState.Frozen
+            || IsInMinigameWithoutShooting
+            || PongGame.Instance is { IsGameStarted: true }
+            || BattleScreen.Instance is { MinesLeft: > 0 }
+            || BattleManager.Instance is { FlightPhase: < ShipPhase.InPlay }
+            || BattleManager.IsDecided
+            || IsTransforming;
+        CurrentSkin?.SetLasersActive(!isFiringBanned);
+        FiringBanChanged?.Invoke(isFiringBanned);
+        return isFiringBanned;
     }
 
-    public bool GetShootBanned() => _shootBanned;
+    public bool IsFiringBanned() => isFiringBanned;
 
     /// <summary>Starts or stops an optional effect, unless it is already in that state.</summary>
-    internal static void Play(ParticleSystem? effect, bool isOn)
+    internal static void SetEffectPlaying(ParticleSystem? effect, bool isOn)
     {
-        if (!effect.IsAlive() || effect.IsPlaying == isOn)
+        if (!effect.IsAlive() || effect.IsEmitting == isOn)
             return;
         if (isOn)
             effect.Play();

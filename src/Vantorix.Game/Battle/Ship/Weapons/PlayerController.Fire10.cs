@@ -6,24 +6,25 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     const float LaserReach10 = 10;
-    const int SuperLaserLevel = 13;
+    const int SuperLaserPower10 = 13;
 
-    public float ship10_skin4_chainGap = 2;
-    public float ship10_skin4_chainLast;
+    public float Ship10ChainInterval = 2;
+    public float LastShip10ChainTime;
 
-    public void Fire10(int level, bool isSuper)
+    public void FireShip10(int level, bool isSuper)
     {
-        Fire10_Main(level);
-        Fire10_Laser(dmgLaser10, isSuper);
+        FireShell10(level);
+        FireLasers10(Ship10LaserDamage, isSuper);
     }
 
-    float EvolveFactor10 => player.IsEvolving ? bull10evolve_dmgMult : 1;
+    float EvolveFactor10 => Ship.IsEvolved ? Ship10EvolveDamageFactor : 1;
 
     static float TrialChainFactor10 => IsTrialBattle ? 1.8f : 1;
 
-    public void Fire10_Main(int level)
+    public void FireShell10(int level)
     {
-        float damage = ShotDamage(10, dmgBullet10[level] * EvolveFactor10, 2 * bull10_dmgMult) * SuperWingDamageFactor;
+        float damage =
+            ShotDamage(10, Ship10BulletDamage[level] * EvolveFactor10, 2 * Ship10DamageFactor) * SuperWingDamageFactor;
         int size = level switch
         {
             <= 2 => 0,
@@ -32,44 +33,44 @@ public partial class PlayerController
             <= 8 => 3,
             _ => 4,
         };
-        Fire10_Main(Transform.Position + Nose, 0, size, damage, 40);
+        FireShell10(Transform.Position + NosePosition, 0, size, damage, 40);
     }
 
-    public void Fire10_Main(Vector2 posFire, float rot, int size, float dmg, float speed)
+    public void FireShell10(Vector2 posFire, float rot, int size, float dmg, float speed)
     {
-        MGBulletConfig config = MGBulletConfig.instance;
-        SkinSprites sprites = IsSecondLife10 ? config.ship10_bullMain2_sprites : config.ship10_bullMain1_sprites;
-        BulletController shell = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        shell.setBull(BulletBox.LargeShell, dmg * 1.1f, speed, type: BulletController.BULLET_MAIN_10);
-        shell.SetSprite(sprites[ItemManager.SkinOf(10), shotStrength]);
-        shell.SetScaleFade(1, config.typeScale[9][size]);
+        PlayerBulletLooks config = PlayerBulletLooks.Instance;
+        SkinSprites sprites = IsSecondLife10 ? config.Ship10SecondLifeMainSprites : config.Ship10MainSprites;
+        PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        shell.Initialise(BulletHitShape.LargeShell, dmg * 1.1f, speed, type: PlayerBullet.FirstBurstingShell10);
+        shell.SetSprite(sprites[PlayerState.SkinOf(10), ShotStrength]);
+        shell.SetAlphaAndScale(1, config.ScalesByType[9][size]);
     }
 
-    bool IsSecondLife10 => player.ship10Controller is { isSecondLife: true };
+    bool IsSecondLife10 => Ship.Ship10Guard is { IsSecondLife: true };
 
     /// <summary>The damage does not depend on the power level.</summary>
-    public void Fire10_Sub(Vector2 posFire, float rot, Transform? target)
+    public void FireSeeker10(Vector2 posFire, float rot, Transform? target)
     {
-        int skin = ItemManager.SkinOf(10);
-        MGBulletConfig config = MGBulletConfig.instance;
-        SkinSprites sprites = IsSecondLife10 ? config.ship10_bullSub2_sprites : config.ship10_bullSub1_sprites;
-        float damage = (1 + EffectiveUpgrades(10) / 10) * RemoteFactor(10) * GetSkinDamageMult(10, skin);
-        BulletController seeker = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        seeker.setBull(BulletBox.Needle, damage, 15, target);
-        seeker.SetSprite(sprites[skin, shotStrength]);
+        int skin = PlayerState.SkinOf(10);
+        PlayerBulletLooks config = PlayerBulletLooks.Instance;
+        SkinSprites sprites = IsSecondLife10 ? config.Ship10SecondLifeSideSprites : config.Ship10SideSprites;
+        float damage = (1 + EffectiveUpgrades(10) / 10) * ServerDamageFactor(10) * GetSkinDamageFactor(10, skin);
+        PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        seeker.Initialise(BulletHitShape.Needle, damage, 15, target);
+        seeker.SetSprite(sprites[skin, ShotStrength]);
     }
 
-    public void Fire10_Laser(float[] dmgLaser, bool isSuper)
+    public void FireLasers10(float[] dmgLaser, bool isSuper)
     {
-        player.SetLevelLaser10(false);
-        float damage = ShotDamage(10, isSuper ? dmgLaser[SuperLaserLevel] : dmgLaser[tableLevel] * 0.6f);
-        if (!ItemManager.isPvpFullSkill && !ItemManager.isPVPSurvival)
-            BulletController.CalculateCardDamage(ref damage);
-        damage *= SuperWingDamageFactor * EvolveFactor10 * bull10_dmgMult * (levelBull == 0 ? 0.75f : 1);
-        if (player.ship10Controller is not { } ship)
+        Ship.ResizeLaser10(false);
+        float damage = ShotDamage(10, isSuper ? dmgLaser[SuperLaserPower10] : dmgLaser[TablePower] * 0.6f);
+        if (!PlayerState.IsSuperLeagueMatch && !PlayerState.IsSurvivalMatch)
+            PlayerBullet.AddTalentAndRankDamage(ref damage);
+        damage *= SuperWingDamageFactor * EvolveFactor10 * Ship10DamageFactor * (WeaponPower == 0 ? 0.75f : 1);
+        if (Ship.Ship10Guard is not { } ship)
             return;
-        FireWingLaser10(ship.posStartLeft, ship.posEndLeft, damage);
-        FireWingLaser10(ship.posStartRight, ship.posEndRight, damage);
+        FireWingLaser10(ship.LeftLaserStart, ship.LeftLaserEnd, damage);
+        FireWingLaser10(ship.RightLaserStart, ship.RightLaserEnd, damage);
     }
 
     /// <summary>Casts three parallel rays, so that a wide target is hit three times.</summary>
@@ -79,39 +80,44 @@ public partial class PlayerController
             return;
         Vector2 from = start.Position;
         Vector2 direction = Vector2.Normalize(end.Position - from);
-        float offset = 0.1f + 0.02f * levelBull;
-        CheckHitRaycast10(HitScan.First(from, 0, direction, LaserReach10), damage);
-        CheckHitRaycast10(HitScan.First(from + new Vector2(-offset, 1), 0, direction, LaserReach10), damage);
-        CheckHitRaycast10(HitScan.First(from + new Vector2(offset, 1), 0, direction, LaserReach10), damage);
+        float offset = 0.1f + 0.02f * WeaponPower;
+        DamageWithLaser10(HitScan.FindFirst(from, 0, direction, LaserReach10), damage);
+        DamageWithLaser10(HitScan.FindFirst(from + new Vector2(-offset, 1), 0, direction, LaserReach10), damage);
+        DamageWithLaser10(HitScan.FindFirst(from + new Vector2(offset, 1), 0, direction, LaserReach10), damage);
     }
 
-    public void CheckHitRaycast10(Hit? hit, float dmg)
+    public void DamageWithLaser10(CastHit? hit, float dmg)
     {
         if (hit is not { } impact || !HitScan.TryDamage(impact.Object, dmg))
             return;
-        float gap = ship10_skin4_chainGap * (player.evolveLevel >= 3 ? 0.8f : 1);
-        if (Skins.HasExtras(ItemManager.SkinOf(10)) && Time.Now >= ship10_skin4_chainLast + gap)
+        float gap = Ship10ChainInterval * (Ship.EvolveLevel >= 3 ? 0.8f : 1);
+        if (Skins.HasSpecialAbility(PlayerState.SkinOf(10)) && Time.Now >= LastShip10ChainTime + gap)
         {
-            Ship10_FireChainSkin4(impact.Object.Transform, 2 * dmg);
-            ship10_skin4_chainLast = (float)Time.Now;
+            FireSkinChain10(impact.Object.Transform, 2 * dmg);
+            LastShip10ChainTime = (float)Time.Now;
         }
-        BulletController.SpawnImpact("EffHitBull8", impact.Point, 0, ImpactType.BulletImpact, true);
+        PlayerBullet.SpawnImpact("EffHitBull8", impact.Point, 0, ImpactType.BulletImpact, true);
     }
 
-    public void Ship10_FireChainSkin4(Transform startTrans, float dmg)
+    public void FireSkinChain10(Transform startTrans, float dmg)
     {
-        int jumps = player.evolveLevel >= 3 ? 4 : 3;
-        MGChainBullet? chain = SpawnChain("BullPlayer_Chain", startTrans.Position, dmg * TrialChainFactor10, jumps);
+        int jumps = Ship.EvolveLevel >= 3 ? 4 : 3;
+        ChainBullet? chain = SpawnLightningChain(
+            "BullPlayer_Chain",
+            startTrans.Position,
+            dmg * TrialChainFactor10,
+            jumps
+        );
         if (chain == null)
             return;
-        chain.bulletController!.damageType = DamageType.Chain;
+        chain.Bullet!.DamageType = DamageType.Chain;
         chain.Shoot(startTrans.Position, startTrans);
     }
 
-    public void Evolve10_FireChainEMP(Vector2 posFire, float dmg)
+    public void FireEmpChain10(Vector2 posFire, float dmg)
     {
-        float damage = (levelBull * 1.35f + dmg) * TrialChainFactor10;
-        int jumps = Math.Clamp(levelBull / 3, 2, 4) + 1;
-        SpawnChain("BullPlayer_ChainEMP", posFire, damage, jumps)?.Shoot(posFire, null);
+        float damage = (WeaponPower * 1.35f + dmg) * TrialChainFactor10;
+        int jumps = Math.Clamp(WeaponPower / 3, 2, 4) + 1;
+        SpawnLightningChain("BullPlayer_ChainEMP", posFire, damage, jumps)?.Shoot(posFire, null);
     }
 }

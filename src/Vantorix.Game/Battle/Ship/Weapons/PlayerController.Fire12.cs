@@ -37,11 +37,11 @@ public partial class PlayerController
     static readonly Vector2 SideGun12 = new(0.65f, -0.1f);
     static readonly Vector2 OuterGun12 = new(0.85f, -0.4f);
 
-    public void Fire12(int level)
+    public void FireShip12(int level)
     {
-        if (player.evolveLevel < 1 || !player.shield12everActive)
-            player.ActivateShield12(5.5f, false);
-        Fire12_Sub(level);
+        if (Ship.EvolveLevel < 1 || !Ship.HasUsedShield12)
+            Ship.ActivateShield12(5.5f, false);
+        FireSideGuns12(level);
         if (level < 0 || level >= Ship12Volleys.Length)
             return;
         (float speed, float[] pairs) = Ship12Volleys[level];
@@ -49,28 +49,28 @@ public partial class PlayerController
         {
             // At this level, the inner left gun is a little further out.
             float leftOffset = level == 5 && offset == 0.25f ? 0.3f : offset;
-            Fire12_Main(false, Transform.Position + new Vector2(offset, 0), speed);
-            Fire12_Main(true, Transform.Position + new Vector2(-leftOffset, 0), speed);
+            FireMainBullet12(false, Transform.Position + new Vector2(offset, 0), speed);
+            FireMainBullet12(true, Transform.Position + new Vector2(-leftOffset, 0), speed);
         }
     }
 
     /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
     float PvpDamageFactor12 =>
-        GameManager.Instance.isPvP && player.isEvolve12 ? 1 + 0.1f * Math.Max(0, player.evolveLevel) : 1;
+        BattleManager.Instance.IsPvP && Ship.IsShield12FromEvolve ? 1 + 0.1f * Math.Max(0, Ship.EvolveLevel) : 1;
 
-    public void Fire12_Main(bool isLeft, Vector2 posFire, float speed)
+    public void FireMainBullet12(bool isLeft, Vector2 posFire, float speed)
     {
-        float evolveFactor = player.IsEvolving ? bull12evolve_dmgMult : 1;
-        float tableDamage = ValueAtLevelOrSuper(bullet12MainDamage) * SuperWingDamageFactor * evolveFactor;
+        float evolveFactor = Ship.IsEvolved ? Ship12EvolveDamageFactor : 1;
+        float tableDamage = ValueAtPowerOrSuper(Ship12MainDamage) * SuperWingDamageFactor * evolveFactor;
         float damage = ShotDamage(12, tableDamage) * PvpDamageFactor12;
         string template = isLeft ? "BulletMain12Left" : "BulletMain12Right";
-        BulletController bullet = Pools.Spawn<BulletController>(template, posFire);
-        bullet.setBull(BulletBox.Bolt, damage, speed);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, posFire);
+        bullet.Initialise(BulletHitShape.Bolt, damage, speed);
     }
 
-    public void Fire12_Sub(int level)
+    public void FireSideGuns12(int level)
     {
-        if (player.safeSpaceShip12 is not { Active: true })
+        if (Ship.Shield12 is not { Active: true })
             return;
         int pairs = level switch
         {
@@ -81,43 +81,43 @@ public partial class PlayerController
         for (int i = 1; i <= pairs; i++)
         {
             Vector2 gun = i == 4 ? OuterGun12 : SideGun12;
-            Fire12_SubBullet(true, Transform.Position + gun with { X = -gun.X }, 5 * i);
-            Fire12_SubBullet(false, Transform.Position + gun, -5 * i);
+            FireSideBullet12(true, Transform.Position + gun with { X = -gun.X }, 5 * i);
+            FireSideBullet12(false, Transform.Position + gun, -5 * i);
         }
     }
 
     /// <summary>Uses the damage factor of the actual power level, even in super mode.</summary>
-    public void Fire12_SubBullet(bool isLeft, Vector2 pos, float rot)
+    public void FireSideBullet12(bool isLeft, Vector2 pos, float rot)
     {
-        float levelFactor = ValueAtLevel(bull12_powerDmgMult) / bull12_powerDmgMult[tableLevel];
-        float tableDamage = ValueAtLevelOrSuper(bullet12SubDamage) * SuperWingDamageFactor * levelFactor;
+        float levelFactor = ValueAtPower(Ship12PowerFactors) / Ship12PowerFactors[TablePower];
+        float tableDamage = ValueAtPowerOrSuper(Ship12SideDamage) * SuperWingDamageFactor * levelFactor;
         float damage = ShotDamage(12, tableDamage, 0.8f) * PvpDamageFactor12;
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", pos, rot);
-        bullet.setBull(BulletBox.Needle, damage, 30);
-        bullet.SetSprite(MGBulletConfig.instance.ship12_bullMain_sprites[ItemManager.SkinOf(12), ShotStrength.Weak]);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", pos, rot);
+        bullet.Initialise(BulletHitShape.Needle, damage, 30);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship12MainSprites[PlayerState.SkinOf(12), ShotStrength.Weak]);
     }
 
-    public void Fire12_Chain()
+    public void FireLightning12()
     {
-        if (player.evolveLevel < 1)
+        if (Ship.EvolveLevel < 1)
             return;
-        float damage = (thunderDmg12[player.evolveLevel - 1] + 0.5f * levelBull) * PvpDamageFactor12;
-        int jumps = Math.Clamp(levelBull / 3, 1, 4) + 3;
-        SpawnChain("BullPlayer_Chain", Transform.Position, damage, jumps)?.Shoot(Transform.Position, null);
+        float damage = (Ship12LightningDamage[Ship.EvolveLevel - 1] + 0.5f * WeaponPower) * PvpDamageFactor12;
+        int jumps = Math.Clamp(WeaponPower / 3, 1, 4) + 3;
+        SpawnLightningChain("BullPlayer_Chain", Transform.Position, damage, jumps)?.Shoot(Transform.Position, null);
     }
 }
 
 /// <summary>Gives ship 12's main bullets the sprite for the current skin and strength.</summary>
-public class BulletShip12 : Component
+public class Ship12BulletLook : Component
 {
-    public SpriteRenderer? sprBullet;
+    public SpriteRenderer? Picture;
 
     protected override void OnEnable()
     {
-        if (sprBullet != null && PlayerController.instanceExists)
-            sprBullet.Sprite = MGBulletConfig.instance.ship12_bullMain_sprites[
-                ItemManager.SkinOf(12),
-                PlayerController.Instance.shotStrength
+        if (Picture != null && PlayerController.HasInstance)
+            Picture.Sprite = PlayerBulletLooks.Instance.Ship12MainSprites[
+                PlayerState.SkinOf(12),
+                PlayerController.Instance.ShotStrength
             ];
     }
 }

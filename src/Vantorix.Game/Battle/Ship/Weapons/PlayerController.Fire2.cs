@@ -18,49 +18,54 @@ public partial class PlayerController
 
     static readonly Barrel[] Ship2Level5 =
     [
-        .. From(InnerLeft, 6.5f, 10),
-        .. From(CentreLeft, 2.5f),
-        .. From(CentreRight, -2.5f),
-        .. From(InnerRight, -6.5f, -10),
+        .. CreateBarrels(InnerLeft, 6.5f, 10),
+        .. CreateBarrels(CentreLeft, 2.5f),
+        .. CreateBarrels(CentreRight, -2.5f),
+        .. CreateBarrels(InnerRight, -6.5f, -10),
     ];
 
     static readonly Barrel[] Ship2Level9 =
     [
-        .. From(MiddleLeft, 10, 15),
-        .. From(InnerLeft, 5, 10),
-        .. From(CentreLeft, 2.5f),
-        .. From(CentreRight, -2.5f),
-        .. From(InnerRight, -5, -10),
-        .. From(MiddleRight, -10, -15),
+        .. CreateBarrels(MiddleLeft, 10, 15),
+        .. CreateBarrels(InnerLeft, 5, 10),
+        .. CreateBarrels(CentreLeft, 2.5f),
+        .. CreateBarrels(CentreRight, -2.5f),
+        .. CreateBarrels(InnerRight, -5, -10),
+        .. CreateBarrels(MiddleRight, -10, -15),
     ];
 
-    static readonly Barrel[] Ship2Level10 = [.. Ship2Level9, .. From(CentreLeft, 0)];
-    static readonly Barrel[] Ship2Level11 = [.. Ship2Level10, .. From(CentreRight, 0)];
-    static readonly Barrel[] Ship2Wingtips = [.. From(OuterLeft, 15), .. From(OuterRight, -15)];
+    static readonly Barrel[] Ship2Level10 = [.. Ship2Level9, .. CreateBarrels(CentreLeft, 0)];
+    static readonly Barrel[] Ship2Level11 = [.. Ship2Level10, .. CreateBarrels(CentreRight, 0)];
+    static readonly Barrel[] Ship2Wingtips = [.. CreateBarrels(OuterLeft, 15), .. CreateBarrels(OuterRight, -15)];
     static readonly Barrel[] Ship2Level13 = [.. Ship2Level11, .. Ship2Wingtips];
 
     static readonly Barrel[][] Ship2Volleys =
     [
-        [new(Nose, 0, 1.283f)],
+        [new(NosePosition, 0, 1.283f)],
         [new(InnerLeft, 0, 1.252f), new(InnerRight, 0, 1.252f)],
-        [.. From(InnerLeft, 0), .. From(Nose, 0), .. From(InnerRight, 0)],
-        [.. From(InnerLeft, 7.5f), .. From(CentreLeft, 2.5f), .. From(CentreRight, -2.5f), .. From(InnerRight, -7.5f)],
-        [.. From(InnerLeft, 5, 10), .. From(Nose, 0), .. From(InnerRight, -5, -10)],
+        [.. CreateBarrels(InnerLeft, 0), .. CreateBarrels(NosePosition, 0), .. CreateBarrels(InnerRight, 0)],
+        [
+            .. CreateBarrels(InnerLeft, 7.5f),
+            .. CreateBarrels(CentreLeft, 2.5f),
+            .. CreateBarrels(CentreRight, -2.5f),
+            .. CreateBarrels(InnerRight, -7.5f),
+        ],
+        [.. CreateBarrels(InnerLeft, 5, 10), .. CreateBarrels(NosePosition, 0), .. CreateBarrels(InnerRight, -5, -10)],
         Ship2Level5,
         [
-            .. From(InnerLeft, 6.5f, 10),
-            .. From(MiddleLeft, 10),
-            .. From(Nose, 0),
-            .. From(InnerRight, -6.5f, -10),
-            .. From(MiddleRight, -10),
+            .. CreateBarrels(InnerLeft, 6.5f, 10),
+            .. CreateBarrels(MiddleLeft, 10),
+            .. CreateBarrels(NosePosition, 0),
+            .. CreateBarrels(InnerRight, -6.5f, -10),
+            .. CreateBarrels(MiddleRight, -10),
         ],
-        [.. Ship2Level5, .. From(MiddleLeft, 10), .. From(MiddleRight, -10)],
+        [.. Ship2Level5, .. CreateBarrels(MiddleLeft, 10), .. CreateBarrels(MiddleRight, -10)],
         [
-            .. From(MiddleLeft, 10, 15),
-            .. From(InnerLeft, 5, 10),
-            .. From(Nose, 0),
-            .. From(InnerRight, -5, -10),
-            .. From(MiddleRight, -10, -15),
+            .. CreateBarrels(MiddleLeft, 10, 15),
+            .. CreateBarrels(InnerLeft, 5, 10),
+            .. CreateBarrels(NosePosition, 0),
+            .. CreateBarrels(InnerRight, -5, -10),
+            .. CreateBarrels(MiddleRight, -10, -15),
         ],
         Ship2Level9,
         Ship2Level10,
@@ -71,20 +76,20 @@ public partial class PlayerController
             .. Ship2Level13.Select(static barrel =>
                 barrel switch
                 {
-                    { Angle: 0 } when IsCentre(barrel) => barrel with { Damage = 2.178f, Large = true },
-                    { Angle: 5 or -5 } when IsInner(barrel) => barrel with { Damage = 1.815f, Large = true },
+                    { Angle: 0 } when IsCentre(barrel) => barrel with { Damage = 2.178f, IsLarge = true },
+                    { Angle: 5 or -5 } when IsInner(barrel) => barrel with { Damage = 1.815f, IsLarge = true },
                     _ => barrel,
                 }
             ),
         ],
         [
             .. Ship2Level13.Select(static barrel =>
-                IsCentre(barrel) || IsInner(barrel) ? barrel with { Damage = 1.815f, Large = true } : barrel
+                IsCentre(barrel) || IsInner(barrel) ? barrel with { Damage = 1.815f, IsLarge = true } : barrel
             ),
         ],
         [
-            .. From(OuterLeft, 15, 20),
-            .. From(MiddleLeft, 10, 15),
+            .. CreateBarrels(OuterLeft, 15, 20),
+            .. CreateBarrels(MiddleLeft, 10, 15),
             new(InnerLeft, 5, 2.52f),
             new(InnerLeft, 10, 2.52f),
             new(CentreRight, -2.5f, 2.64f),
@@ -93,58 +98,58 @@ public partial class PlayerController
             new(InnerRight, -5, 2.64f),
             new(InnerRight, -10, 2.64f),
             new(MiddleRight, -10, 2.64f),
-            .. From(MiddleRight, -15),
-            .. From(OuterRight, -15, -20),
+            .. CreateBarrels(MiddleRight, -15),
+            .. CreateBarrels(OuterRight, -15, -20),
         ],
     ];
 
     /// <summary>
     /// How the later skins swing their fan: speed in radians per second, and the factor on its angles at full swing.
     /// </summary>
-    public float ship2_skin4_rotSpeed = 3;
-    public float ship2_skin4_maxRot = 1;
+    public float Ship2SwingSpeed = 3;
+    public float Ship2MaxSwing = 1;
 
-    public void Fire2(int level)
+    public void FireShip2(int level)
     {
-        if (player.IsEvolving && level is >= 0 and < 4)
+        if (Ship.IsEvolved && level is >= 0 and < 4)
             level = 4;
         if (level < 0 || level >= Ship2Volleys.Length)
             return;
-        float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
         Vector2 ship = Transform.Position;
         foreach (Barrel barrel in Ship2Volleys[level])
         {
-            float scale = barrel.Large ? bullScaleSuper : 1;
-            Fire2_Main(ship + barrel.At, barrel.Angle, barrel.Damage * superFactor, scale);
+            float scale = barrel.IsLarge ? LargeBulletScale : 1;
+            FireBullet2(ship + barrel.Position, barrel.Angle, barrel.Damage * superFactor, scale);
         }
     }
 
-    public void Fire2_Main(Vector2 posFire, float rot, float dmg, float scale)
+    public void FireBullet2(Vector2 posFire, float rot, float dmg, float scale)
     {
-        int skin = ItemManager.SkinOf(2);
-        if (player.IsEvolving)
+        int skin = PlayerState.SkinOf(2);
+        if (Ship.IsEvolved)
         {
-            rot *= isEvolved ? -0.5f : 0.2f;
-            dmg *= bull2evolve_dmgMult[player.evolveLevel];
+            rot *= HasEvolvedWeapon ? -0.5f : 0.2f;
+            dmg *= Ship2EvolveDamageFactors[Ship.EvolveLevel];
         }
-        else if (Skins.HasExtras(skin))
+        else if (Skins.HasSpecialAbility(skin))
         {
-            rot *= ship2_skin4_maxRot * (float)Math.Sin(Time.Now * ship2_skin4_rotSpeed);
+            rot *= Ship2MaxSwing * (float)Math.Sin(Time.Now * Ship2SwingSpeed);
         }
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        ScaleByLevel(bullet, scale, 1.3f, 0.15f);
-        float speed = isEvolved ? 21 : 14;
-        bullet.setBull(BulletBox.Needle, ShotDamage(2, dmg, DMGMULT_2), speed);
-        bullet.SetSprite(MGBulletConfig.instance.ship2_bull_sprites[skin, shotStrength]);
-        if (isEvolved)
-            bullet.AttachEvolveBullet2();
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        ScaleByPower(bullet, scale, 1.3f, 0.15f);
+        float speed = HasEvolvedWeapon ? 21 : 14;
+        bullet.Initialise(BulletHitShape.Needle, ShotDamage(2, dmg, Ship2DamageFactor), speed);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship2Sprites[skin, ShotStrength]);
+        if (HasEvolvedWeapon)
+            bullet.GlowForEvolveLevel2();
     }
 
-    static bool IsCentre(Barrel barrel) => barrel.At == CentreLeft || barrel.At == CentreRight;
+    static bool IsCentre(Barrel barrel) => barrel.Position == CentreLeft || barrel.Position == CentreRight;
 
-    static bool IsInner(Barrel barrel) => barrel.At == InnerLeft || barrel.At == InnerRight;
+    static bool IsInner(Barrel barrel) => barrel.Position == InnerLeft || barrel.Position == InnerRight;
 
     /// <summary>Creates one bullet for each angle, all from the same place.</summary>
-    static Barrel[] From(Vector2 offset, params float[] angles) =>
+    static Barrel[] CreateBarrels(Vector2 offset, params float[] angles) =>
         [.. angles.Select(angle => new Barrel(offset, angle, Ship2Damage))];
 }

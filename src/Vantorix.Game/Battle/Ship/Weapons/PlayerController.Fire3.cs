@@ -17,7 +17,7 @@ public partial class PlayerController
         float Y,
         int Barrel,
         float Damage = Ship3Damage,
-        bool Large = false,
+        bool IsLarge = false,
         float LeftDamage = 0
     )
     {
@@ -65,8 +65,8 @@ public partial class PlayerController
         CreateStreams3(2.35f, 2, 2),
     ];
 
-    public float[] ship3_bulletSpeed = [14, 14, 14, 14, 14, 14, 14, 14, 16, 18, 20, 22, 23, 24, 24, 24, 29];
-    public float[] ship3_bullScale = [1.12f, 1.06f, 1, 0.94f];
+    public float[] Ship3BulletSpeeds = [14, 14, 14, 14, 14, 14, 14, 14, 16, 18, 20, 22, 23, 24, 24, 24, 29];
+    public float[] Ship3BulletScales = [1.12f, 1.06f, 1, 0.94f];
 
     static Stream[] CreateStreams3(
         float centre,
@@ -79,7 +79,7 @@ public partial class PlayerController
             Ship3Full[0] with
             {
                 Damage = centre,
-                Large = largeCentre,
+                IsLarge = largeCentre,
             },
             Ship3Full[1] with
             {
@@ -88,47 +88,47 @@ public partial class PlayerController
             Ship3Full[2] with
             {
                 Damage = second,
-                Large = largeSecond,
+                IsLarge = largeSecond,
             },
             Ship3Full[3],
         ];
 
-    public void Fire3(int level)
+    public void FireShip3(int level)
     {
         if (level < 0 || level >= Ship3Volleys.Length)
             return;
-        bool hasAimedGuns = Skins.HasExtras(ItemManager.SkinOf(3));
+        bool hasAimedGuns = Skins.HasSpecialAbility(PlayerState.SkinOf(3));
         bool usesSkinDamage = hasAimedGuns && level is >= 1 and <= 4;
-        float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
         if (hasAimedGuns)
-            FireAimedGuns3(level, ship3_skin4_dmg[level] * superFactor);
+            FireAimedGuns3(level, Ship3Skin4Damage[level] * superFactor);
         Vector2 from = Transform.Position + MainShotOffset;
-        float speed = ship3_bulletSpeed[level];
+        float speed = Ship3BulletSpeeds[level];
         foreach (Stream stream in Ship3Volleys[level])
         {
             // The self-aiming guns replace the outermost pair.
             if (hasAimedGuns && stream.IsOutermost)
                 continue;
-            float damage = usesSkinDamage ? ship3_skin4_dmg[level] : stream.Damage * superFactor;
+            float damage = usesSkinDamage ? Ship3Skin4Damage[level] : stream.Damage * superFactor;
             float leftDamage = stream.LeftDamage > 0 ? stream.LeftDamage : damage;
-            float scale = stream.Large ? bullScaleSuper : 1;
-            Fire3_Main(from, new Vector2(stream.X, stream.Y), damage, speed, 0, false, stream.Barrel, scale);
+            float scale = stream.IsLarge ? LargeBulletScale : 1;
+            FireBullet3(from, new Vector2(stream.X, stream.Y), damage, speed, 0, false, stream.Barrel, scale);
             if (stream.X != 0)
-                Fire3_Main(from, new Vector2(-stream.X, stream.Y), leftDamage, speed, 0, false, stream.Barrel, scale);
+                FireBullet3(from, new Vector2(-stream.X, stream.Y), leftDamage, speed, 0, false, stream.Barrel, scale);
         }
     }
 
     void FireAimedGuns3(int level, float damage)
     {
-        if (MGShipSkin_3Sub.instance_3sub is not { } guns)
+        if (Ship3AimingSkin.ActiveInstance is not { } guns)
             return;
-        foreach (Transform muzzle in guns.tMuzzles)
-            Fire3_Main(muzzle.Position, Vector2.Zero, damage, ship3_bulletSpeed[level], muzzle.Rotation, true, 3, 1);
+        foreach (Transform muzzle in guns.Muzzles)
+            FireBullet3(muzzle.Position, Vector2.Zero, damage, Ship3BulletSpeeds[level], muzzle.Rotation, true, 3, 1);
     }
 
     /// <param name="barrel">The barrel number. It sets the default scale and the drawing order.</param>
     /// <param name="scale">Exactly 1 means the barrel's default scale.</param>
-    public void Fire3_Main(
+    public void FireBullet3(
         Vector2 posFire,
         Vector2 offset,
         float dmg,
@@ -139,16 +139,16 @@ public partial class PlayerController
         float scale
     )
     {
-        if (super)
-            scale = bullScaleSuper;
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire + offset, angle);
-        bullet.SetScaleFade(1, scale == 1 ? ship3_bullScale[barrel] : scale);
-        if (player.evolve_totalActiveTime > 0)
-            dmg *= bull3evolve_dmgMult;
-        int sortOrder = BulletController.DEFAULT_SORTORDER - barrel;
-        bullet.setBull(BulletBox.Needle, ShotDamage(3, dmg, DMGMULT_3), speed, sortOrder: sortOrder);
-        bullet.SetSprite(MGBulletConfig.instance.ship3_bull_sprites[ItemManager.SkinOf(3), shotStrength]);
+        if (IsSuper)
+            scale = LargeBulletScale;
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire + offset, angle);
+        bullet.SetAlphaAndScale(1, scale == 1 ? Ship3BulletScales[barrel] : scale);
+        if (Ship.EvolvedSeconds > 0)
+            dmg *= Ship3EvolveDamageFactor;
+        int sortOrder = PlayerBullet.DefaultSortingOrder - barrel;
+        bullet.Initialise(BulletHitShape.Needle, ShotDamage(3, dmg, Ship3DamageFactor), speed, sortOrder: sortOrder);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship3Sprites[PlayerState.SkinOf(3), ShotStrength]);
         if (isAimed)
-            bullet.AttachGlow(MGBulletConfig.instance.colorShip3Skin4);
+            bullet.AttachGlow(PlayerBulletLooks.Instance.Ship3Skin4Glow);
     }
 }

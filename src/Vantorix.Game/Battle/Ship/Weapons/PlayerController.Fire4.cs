@@ -8,14 +8,14 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    const float Ship4SubDamage = 0.8f;
+    const float Ship4SeekerDamage = 0.8f;
     const int ShotsPerMissile = 5;
 
     /// <summary>A pair of homing bullets: their sideways offset and their outward angle.</summary>
-    readonly record struct SeekingPair(float X, float Turn);
+    readonly record struct SeekingPair(float OffsetX, float OutwardAngle);
 
     /// <summary>A bolt, whose size is from 0 to 3, and the homing bullets beside it.</summary>
-    readonly record struct Ship4Volley(int Kind, float Damage, SeekingPair[] Pairs, int LargePairs = 0);
+    readonly record struct Ship4Volley(int BoltSize, float Damage, SeekingPair[] Pairs, int LargePairCount = 0);
 
     static readonly SeekingPair[] NoPairs = [];
     static readonly SeekingPair[] OnePair = [new(0.35f, 15)];
@@ -45,117 +45,136 @@ public partial class PlayerController
     ];
 
     /// <summary>Hit shapes of the main bolt, by size.</summary>
-    static readonly int[] MainBoxes4 = [BulletBox.Spark, BulletBox.Needle, BulletBox.Needle, BulletBox.Dart];
+    static readonly int[] BoltHitShapes4 =
+    [
+        BulletHitShape.Spark,
+        BulletHitShape.Needle,
+        BulletHitShape.Needle,
+        BulletHitShape.Dart,
+    ];
 
-    public float b4posY = 0.2f;
-    public float[] ship4_bullMain_scale = [1 / 1.65f, 1 / 1.5f, 1 / 1.35f, 1 / 1.2f];
-    public string ship4skin4_missileTrail = "SmokeTrail";
-    public string ship4skin4_missileExp = "MissileExplosion4";
-    public int _ship4skin4_launchSkip;
-    public bool _ship4skin4_launchLeft;
+    public float SeekerOffsetY4 = 0.2f;
+    public float[] BoltScales4 = [1 / 1.65f, 1 / 1.5f, 1 / 1.35f, 1 / 1.2f];
+    public string MissileTrailTemplate4 = "SmokeTrail";
+    public string MissileExplosionTemplate4 = "MissileExplosion4";
+    public int ShotsToNextMissile4;
+    public bool IsRightMissileNext4;
 
-    public void Fire4(int level)
+    public void FireShip4(int level)
     {
         if (level < 0 || level >= Ship4Volleys.Length)
             return;
         Ship4Volley volley = Ship4Volleys[level];
         Vector2 from = Transform.Position + MainShotOffset;
-        float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
-        Fire4_Main(from, 0, volley.Kind, volley.Damage * superFactor, 23, false);
+        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
+        FireBolt4(from, 0, volley.BoltSize, volley.Damage * superFactor, 23, false);
         for (int i = 0; i < volley.Pairs.Length; i++)
         {
             SeekingPair pair = volley.Pairs[i];
-            float scale = i < volley.LargePairs ? bullScaleSuper : 1;
-            Fire4_Sub(from + new Vector2(pair.X, b4posY), -pair.Turn, FindNearestTarget(1, TopEdge), scale);
-            Fire4_Sub(from + new Vector2(-pair.X, b4posY), pair.Turn, FindNearestTarget(-1, TopEdge), scale);
+            float scale = i < volley.LargePairCount ? LargeBulletScale : 1;
+            FireSeeker4(
+                from + new Vector2(pair.OffsetX, SeekerOffsetY4),
+                -pair.OutwardAngle,
+                FindNearestTarget(1, TopEdge),
+                scale
+            );
+            FireSeeker4(
+                from + new Vector2(-pair.OffsetX, SeekerOffsetY4),
+                pair.OutwardAngle,
+                FindNearestTarget(-1, TopEdge),
+                scale
+            );
         }
     }
 
     /// <summary>The evolved ship fires each bolt as two halves.</summary>
-    public void Fire4_Main(Vector2 posFire, float rot, int size, float dmg, float speed, bool isSplit)
+    public void FireBolt4(Vector2 posFire, float rot, int size, float dmg, float speed, bool isSplit)
     {
-        bool evolving = player.IsEvolving;
+        bool evolving = Ship.IsEvolved;
         if (evolving && !isSplit)
         {
-            Fire4_Main(posFire - new Vector2(0.25f, 0), 2, size, dmg * 0.5f, speed, true);
-            Fire4_Main(posFire + new Vector2(0.25f, 0), -2, size, dmg * 0.5f, speed, true);
+            FireBolt4(posFire - new Vector2(0.25f, 0), 2, size, dmg * 0.5f, speed, true);
+            FireBolt4(posFire + new Vector2(0.25f, 0), -2, size, dmg * 0.5f, speed, true);
             return;
         }
-        int skin = ItemManager.SkinOf(4);
-        float damage = ShotDamage(4, dmg, DMGMULT_4_MAIN);
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(MainBoxes4[size], damage, speed);
-        bullet.SetSprite(MGBulletConfig.instance.ship4_bullMain_sprites[skin, shotStrength]);
-        float levelFactor = tableLevel switch
+        int skin = PlayerState.SkinOf(4);
+        float damage = ShotDamage(4, dmg, Ship4MainDamageFactor);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        bullet.Initialise(BoltHitShapes4[size], damage, speed);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship4MainSprites[skin, ShotStrength]);
+        float levelFactor = TablePower switch
         {
             0 => 1.05f,
             1 => 1.1f,
             _ => 1,
         };
-        bullet.SetScaleFade(1, ship4_bullMain_scale[size] * levelFactor);
-        if (!evolving && Skins.HasExtras(skin))
+        bullet.SetAlphaAndScale(1, BoltScales4[size] * levelFactor);
+        if (!evolving && Skins.HasSpecialAbility(skin))
             LaunchMissileIfDue(damage);
     }
 
     void LaunchMissileIfDue(float damage)
     {
-        if (_ship4skin4_launchSkip > 0)
+        if (ShotsToNextMissile4 > 0)
         {
-            _ship4skin4_launchSkip--;
+            ShotsToNextMissile4--;
             return;
         }
-        _ship4skin4_launchSkip = ShotsPerMissile - 1;
+        ShotsToNextMissile4 = ShotsPerMissile - 1;
         LaunchMissile4(damage);
     }
 
     void LaunchMissile4(float damage)
     {
-        int side = _ship4skin4_launchLeft ? 1 : -1;
-        _ship4skin4_launchLeft = !_ship4skin4_launchLeft;
-        BulletController missile = Pools.Spawn<BulletController>(
+        int side = IsRightMissileNext4 ? 1 : -1;
+        IsRightMissileNext4 = !IsRightMissileNext4;
+        PlayerBullet missile = Pools.Spawn<PlayerBullet>(
             "BullPlayer",
             Transform.Position + new Vector2(0.7f * side, 0)
         );
-        missile.setBull(BulletBox.Missile, damage, 7, FindNearestTarget(side, TopEdge));
-        missile.SetSprite(MGBulletConfig.instance.ship4_missile);
-        missile.AttachObject(ship4skin4_missileTrail);
-        missile.tempImpactCallback = ExplodeMissile4;
-        MGShipSkin_4.ship4Instance?.ShowLauncher(right: side > 0);
+        missile.Initialise(BulletHitShape.Missile, damage, 7, FindNearestTarget(side, TopEdge));
+        missile.SetSprite(PlayerBulletLooks.Instance.Ship4MissileSprite);
+        missile.AttachEffect(MissileTrailTemplate4);
+        missile.NextHitCallback = ExplodeMissile4;
+        Ship4MissileSkin.ActiveInstance?.ShowFiredLauncher(right: side > 0);
     }
 
-    static void ExplodeMissile4(BulletController missile, GameObject target)
+    static void ExplodeMissile4(PlayerBullet missile, GameObject target)
     {
         PlayerController ship = Instance;
-        MGBombExplosion blast = Pools.Spawn<MGBombExplosion>(ship.ship4skin4_missileExp, missile.Transform.Position);
-        if (blast.bulletCtrl != null)
-            blast.bulletCtrl.dmg = missile.dmg * ship.ship4skin4_expDmgMult;
+        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>(
+            ship.MissileExplosionTemplate4,
+            missile.Transform.Position
+        );
+        if (blast.Bullet != null)
+            blast.Bullet.Damage = missile.Damage * ship.Ship4MissileBlastFactor;
     }
 
-    public void Fire4_Sub(Vector2 posFire, float rot, Transform? target, float scale)
+    public void FireSeeker4(Vector2 posFire, float rot, Transform? target, float scale)
     {
-        float damage = Ship4SubDamage * SuperWingDamageFactor;
-        if (player.IsEvolving)
-            damage *= bull4evolve_dmgMult[player.evolveLevel];
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(BulletBox.Missile, ShotDamage(4, damage, DMGMULT_4_SUB), 15, target);
-        bullet.SetSprite(MGBulletConfig.instance.ship4_bullSub_sprites[ItemManager.SkinOf(4), shotStrength]);
-        if (super)
-            scale = bullScaleSuper;
+        float damage = Ship4SeekerDamage * SuperWingDamageFactor;
+        if (Ship.IsEvolved)
+            damage *= Ship4EvolveDamageFactors[Ship.EvolveLevel];
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        bullet.Initialise(BulletHitShape.Missile, ShotDamage(4, damage, Ship4SeekerDamageFactor), 15, target);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship4SideSprites[PlayerState.SkinOf(4), ShotStrength]);
+        if (IsSuper)
+            scale = LargeBulletScale;
         if (scale != 1)
-            bullet.SetScaleFade(1, scale);
+            bullet.SetAlphaAndScale(1, scale);
     }
 
     /// <summary>
     /// Returns the nearest live enemy: left of the ship for -1, right of it for 1, on either side for 0.
     /// </summary>
-    public Enemy? GetClosestEnemy(int leftMidRight, bool insideScreen)
+    public Enemy? FindClosestEnemy(int leftMidRight, bool insideScreen)
     {
         Enemy? closest = null;
         float closestSquared = float.MaxValue;
         Vector2 ship = Transform.Position;
-        foreach (Enemy enemy in GameManager.aliveEnemies)
+        foreach (Enemy enemy in BattleManager.AliveEnemies)
         {
-            if (!enemy.IsTargetable || (insideScreen && !enemy.isInsideScreen))
+            if (!enemy.IsTargetable || (insideScreen && !enemy.IsInsideScreen))
                 continue;
             Vector2 offset = enemy.Transform.Position - ship;
             bool isOnOtherSide = offset.X * leftMidRight < 0;

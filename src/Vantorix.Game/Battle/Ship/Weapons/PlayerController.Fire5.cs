@@ -13,46 +13,46 @@ public partial class PlayerController
 
     static readonly float[] SideSpeeds5 = [32, 26, 20];
 
-    public int ship5levelBull;
+    public int LaserPower5;
 
     /// <summary>Position of the enemy that the last shot hit; zero if it hit none.</summary>
-    public Vector2 ship5hitPos;
-    public Transform? posFireLeft;
-    public Transform? posFireRight;
+    public Vector2 LaserHitPosition5;
+    public Transform? LeftSideGun;
+    public Transform? RightSideGun;
 
-    Enemy? laser5DoTTarget;
+    Enemy? burningTarget5;
 
-    public Vector2 Fire5(bool isSuper)
+    public Vector2 FireShip5(bool isSuper)
     {
-        bool evolving = player.IsEvolving;
-        ship5hitPos = Vector2.Zero;
-        ship5levelBull = Math.Min(levelBull, SUPER_LEVEL_BULL - 1);
+        bool evolving = Ship.IsEvolved;
+        LaserHitPosition5 = Vector2.Zero;
+        LaserPower5 = Math.Min(WeaponPower, SuperModePower - 1);
         if (evolving)
-            ship5levelBull = Math.Max(4, ship5levelBull);
-        player.SetLevelLaser5(false, false);
-        if (ship5levelBull >= 2)
-            Fire5_Subs(posFireLeft, posFireRight, ship5levelBull);
-        if (CastLaser5Rays(13, 0.022f, 0.2f) is { } hit)
+            LaserPower5 = Math.Max(4, LaserPower5);
+        Ship.ResizeLaser5(false, false);
+        if (LaserPower5 >= 2)
+            FireSideGuns5(LeftSideGun, RightSideGun, LaserPower5);
+        if (CastLaser5(13, 0.022f, 0.2f) is { } hit)
             StrikeWithLaser5(hit, Laser5Damage(isSuper, evolving));
-        return ship5hitPos;
+        return LaserHitPosition5;
     }
 
     /// <summary>The factors of the power level and of the server are applied when the laser hits.</summary>
     float Laser5Damage(bool isSuper, bool evolving)
     {
         float damage =
-            dmgLaserShip5[isSuper ? SUPER_LEVEL_BULL : ship5levelBull]
-            * bull_baseDmgMult[5]
-            * (1 + bull_upgrMultPer[5] * EffectiveUpgrades(5))
-            * GetSkinDamageMult(5, ItemManager.SkinOf(5));
+            Ship5LaserDamage[isSuper ? SuperModePower : LaserPower5]
+            * BaseDamageFactors[5]
+            * (1 + DamageBonusPerUpgrade[5] * EffectiveUpgrades(5))
+            * GetSkinDamageFactor(5, PlayerState.SkinOf(5));
         if (evolving)
-            damage *= bull5evolve_dmgMult[player.evolveLevel];
-        if (!ItemManager.isPVPSurvival && !ItemManager.isPvpFullSkill)
-            BulletController.CalculateCardDamage(ref damage);
+            damage *= Ship5EvolveDamageFactors[Ship.EvolveLevel];
+        if (!PlayerState.IsSurvivalMatch && !PlayerState.IsSuperLeagueMatch)
+            PlayerBullet.AddTalentAndRankDamage(ref damage);
         return damage * SuperWingDamageFactor * LaserTickFactor;
     }
 
-    void StrikeWithLaser5(Hit hit, float damage)
+    void StrikeWithLaser5(CastHit hit, float damage)
     {
         if (hit.Object.Tag == "ShieldEnemy")
         {
@@ -63,14 +63,14 @@ public partial class PlayerController
             BurnWithLaser5(enemy, damage);
         else if (!HitScan.TryDamage(hit.Object, damage))
             return;
-        if (laser5splashDmgEnabled)
+        if (CanLaser5Splash)
             SplashDamage(
                 new Vector2(Transform.Position.X, hit.Point.Y),
                 damage,
-                ship5levelBull * 0.05f + 0.2f,
+                LaserPower5 * 0.05f + 0.2f,
                 DamageType.Beam,
                 hit.Collider,
-                laser5sharedDmg
+                Ship5SplashDamageShares
             );
     }
 
@@ -79,31 +79,31 @@ public partial class PlayerController
     /// </summary>
     void BurnWithLaser5(Enemy enemy, float damage)
     {
-        ship5hitPos = enemy.Transform.Position;
-        if (!laser5UseDoT || enemy.boss)
+        LaserHitPosition5 = enemy.Transform.Position;
+        if (!CanShip5LaserBurn || enemy.IsBossOrPart)
         {
-            enemy.TakeDamageByLaser(damage, 0, DamageType.Beam, 1);
+            enemy.TakeAreaDamage(damage, 0, DamageType.Beam, 1);
             return;
         }
-        enemy.TakeDamageByLaser(damage * (1 - laser5splashDmgPerc), 0, DamageType.Beam, 1);
-        if (laser5DoTTarget != enemy && laser5DoTTarget.IsAlive())
-            laser5DoTTarget.StopDoT();
-        float damageOverTime = damage * LaserTicksPerSecond * laser5splashDmgPerc * laser5splashDoTDur;
-        enemy.ApplyDoT(damageOverTime, laser5splashDoTDur, DamageType.Beam);
-        laser5DoTTarget = enemy;
+        enemy.TakeAreaDamage(damage * (1 - Ship5LaserBurnShare), 0, DamageType.Beam, 1);
+        if (burningTarget5 != enemy && burningTarget5.IsAlive())
+            burningTarget5.StopDamageOverTime();
+        float damageOverTime = damage * LaserTicksPerSecond * Ship5LaserBurnShare * Ship5LaserBurnSeconds;
+        enemy.ApplyDamageOverTime(damageOverTime, Ship5LaserBurnSeconds, DamageType.Beam);
+        burningTarget5 = enemy;
     }
 
     /// <summary>Returns the first hit of a circle cast, whose radius grows with the power level.</summary>
-    public Hit? CastLaser5Rays(float maxDist, float radiusPerLevel, float minRadius, Transform? fromT = null)
+    public CastHit? CastLaser5(float maxDist, float radiusPerLevel, float minRadius, Transform? fromT = null)
     {
-        float radius = levelBull * radiusPerLevel + minRadius;
+        float radius = WeaponPower * radiusPerLevel + minRadius;
         Vector2 direction = fromT == null ? Transform.Up : fromT.Right;
         Vector2 start = (fromT ?? Transform).Position + direction * radius;
-        return HitScan.First(start, radius, direction, maxDist);
+        return HitScan.FindFirst(start, radius, direction, maxDist);
     }
 
     readonly List<Enemy> splashEnemies = [];
-    readonly List<Stone> splashStones = [];
+    readonly List<Rock> splashRocks = [];
 
     /// <summary>The more targets there are, the less damage each one takes. Parts of bosses take little.</summary>
     public void SplashDamage(
@@ -116,39 +116,39 @@ public partial class PlayerController
     )
     {
         splashEnemies.Clear();
-        splashStones.Clear();
-        int count = HitScan.Around(pos, radius, BlastBuffer);
+        splashRocks.Clear();
+        int count = HitScan.FindAround(pos, radius, CircleColliders);
         for (int i = 0; i < count; i++)
         {
-            if (BlastBuffer[i] == exclude)
+            if (CircleColliders[i] == exclude)
                 continue;
-            if (BlastBuffer[i].Get<Enemy>() is { } enemy)
+            if (CircleColliders[i].Get<Enemy>() is { } enemy)
                 splashEnemies.Add(enemy);
-            else if (BlastBuffer[i].Get<Stone>() is { } stone)
-                splashStones.Add(stone);
+            else if (CircleColliders[i].Get<Rock>() is { } stone)
+                splashRocks.Add(stone);
         }
-        int targets = splashEnemies.Count + splashStones.Count;
+        int targets = splashEnemies.Count + splashRocks.Count;
         if (targets == 0)
             return;
         float share = sharedDamage.Length == 0 ? 1 : sharedDamage[Math.Min(targets, sharedDamage.Length) - 1];
         foreach (Enemy enemy in splashEnemies)
         {
-            if (enemy is MGBaseModule)
+            if (enemy is BossPart)
                 share *= 0.15f;
-            enemy.TakeDamageByLaser(share * damage, 0, dmgType, 1);
+            enemy.TakeAreaDamage(share * damage, 0, dmgType, 1);
         }
-        foreach (Stone stone in splashStones)
-            stone.TakeDamageByLaser(share * damage, dmgType);
+        foreach (Rock stone in splashRocks)
+            stone.TakeAreaDamage(share * damage, dmgType);
     }
 
-    public void Fire5_Subs(Transform? posFireMiniL, Transform? posFireMiniR, int level)
+    public void FireSideGuns5(Transform? posFireMiniL, Transform? posFireMiniR, int level)
     {
-        float interval = 2 - levelBull / 10f;
-        if (secSubBullet5 <= interval || posFireMiniL == null || posFireMiniR == null)
+        float interval = 2 - WeaponPower / 10f;
+        if (SecondsSinceSideGuns5 <= interval || posFireMiniL == null || posFireMiniR == null)
             return;
-        secSubBullet5 = 0;
-        int skin = ItemManager.SkinOf(5);
-        float damage = dmgSubShip5[level] * GetSkinDamageMult(5, skin);
+        SecondsSinceSideGuns5 = 0;
+        int skin = PlayerState.SkinOf(5);
+        float damage = Ship5SideDamage[level] * GetSkinDamageFactor(5, skin);
         float angle = skin switch
         {
             1 => 3,
@@ -157,43 +157,43 @@ public partial class PlayerController
         };
         foreach (float speed in SideSpeeds5)
         {
-            Fire5_Sub(posFireMiniL.Position, damage, speed, angle);
-            Fire5_Sub(posFireMiniR.Position, damage, speed, -angle);
+            FireSideBullet5(posFireMiniL.Position, damage, speed, angle);
+            FireSideBullet5(posFireMiniR.Position, damage, speed, -angle);
         }
     }
 
-    public void Fire5_Sub(Vector2 posFire, float damage, float speed, float rot)
+    public void FireSideBullet5(Vector2 posFire, float damage, float speed, float rot)
     {
-        BulletController bullet = SpawnSideBullet5(posFire, damage, speed, rot);
-        if (Skins.HasExtras(ItemManager.SkinOf(5)))
-            Ship5Skin4Bounce(bullet, rot, damage * 0.75f, speed, MaxRicochets);
+        PlayerBullet bullet = SpawnSideBullet5(posFire, damage, speed, rot);
+        if (Skins.HasSpecialAbility(PlayerState.SkinOf(5)))
+            MakeBulletRicochet5(bullet, rot, damage * 0.75f, speed, MaxRicochets);
     }
 
-    BulletController SpawnSideBullet5(Vector2 posFire, float damage, float speed, float rot)
+    PlayerBullet SpawnSideBullet5(Vector2 posFire, float damage, float speed, float rot)
     {
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(BulletBox.Spark, damage, speed);
-        bullet.SetSprite(MGBulletConfig.instance.ship5_bullSub_sprites[ItemManager.SkinOf(5), shotStrength]);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        bullet.Initialise(BulletHitShape.Spark, damage, speed);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship5SideSprites[PlayerState.SkinOf(5), ShotStrength]);
         return bullet;
     }
 
     /// <summary>Makes a bullet ricochet: its next hit spawns a new bullet that flies off to the other side.</summary>
-    public void Ship5Skin4Bounce(BulletController bullet, float rot, float damage, float speed, int ricochetsLeft) =>
-        bullet.tempImpactCallback = (impacting, struck) =>
+    public void MakeBulletRicochet5(PlayerBullet bullet, float rot, float damage, float speed, int ricochetsLeft) =>
+        bullet.NextHitCallback = (impacting, struck) =>
         {
-            SoundManager.instance.PlaySoundFx("shot-spark", 0.4f, 0.08f, Rng.Range(0.6f, 0.8f));
+            SoundManager.SharedInstance.PlayEffect("shot-spark", 0.4f, 0.08f, GameRandom.Range(0.6f, 0.8f));
             int side = rot < 0 ? -1 : 1;
-            float angle = struck.Get<Enemy>() is { boss: true } ? 25 : 50;
+            float angle = struck.Get<Enemy>() is { IsBossOrPart: true } ? 25 : 50;
             Vector2 start = impacting.Transform.Position + new Vector2(0.6f * side, 0.4f);
-            BulletController next = SpawnSideBullet5(start, damage, speed, -side * angle);
+            PlayerBullet next = SpawnSideBullet5(start, damage, speed, -side * angle);
             if (ricochetsLeft > 0)
-                Ship5Skin4Bounce(next, -rot, damage, speed, ricochetsLeft - 1);
+                MakeBulletRicochet5(next, -rot, damage, speed, ricochetsLeft - 1);
         };
 
-    public void Evolve5_FireChainLaser(Vector2 posFire, float dmg)
+    public void FireLaserChain5(Vector2 posFire, float dmg)
     {
-        int jumps = Math.Clamp(levelBull / 3, 2, 4) + (player.evolveLevel >= 2 ? 2 : 0);
-        float damage = (levelBull * 1.5f + dmg) * (IsTrialBattle ? 2 : 1);
-        SpawnChain("BullPlayer_Chain", posFire, damage, jumps)?.Shoot(posFire, null);
+        int jumps = Math.Clamp(WeaponPower / 3, 2, 4) + (Ship.EvolveLevel >= 2 ? 2 : 0);
+        float damage = (WeaponPower * 1.5f + dmg) * (IsTrialBattle ? 2 : 1);
+        SpawnLightningChain("BullPlayer_Chain", posFire, damage, jumps)?.Shoot(posFire, null);
     }
 }

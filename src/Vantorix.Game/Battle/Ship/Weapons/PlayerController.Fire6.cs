@@ -10,15 +10,15 @@ public partial class PlayerController
     const int ShotsPerRazor = 9;
     const float OwnedShipBonus6 = 0.095f;
 
-    /// <param name="Type">The bullet type of the main shell, which decides how many fragments it bursts into.</param>
+    /// <param name="ShellType">The bullet type of the main shell, which decides how many fragments it bursts into.</param>
     readonly record struct Volley6(
-        float Sub,
-        float SubSpeed,
-        int SubScale,
-        float Main,
+        float SideDamage,
+        float SideSpeed,
+        int SideScaleIndex,
+        float MainDamage,
         float MainSpeed,
-        int MainScale,
-        int Type
+        int MainScaleIndex,
+        int ShellType
     );
 
     static readonly Volley6[] Ship6Volleys =
@@ -42,95 +42,95 @@ public partial class PlayerController
         new(4.6f, 40, 3, 14.2f, 40, 4, 16),
     ];
 
-    public float[] ship6_bullMain_scale = [0.7f, 0.8f, 0.9f, 1, 1.1f];
-    public float[] ship6_bullSub_scale = [0.66f, 0.77f, 0.91f, 1];
-    public SkarvelBaseShot? ship6skin4_skarvelShot;
-    public int _ship6skin4_launchSkip;
+    public float[] MainScales6 = [0.7f, 0.8f, 0.9f, 1, 1.1f];
+    public float[] SideScales6 = [0.66f, 0.77f, 0.91f, 1];
+    public BaseShot? RazorShot6;
+    public int ShotsToNextRazor6;
 
     /// <summary>
     /// Minimum seconds between two injected explosions, and the damage of the last side bullet, on which they are
     /// based.
     /// </summary>
-    public float bull6_injExp_cooldown = 0.03f;
-    public float bull6_injExp_dmg;
+    public float ToxicBlastInterval6 = 0.03f;
+    public float ToxicBlastBaseDamage6;
 
-    double nextInjectedExplosion;
+    double nextToxicBlastTime6;
 
-    public void Fire6(int level)
+    public void FireShip6(int level)
     {
         if (level < 0 || level >= Ship6Volleys.Length)
             return;
         Volley6 volley = Ship6Volleys[level];
-        float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
         Vector2 from = Transform.Position + MainShotOffset;
         Vector2 subOffset = new(0.52f, 0);
-        float subDamage = volley.Sub * superFactor;
-        float subScale = ship6_bullSub_scale[volley.SubScale];
-        Fire6_MainSub(from - subOffset, subDamage, volley.SubSpeed, subScale, isMain: false);
-        Fire6_MainSub(from + subOffset, subDamage, volley.SubSpeed, subScale, isMain: false);
-        float mainDamage = volley.Main * superFactor;
-        float mainScale = ship6_bullMain_scale[volley.MainScale];
-        Fire6_MainSub(from, mainDamage, volley.MainSpeed, mainScale, isMain: true, volley.Type);
+        float subDamage = volley.SideDamage * superFactor;
+        float subScale = SideScales6[volley.SideScaleIndex];
+        FireShell6(from - subOffset, subDamage, volley.SideSpeed, subScale, isMain: false);
+        FireShell6(from + subOffset, subDamage, volley.SideSpeed, subScale, isMain: false);
+        float mainDamage = volley.MainDamage * superFactor;
+        float mainScale = MainScales6[volley.MainScaleIndex];
+        FireShell6(from, mainDamage, volley.MainSpeed, mainScale, isMain: true, volley.ShellType);
     }
 
-    public BulletController Fire6_MainSub(
+    public PlayerBullet FireShell6(
         Vector2 posFire,
         float dmg,
         float speed,
         float scale,
         bool isMain,
-        int type = BulletController.BULLET_DEFAULT
+        int type = PlayerBullet.OrdinaryBullet
     )
     {
-        int skin = ItemManager.SkinOf(6);
-        bool evolving = player.IsEvolving;
+        int skin = PlayerState.SkinOf(6);
+        bool evolving = Ship.IsEvolved;
         if (evolving)
-            dmg *= bull6evolve_dmgMult[player.evolveLevel];
-        float damage = ShotDamage(6, dmg, DMGMULT_6_MAIN);
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire);
-        bullet.setBull(isMain ? BulletBox.Shell : BulletBox.HeavyBolt, damage, speed, type: type);
-        MGBulletConfig config = MGBulletConfig.instance;
-        SkinSprites sprites = isMain ? config.ship6_bullMain_sprites : config.ship6_bullSub_sprites;
-        bullet.SetSprite(sprites[skin, shotStrength]);
-        bullet.SetScaleFade(1, scale);
+            dmg *= Ship6EvolveDamageFactors[Ship.EvolveLevel];
+        float damage = ShotDamage(6, dmg, Ship6MainDamageFactor);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire);
+        bullet.Initialise(isMain ? BulletHitShape.Shell : BulletHitShape.HeavyBolt, damage, speed, type: type);
+        PlayerBulletLooks config = PlayerBulletLooks.Instance;
+        SkinSprites sprites = isMain ? config.Ship6MainSprites : config.Ship6SideSprites;
+        bullet.SetSprite(sprites[skin, ShotStrength]);
+        bullet.SetAlphaAndScale(1, scale);
         if (!isMain)
         {
-            bull6_injExp_dmg = damage;
+            ToxicBlastBaseDamage6 = damage;
             return bullet;
         }
         if (evolving)
-            bullet.AttachInjExpBullet(player.evolveLevel);
-        if (Skins.HasExtras(skin))
+            bullet.AddToxicBlast(Ship.EvolveLevel);
+        if (Skins.HasSpecialAbility(skin))
             FireRazorsIfDue(posFire, damage);
         return bullet;
     }
 
     void FireRazorsIfDue(Vector2 from, float damage)
     {
-        if (_ship6skin4_launchSkip > 0)
+        if (ShotsToNextRazor6 > 0)
         {
-            _ship6skin4_launchSkip--;
+            ShotsToNextRazor6--;
             return;
         }
-        _ship6skin4_launchSkip = ShotsPerRazor - 1;
-        if (ship6skin4_skarvelShot == null)
+        ShotsToNextRazor6 = ShotsPerRazor - 1;
+        if (RazorShot6 == null)
             return;
-        Transform razors = ship6skin4_skarvelShot.Transform;
+        Transform razors = RazorShot6.Transform;
         razors.Position = razors.Position with { X = from.X };
-        ship6skin4_skarvelShot.damage = damage * ship6skin4_razorDmgMult;
-        ship6skin4_skarvelShot.Shot();
+        RazorShot6.Damage = damage * Ship6RazorDamageFactor;
+        RazorShot6.FireShot();
     }
 
     /// <summary>Called when an injected enemy dies. If several die together, only one explodes.</summary>
-    public void Bull6_InjectedExplode(Vector2 posFire, bool isMiniBoss)
+    public void ExplodeToxicEnemy6(Vector2 posFire, bool isMiniBoss)
     {
-        if (Time.Now < nextInjectedExplosion)
+        if (Time.Now < nextToxicBlastTime6)
             return;
-        nextInjectedExplosion = Time.Now + bull6_injExp_cooldown;
-        int owned = DecodeData.Get("SpaceShipDC6");
+        nextToxicBlastTime6 = Time.Now + ToxicBlastInterval6;
+        int owned = ProtectedData.Get("SpaceShipDC6");
         float damage =
-            bull6_injExp_dmg * (1 + OwnedShipBonus6 * owned) * 1.1f * bull6evolve_dmgMult[player.evolveLevel];
-        float scale = (isMiniBoss ? 2 : 1) * (player.evolveLevel >= 2 ? 1 : 0.66f);
-        GameManager.Bull6InjExplode(posFire, damage * (isMiniBoss ? 2 : 0.9f), scale);
+            ToxicBlastBaseDamage6 * (1 + OwnedShipBonus6 * owned) * 1.1f * Ship6EvolveDamageFactors[Ship.EvolveLevel];
+        float scale = (isMiniBoss ? 2 : 1) * (Ship.EvolveLevel >= 2 ? 1 : 0.66f);
+        BattleManager.PlayInjectedExplosion(posFire, damage * (isMiniBoss ? 2 : 0.9f), scale);
     }
 }

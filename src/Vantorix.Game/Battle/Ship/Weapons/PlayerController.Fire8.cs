@@ -46,12 +46,12 @@ public partial class PlayerController
 
     const int SideSortOrder8 = -2;
 
-    public Enemy? _bulletHitEnemy;
+    public Enemy? LastSplitTarget8;
 
-    double sideGunsReady8;
+    double sideGunsReadyTime8;
 
     /// <summary>Whether the side guns are cooling down.</summary>
-    public bool checkFire => Time.Now < sideGunsReady8;
+    public bool HasSideGunCooldown8 => Time.Now < sideGunsReadyTime8;
 
     static Barrel[] SingleBarrel(float x, float y, float damage) => [new(new(x, y), 0, damage)];
 
@@ -60,52 +60,51 @@ public partial class PlayerController
         [new(new(x, y), 0, damage, large), new(new(-x, y), 0, leftDamage > 0 ? leftDamage : damage, large)];
 
     /// <summary>The bullet type decides the impact effect.</summary>
-    int BulletType8 =>
-        ItemManager.SkinOf(8) == 0 ? BulletController.BULLET_MAIN_8 : BulletController.BULLET_MAIN_8_SKIN;
+    int BulletType8 => PlayerState.SkinOf(8) == 0 ? PlayerBullet.PlainBullet8 : PlayerBullet.SkinBullet8;
 
-    public void Fire8(int level)
+    public void FireShip8(int level)
     {
-        if (player.evolveLevel < 1 || !player.shield8everActive)
-            player.ActivateShield(5, false);
+        if (Ship.EvolveLevel < 1 || !Ship.HasUsedShield8)
+            Ship.ActivateShield8(5, false);
         if (level < 0 || level >= Ship8Volleys.Length)
             return;
-        float superFactor = level == SUPER_LEVEL_BULL ? dmgSuperWing : 1;
+        float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
         Block8 block = Ship8Volleys[level];
         foreach (Barrel[] row in block.Rows)
         {
             foreach (Barrel barrel in row)
             {
-                float scale = barrel.Large ? bullScaleSuper : 1;
-                Fire8_Main(Transform.Position + barrel.At, barrel.Damage * superFactor, block.Speed, scale);
+                float scale = barrel.IsLarge ? LargeBulletScale : 1;
+                FireMainBullet8(Transform.Position + barrel.Position, barrel.Damage * superFactor, block.Speed, scale);
             }
         }
-        Fire8_Sub(level);
+        FireSideGuns8(level);
     }
 
-    public void Fire8_Main(Vector2 posFire, float dmg, float speed, float scale)
+    public void FireMainBullet8(Vector2 posFire, float dmg, float speed, float scale)
     {
         float damage = ShotDamage(8, dmg * EvolveFactor8);
-        BulletController bullet = SpawnBullet8(posFire, 0, damage, speed, BulletController.DEFAULT_SORTORDER);
-        bullet.SetSprite(MGBulletConfig.instance.ship8_bullMain_sprites[ItemManager.SkinOf(8), shotStrength]);
-        if (super)
-            scale = bullScaleSuper;
+        PlayerBullet bullet = SpawnBullet8(posFire, 0, damage, speed, PlayerBullet.DefaultSortingOrder);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8MainSprites[PlayerState.SkinOf(8), ShotStrength]);
+        if (IsSuper)
+            scale = LargeBulletScale;
         if (scale != 1)
-            bullet.SetScaleFade(1, scale);
+            bullet.SetAlphaAndScale(1, scale);
     }
 
-    float EvolveFactor8 => player.IsEvolving ? bull8evolve_dmgMult : 1;
+    float EvolveFactor8 => Ship.IsEvolved ? Ship8EvolveDamageFactor : 1;
 
-    BulletController SpawnBullet8(Vector2 position, float angle, float damage, float speed, int sortOrder)
+    PlayerBullet SpawnBullet8(Vector2 position, float angle, float damage, float speed, int sortOrder)
     {
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", position, angle);
-        bullet.setBull(BulletBox.Bolt, damage, speed, type: BulletType8, sortOrder: sortOrder);
-        bullet.SetSprite(MGBulletConfig.instance.ship8_bullSub_sprites[ItemManager.SkinOf(8), shotStrength]);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
+        bullet.Initialise(BulletHitShape.Bolt, damage, speed, type: BulletType8, sortOrder: sortOrder);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[PlayerState.SkinOf(8), ShotStrength]);
         return bullet;
     }
 
-    public void Fire8_Sub(int level)
+    public void FireSideGuns8(int level)
     {
-        if (checkFire)
+        if (HasSideGunCooldown8)
             return;
         float levelFactor = level switch
         {
@@ -116,40 +115,40 @@ public partial class PlayerController
         float damage = (level + 1) * levelFactor;
         Vector2 ship = Transform.Position;
         Vector2 leftGun = SideGun8 with { X = -SideGun8.X };
-        Fire8_Sub_SetBull(ship + SideGun8, damage, 30, SideSortOrder8, false);
-        Fire8_Sub_SetBull(ship + leftGun, damage, 30, SideSortOrder8, true);
-        sideGunsReady8 = Time.Now + 0.8 - 0.05 * level;
+        FireSideBullet8(ship + SideGun8, damage, 30, SideSortOrder8, false);
+        FireSideBullet8(ship + leftGun, damage, 30, SideSortOrder8, true);
+        sideGunsReadyTime8 = Time.Now + 0.8 - 0.05 * level;
     }
 
-    public void EndSub() => sideGunsReady8 = 0;
+    public void EndSideGunCooldown8() => sideGunsReadyTime8 = 0;
 
-    public BulletController Fire8_Sub_SetBull(Vector2 posFire, float dmg, float speed, int sortOrder, bool isLeft)
+    public PlayerBullet FireSideBullet8(Vector2 posFire, float dmg, float speed, int sortOrder, bool isLeft)
     {
-        BulletController bullet = SpawnBullet8(posFire, 0, ShotDamage(8, dmg * EvolveFactor8), speed, sortOrder);
-        if (ItemManager.SkinOf(8) is 5 or 6)
-            bullet.tempImpactCallback = isLeft ? SplinterLeft8 : SplinterRight8;
+        PlayerBullet bullet = SpawnBullet8(posFire, 0, ShotDamage(8, dmg * EvolveFactor8), speed, sortOrder);
+        if (PlayerState.SkinOf(8) is 5 or 6)
+            bullet.NextHitCallback = isLeft ? SplinterLeft8 : SplinterRight8;
         return bullet;
     }
 
-    static readonly Action<BulletController, GameObject> SplinterLeft8 = static (bullet, struck) =>
+    static readonly Action<PlayerBullet, GameObject> SplinterLeft8 = static (bullet, struck) =>
         Instance.SpawnSplinter8(bullet, struck, -1);
-    static readonly Action<BulletController, GameObject> SplinterRight8 = static (bullet, struck) =>
+    static readonly Action<PlayerBullet, GameObject> SplinterRight8 = static (bullet, struck) =>
         Instance.SpawnSplinter8(bullet, struck, 1);
 
-    void SpawnSplinter8(BulletController bullet, GameObject struck, int side)
+    void SpawnSplinter8(PlayerBullet bullet, GameObject struck, int side)
     {
-        _bulletHitEnemy = struck.Get<Enemy>();
-        float angle = _bulletHitEnemy is { boss: true } ? 20 : 35;
+        LastSplitTarget8 = struck.Get<Enemy>();
+        float angle = LastSplitTarget8 is { IsBossOrPart: true } ? 20 : 35;
         Vector2 start = bullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
-        BulletController splinter = Pools.Spawn<BulletController>("BullPlayer", start, -side * angle);
-        splinter.setBull(
-            BulletBox.Bolt,
+        PlayerBullet splinter = Pools.Spawn<PlayerBullet>("BullPlayer", start, -side * angle);
+        splinter.Initialise(
+            BulletHitShape.Bolt,
             0,
-            bullet.speed,
-            type: BulletController.BULLET_MAIN_8_SKIN,
+            bullet.Speed,
+            type: PlayerBullet.SkinBullet8,
             sortOrder: SideSortOrder8
         );
-        splinter.dmg = bullet.dmg * 0.8f;
-        splinter.SetSprite(MGBulletConfig.instance.ship8_bullSub_sprites[ItemManager.SkinOf(8), shotStrength]);
+        splinter.Damage = bullet.Damage * 0.8f;
+        splinter.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[PlayerState.SkinOf(8), ShotStrength]);
     }
 }

@@ -10,15 +10,15 @@ public partial class PlayerController
 {
     const float LaserReach = 14;
 
-    public float ship9laserWidthBase = 0.3f;
-    public float ship9laserWidthMult = 0.03f;
-    public float ship9laserRayRadius;
+    public float MinLaserRadius9 = 0.3f;
+    public float LaserRadiusPerPower9 = 0.03f;
+    public float LaserRadius9;
 
     /// <summary>Targets of the last laser cast, nearest first.</summary>
-    public readonly Hit[] ship9laserHits = new Hit[64];
+    public readonly CastHit[] LaserHits9 = new CastHit[64];
 
     // Seconds between two rocket salvos, and between two sprays, by power level.
-    public float[] bullet9SubArmDuration =
+    public float[] RocketIntervals9 =
     [
         4,
         3.8f,
@@ -38,7 +38,7 @@ public partial class PlayerController
         1.2f,
         1,
     ];
-    public float[] bullet9SubDuration =
+    public float[] SprayIntervals9 =
     [
         5,
         4.9f,
@@ -58,10 +58,10 @@ public partial class PlayerController
         3.4f,
         3.2f,
     ];
-    public int[] maxSubBullet = [4, 4, 4, 6, 6, 6, 8, 8, 8, 8, 10, 10, 10, 12, 12, 12, 14];
+    public int[] SprayBulletCounts9 = [4, 4, 4, 6, 6, 6, 8, 8, 8, 8, 10, 10, 10, 12, 12, 12, 14];
 
     /// <summary>The burning zone that rockets of some skins may leave where they hit.</summary>
-    public string ship9BurningZone = "BurningZone";
+    public string BurningZoneTemplate9 = "BurningZone";
 
     /// <summary>Start, angle and target side of the four rockets.</summary>
     static readonly (Vector2 Offset, float Angle, int Side)[] Rockets9 =
@@ -72,40 +72,40 @@ public partial class PlayerController
         (new(1, -1), -120, 1),
     ];
 
-    public void Fire9(int level)
+    public void FireShip9(int level)
     {
         Vector2 nose = Transform.Position + new Vector2(0, 0.7f);
-        Fire9_Main(level);
-        Fire9_Homing(nose);
-        Fire9_Sub(nose, level);
-        if (player.evolveLevel == 0)
-            Fire9_ShieldWave(false);
+        FireLaser9(level);
+        FireRockets9(nose);
+        FireSpray9(nose, level);
+        if (Ship.EvolveLevel == 0)
+            StartShieldWaves(false);
     }
 
-    public void Fire9_Main(int level)
+    public void FireLaser9(int level)
     {
         float damage =
-            ShotDamage(9, bullet9MainDamage[level], DMGMULT_9_MAIN)
-            * (1 + GameManager.Instance.mod_DamageBeam.total)
+            ShotDamage(9, Ship9MainDamage[level], Ship9MainDamageFactor)
+            * (1 + BattleManager.Instance.BeamDamageBonus.Total)
             * SuperWingDamageFactor;
-        damage = BulletController.WithDamageBonuses(damage);
-        ship9laserRayRadius = ship9laserWidthBase + ship9laserWidthMult * level;
-        if (player.IsEvolving)
+        damage = PlayerBullet.WithDamageBonuses(damage);
+        LaserRadius9 = MinLaserRadius9 + LaserRadiusPerPower9 * level;
+        if (Ship.IsEvolved)
         {
-            damage *= bull9evolve_dmgMult[player.evolveLevel];
-            if (player.evolveLevel >= 2)
+            damage *= Ship9EvolveDamageFactors[Ship.EvolveLevel];
+            if (Ship.EvolveLevel >= 2)
             {
-                destroyEbullDur = 0.5f;
-                destroyEbullRadius = ship9laserRayRadius + 0.5f;
+                BulletSweepSecondsLeft = 0.5f;
+                BulletSweepRadius = LaserRadius9 + 0.5f;
             }
         }
-        int count = HitScan.All(Transform.Position, ship9laserRayRadius, Vector2.UnitY, LaserReach, ship9laserHits);
+        int count = HitScan.FindAll(Transform.Position, LaserRadius9, Vector2.UnitY, LaserReach, LaserHits9);
         for (int i = 0; i < count; i++)
         {
-            if (StrikeWithLaser9(ship9laserHits[i].Object, damage))
-                damage *= ship9perHitDecrMult;
+            if (StrikeWithLaser9(LaserHits9[i].Object, damage))
+                damage *= Ship9DamageFactorPerPierce;
         }
-        player.SetLevelLaser9(level == SUPER_LEVEL_BULL);
+        Ship.ResizeLaser9(level == SuperModePower);
     }
 
     /// <summary>Returns whether the hit weakens the laser.</summary>
@@ -113,49 +113,49 @@ public partial class PlayerController
     {
         if (struck.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(struck))
             return false;
-        bool isBoss = struck.Get<Enemy>() is { isBoss: true };
-        return HitScan.TryDamage(struck, isBoss ? damage * ship9dmgMultBossMain : damage);
+        bool isBoss = struck.Get<Enemy>() is { IsBoss: true };
+        return HitScan.TryDamage(struck, isBoss ? damage * Ship9MainBossDamageFactor : damage);
     }
 
-    public void Fire9_Homing(Vector2 posFire)
+    public void FireRockets9(Vector2 posFire)
     {
-        int level = Math.Min(levelBull, SUPER_LEVEL_BULL);
-        if (secSubAimBullet9 <= bullet9SubArmDuration[level] * acidShootDelayMult)
+        int level = Math.Min(WeaponPower, SuperModePower);
+        if (SecondsSinceRockets9 <= RocketIntervals9[level] * CorrosionIntervalFactor)
             return;
         foreach ((Vector2 offset, float angle, int side) in Rockets9)
         {
             Transform? target = FindNearestTarget(side, TopEdge);
-            Fire9_Homing_SetBull(posFire + offset, bullet9RocketDamage[level], angle, target);
+            FireRocket9(posFire + offset, Ship9RocketDamage[level], angle, target);
         }
-        secSubAimBullet9 = 0;
+        SecondsSinceRockets9 = 0;
     }
 
-    public void Fire9_Homing_SetBull(Vector2 posFire, float damage, float rot, Transform? target)
+    public void FireRocket9(Vector2 posFire, float damage, float rot, Transform? target)
     {
-        BulletController rocket = Pools.Spawn<BulletController>("Rocket", posFire, rot);
-        rocket.SetShip9Rocket(ShotDamage(9, damage), 10, target, 5);
-        if (!Skins.HasExtras(ItemManager.SkinOf(9)) || Rng.Value > ship9skin4burnChance)
+        PlayerBullet rocket = Pools.Spawn<PlayerBullet>("Rocket", posFire, rot);
+        rocket.InitialiseAsRocket9(ShotDamage(9, damage), 10, target, 5);
+        if (!Skins.HasSpecialAbility(PlayerState.SkinOf(9)) || GameRandom.Fraction > Ship9BurnChance)
             return;
-        rocket.burnZoneTemplate = ship9BurningZone;
-        rocket.burnZoneDps = 2 * rocket.dmg;
+        rocket.BurningZoneTemplate = BurningZoneTemplate9;
+        rocket.BurningZoneDamagePerSecond = 2 * rocket.Damage;
     }
 
-    public void Fire9_Sub(Vector2 posFire, int level)
+    public void FireSpray9(Vector2 posFire, int level)
     {
-        if (secSubBullet9 <= bullet9SubDuration[level] * acidShootDelayMult)
+        if (SecondsSinceSpray9 <= SprayIntervals9[level] * CorrosionIntervalFactor)
             return;
-        for (int i = 0; i < maxSubBullet[level]; i++)
+        for (int i = 0; i < SprayBulletCounts9[level]; i++)
         {
-            float angle = i % 2 == 0 ? Rng.Range(-45, 0) : Rng.Range(0, 45);
-            Fire9_Sub_SetBull(posFire, angle, 1, Rng.Range(15, 20));
+            float angle = i % 2 == 0 ? GameRandom.Range(-45, 0) : GameRandom.Range(0, 45);
+            FireSprayBullet9(posFire, angle, 1, GameRandom.Range(15, 20));
         }
-        secSubBullet9 = 0;
+        SecondsSinceSpray9 = 0;
     }
 
-    public void Fire9_Sub_SetBull(Vector2 posFire, float rot, float dmg, float speed)
+    public void FireSprayBullet9(Vector2 posFire, float rot, float dmg, float speed)
     {
-        BulletController bullet = Pools.Spawn<BulletController>("BullPlayer", posFire, rot);
-        bullet.setBull(BulletBox.Spark, ShotDamage(9, dmg), speed);
-        bullet.SetSprite(MGBulletConfig.instance.ship9_bullSub_sprites[ItemManager.SkinOf(9), shotStrength]);
+        PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", posFire, rot);
+        bullet.Initialise(BulletHitShape.Spark, ShotDamage(9, dmg), speed);
+        bullet.SetSprite(PlayerBulletLooks.Instance.Ship9SideSprites[PlayerState.SkinOf(9), ShotStrength]);
     }
 }

@@ -12,20 +12,20 @@ public partial class PlayerController
     /// Returns a table's value for the actual power level, ignoring super mode. Levels beyond the table use its last
     /// value.
     /// </summary>
-    internal float ValueAtLevel(float[] table) => table[Math.Clamp(levelBull, 0, table.Length - 1)];
+    internal float ValueAtPower(float[] table) => table[Math.Clamp(WeaponPower, 0, table.Length - 1)];
 
-    float ValueAtLevelOrSuper(float[] table) => super ? table[SUPER_LEVEL_BULL] : ValueAtLevel(table);
+    float ValueAtPowerOrSuper(float[] table) => IsSuper ? table[SuperModePower] : ValueAtPower(table);
 
-    float SuperWingDamageFactor => super ? dmgSuperWing : 1;
+    float SuperWingDamageFactor => IsSuper ? WingDamageFactorInSuper : 1;
 
     /// <summary>Set by the developer tools to disable the fragments of ship 6's shells.</summary>
-    public static bool ship6_noFrags;
+    public static bool HasNoFragments6;
 
-    public bool laser5splashDmgEnabled;
+    public bool CanLaser5Splash;
 
     void UpdateDelayedShots()
     {
-        delayedShots7?.Step(Time.Delta);
+        delayedShots7?.ReleaseDueShots(Time.Delta);
         UpdateShip11(Time.Delta);
     }
 
@@ -33,18 +33,18 @@ public partial class PlayerController
     internal void ClearLifeState()
     {
         StopAllScreenEffects();
-        StopDestroyEbullByRaycast();
-        BreakFrozen();
-        stunDur = 0;
+        StopBulletSweep();
+        EndWeaponFreeze();
+        StunSecondsLeft = 0;
         StopRoutine(phantomWingsRoutine);
-        damageMult = 1;
+        TeamDamageFactor = 1;
         StopRoutine(shieldWaveRoutine);
-        StopPrepShieldBomb();
-        isFireShieldStart = false;
-        HideBlades13();
+        CancelWaveCharge();
+        HasStartedShieldWaves = false;
+        HideBlades();
         ResetShip11();
         delayedShots7?.Clear();
-        checkTouch = false;
+        HasPressedField = false;
         keyVelocity = Vector2.Zero;
     }
 }

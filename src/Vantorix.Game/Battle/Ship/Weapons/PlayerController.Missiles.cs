@@ -32,13 +32,13 @@ public partial class PlayerController
     {
         for (int i = 0; i < count; i++)
         {
-            Transform? target = GameManager.Instance.GetRandomEnemyInRange(Transform.Position, 0)?.Transform;
+            Transform? target = BattleManager.Instance.GetRandomEnemyInRange(Transform.Position, 0)?.Transform;
             FireHomingMissile(
                 target,
                 damage,
                 Transform.Position,
-                Rng.Range(0, 360),
-                Rng.Range(MinMissileSpeed, MaxMissileSpeed),
+                GameRandom.Range(0, 360),
+                GameRandom.Range(MinMissileSpeed, MaxMissileSpeed),
                 missileSprite,
                 impact,
                 trail,
@@ -48,7 +48,7 @@ public partial class PlayerController
         }
     }
 
-    public BulletController FireHomingMissile(
+    public PlayerBullet FireHomingMissile(
         Transform? target,
         float damage,
         Vector2 startPos,
@@ -60,9 +60,9 @@ public partial class PlayerController
         bool alwaysSeekTarget
     )
     {
-        BulletController missile = Pools.Spawn<BulletController>("BullPlayer", startPos, startRot);
-        missile.setBull(
-            BulletBox.Missile,
+        PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", startPos, startRot);
+        missile.Initialise(
+            BulletHitShape.Missile,
             damage,
             speed,
             target,
@@ -70,14 +70,14 @@ public partial class PlayerController
             dmgType: DamageType.Homing,
             alwaysSeekTarget: alwaysSeekTarget
         );
-        missile.oneShotImpactId = impact;
+        missile.ExtraHitExplosion = impact;
         if (sprite != null)
             missile.SetSprite(sprite);
         if (trail != "")
         {
-            MGEffectAttacher smoke = Pools.Spawn<MGEffectAttacher>(trail, startPos);
-            smoke.target = missile.Transform;
-            smoke.copyRot = true;
+            FollowingEffect smoke = Pools.Spawn<FollowingEffect>(trail, startPos);
+            smoke.Target = missile.Transform;
+            smoke.ShouldCopyRotation = true;
         }
         return missile;
     }

@@ -10,7 +10,7 @@ sealed class CoopMode : MultiplayerMode
 
     public override void AddSceneObjects() => Templates.Create("MG/CoUpSky");
 
-    public override bool HandleWin(GameManager battle) => false;
+    public override bool HandleWin(BattleManager battle) => false;
 
-    public override bool HandleLoss(GameManager battle) => false;
+    public override bool HandleLoss(BattleManager battle) => false;
 }

@@ -6,33 +6,33 @@ public sealed class MineCounter : Component
     const int HintThreshold = 8;
     const int WarningThreshold = 3;
 
-    static readonly Color Warning = Color.Hex("#FF5A4A");
+    static readonly Color WarningColor = Color.FromHex("#FF5A4A");
 
-    public GameObject[] bulletCircle = [];
-    public Text txtTutorial = null!;
+    public GameObject[] MineIcons = [];
+    public Text HintText = null!;
 
     public void Show(int left)
     {
-        for (int i = 0; i < bulletCircle.Length; i++)
-            bulletCircle[i].SetActive(i < left);
-        txtTutorial.GameObject.SetActive(left is > HintThreshold or <= WarningThreshold);
+        for (int i = 0; i < MineIcons.Length; i++)
+            MineIcons[i].SetActive(i < left);
+        HintText.GameObject.SetActive(left is > HintThreshold or <= WarningThreshold);
         if (left > WarningThreshold)
             return;
-        txtTutorial.Color = Warning;
-        txtTutorial.Key = left > 0 ? "circle_few" : "circle_out";
+        HintText.Color = WarningColor;
+        HintText.Key = left > 0 ? "circle_few" : "circle_out";
     }
 }
 
-public partial class UIGameplay
+public partial class BattleScreen
 {
-    MineCounter? mines;
+    MineCounter? mineCounter;
 
-    public void ShowBulletCircle(bool active)
+    public void SetMineCounterShown(bool active)
     {
-        if (mines.IsAlive())
-            mines.GameObject.Destroy();
-        mines = active ? Templates.Create("MG/MineCounter").Get<MineCounter>() : null;
+        if (mineCounter.IsAlive())
+            mineCounter.GameObject.Destroy();
+        mineCounter = active ? Templates.Create("MG/MineCounter").Get<MineCounter>() : null;
     }
 
-    public void UpdateBulletCircle() => mines?.Show(--numBulletCircle);
+    public void UseMine() => mineCounter?.Show(--MinesLeft);
 }

@@ -15,15 +15,15 @@ public sealed class FallingGifts : Component
     const int PowerEvery = 24;
     const int SecondTrailFrom = 38;
 
-    protected override void OnEnable() => StartRoutine(Rain());
+    protected override void OnEnable() => StartRoutine(DropGifts());
 
-    IEnumerator Rain()
+    IEnumerator DropGifts()
     {
         for (int drop = 1; ; drop++)
         {
             Vector2 place = new(TrailWidth * MathF.Sin(AnglePerDrop * drop), SpawnY);
             if (drop % PowerEvery == 0)
-                Pools.Spawn<BonusController>("Bonus", place).SetType(BonusController.BULLET_ITEM_INDEX);
+                Pools.Spawn<Pickup>("Bonus", place).SetType(Pickup.PowerUp);
             else
                 Pools.Spawn("BonusTreasure", place);
             if (drop >= SecondTrailFrom)

@@ -9,13 +9,13 @@ public sealed class PlacedWave : Component
     /// <summary>
     /// Creates a group. Health in data/Hell is given in multiples of the health of an ordinary enemy.
     /// </summary>
-    public static GameObject Make(string group, float strength)
+    public static GameObject Create(string group, float strength)
     {
         GameObject wave = Templates.Create("Hell/" + group, active: false);
         foreach (Enemy enemy in wave.GetAllInChildren<Enemy>(inactive: true))
-            enemy.SetHp(enemy.hp * strength);
+            enemy.SetFullHp(enemy.Hp * strength);
         if (wave.Get<HellLord>() is { } lord)
-            lord.health *= strength;
+            lord.HealthMultiple *= strength;
         return wave;
     }
 
@@ -23,15 +23,15 @@ public sealed class PlacedWave : Component
     public void Hide()
     {
         foreach (Transform enemy in Transform.Children)
-            enemy.GameObject.Get<HeroModeEnemyFly>()?.Hide();
+            enemy.GameObject.Get<TeleportArrival>()?.Hide();
     }
 
-    public void Begin()
+    public void SendEnemies()
     {
         foreach (Transform enemy in Transform.Children.ToArray())
         {
             enemy.GameObject.SetActive(true);
-            enemy.GameObject.Get<HeroModeEnemyFly>()?.StartInit();
+            enemy.GameObject.Get<TeleportArrival>()?.Arrive();
         }
     }
 
@@ -39,8 +39,8 @@ public sealed class PlacedWave : Component
     {
         if (Transform.ChildCount > 0)
             return;
-        if (GameManager.Instance is { isHellMode: true })
-            LoadWaveHellMode.StartNext(Transform.Parent);
+        if (BattleManager.Instance is { IsHellMode: true })
+            HellMap.StartNextWaveIn(Transform.Parent);
         GameObject.Destroy();
     }
 }

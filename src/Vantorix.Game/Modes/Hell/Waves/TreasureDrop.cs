@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>Gold that is added to the result of a hell level.</summary>
-public sealed class TreasureDrop : DropItem
+public sealed class TreasureDrop : RewardDrop
 {
-    const int Gold = 8;
+    const int GoldPerDrop = 8;
 
     protected override void Jump() { }
 
     protected override void OnCollected()
     {
-        HellLevels.BonusGold += Gold;
-        SoundManager.instance.PlaySoundFx(Sounds.SOUND_COIN, 0.2f);
+        HellLevels.BonusGold += GoldPerDrop;
+        SoundManager.SharedInstance.PlayEffect(Sounds.Coin, 0.2f);
     }
 }

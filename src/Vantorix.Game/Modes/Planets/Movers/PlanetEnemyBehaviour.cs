@@ -5,11 +5,12 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract class PlanetEnemyBehaviour : Component
 {
-    protected const float Side = 3.4f;
-    protected const float Top = 6;
+    protected const float MaxX = 3.4f;
+    protected const float MaxY = 6;
     const float FieldDiagonal = 14.7f;
 
-    protected static Vector2 RandomPosition(float lowest = -Top) => new(Rng.Range(-Side, Side), Rng.Range(lowest, Top));
+    protected static Vector2 RandomPosition(float lowest = -MaxY) =>
+        new(GameRandom.Range(-MaxX, MaxX), GameRandom.Range(lowest, MaxY));
 
     /// <summary>
     /// Moves the enemy at a speed that would cross the field diagonally in <paramref name="secondsAcross"/> seconds.
@@ -21,8 +22,8 @@ public abstract class PlanetEnemyBehaviour : Component
                 .Ease(Ease.InOutSine)
         );
 
-    /// <summary>Registers the move with <see cref="EnemyFly"/>, so that freezes and slow effects apply to it.</summary>
-    protected Tween Track(Tween move) => Get<EnemyFly>()?.Track(move) ?? move;
+    /// <summary>Registers the move with <see cref="EnemyFlight"/>, so that freezes and slow effects apply to it.</summary>
+    protected Tween Track(Tween move) => Get<EnemyFlight>()?.TrackMove(move) ?? move;
 
     public static void RemoveAll(GameObject enemy)
     {

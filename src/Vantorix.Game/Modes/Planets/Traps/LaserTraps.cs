@@ -3,32 +3,32 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Switches lasers on at intervals: the first one always, the others at random.</summary>
-public sealed class NTrapLaserController : Component
+public sealed class LaserTrapSwitch : Component
 {
-    const float MinWait = 2;
-    const float MaxWait = 4;
+    const float MinExtraWait = 2;
+    const float MaxExtraWait = 4;
 
-    public GameObject[] laser = [];
-    public float timeStartDisplay = 5;
-    public float timeBetweenTwoPhase = 5;
+    public GameObject[] Lasers = [];
+    public float FirstDelay = 5;
+    public float BaseInterval = 5;
 
     /// <summary>Number of lasers in use.</summary>
-    public int maxLaser = 3;
+    public int LaserCount = 3;
 
-    protected override void Start() => StartRoutine(Run());
+    protected override void Start() => StartRoutine(SwitchLasersOnPeriodically());
 
-    IEnumerator Run()
+    IEnumerator SwitchLasersOnPeriodically()
     {
-        yield return Wait.Seconds(timeStartDisplay);
+        yield return Wait.Seconds(FirstDelay);
         while (true)
         {
-            yield return Wait.Seconds(timeBetweenTwoPhase + Rng.Range(MinWait, MaxWait));
-            if (NTrapController.IsPaused || TrapManager.CheckTrapAvoid())
+            yield return Wait.Seconds(BaseInterval + GameRandom.Range(MinExtraWait, MaxExtraWait));
+            if (PlanetGroundTraps.IsPaused || TrapManager.TryAvoidTrap())
                 continue;
-            for (int i = 0; i < Math.Min(maxLaser, laser.Length); i++)
+            for (int i = 0; i < Math.Min(LaserCount, Lasers.Length); i++)
             {
-                if (i == 0 || Rng.Range(0, 3) <= 1)
-                    laser[i].SetActive(true);
+                if (i == 0 || GameRandom.Range(0, 3) <= 1)
+                    Lasers[i].SetActive(true);
             }
         }
     }
@@ -38,7 +38,7 @@ public sealed class NTrapLaserController : Component
 /// A laser trap. Two markers fly to where the ends of the laser will be, the ends follow, and the beam burns between
 /// them for a moment.
 /// </summary>
-public sealed class TrapLaserItem : Component
+public sealed class LaserTrap : Component
 {
     const float FlightSeconds = 1;
     const float BeamSeconds = 1.5f;
@@ -48,52 +48,52 @@ public sealed class TrapLaserItem : Component
     /// </summary>
     static readonly float[] HalfLengths = [1.5f, 2, 6];
 
-    public Transform noti1 = null!;
-    public Transform noti2 = null!;
-    public Transform laser1 = null!;
-    public Transform laser2 = null!;
+    public Transform FirstMarker = null!;
+    public Transform SecondMarker = null!;
+    public Transform FirstEnd = null!;
+    public Transform SecondEnd = null!;
 
-    public GameObject beam = null!;
+    public GameObject Beam = null!;
 
     /// <summary>From 1 to 4: three horizontal lengths, and vertical.</summary>
-    public int typeLaser = 1;
-    public float waitNoti = 1.5f;
+    public int LayoutNumber = 1;
+    public float WarningSeconds = 1.5f;
 
-    Vector2 savePos1;
-    Vector2 savePos2;
+    Vector2 firstEndStart;
+    Vector2 secondEndStart;
 
     protected override void Wake()
     {
-        savePos1 = laser1.LocalPosition;
-        savePos2 = laser2.LocalPosition;
+        firstEndStart = FirstEnd.LocalPosition;
+        secondEndStart = SecondEnd.LocalPosition;
     }
 
     protected override void OnEnable()
     {
-        beam.SetActive(false);
-        laser1.GameObject.SetActive(false);
-        laser2.GameObject.SetActive(false);
-        StartRoutine(Run());
+        Beam.SetActive(false);
+        FirstEnd.GameObject.SetActive(false);
+        SecondEnd.GameObject.SetActive(false);
+        StartRoutine(WarnAndBurn());
     }
 
     protected override void OnDisable()
     {
-        noti1.LocalPosition = laser1.LocalPosition = savePos1;
-        noti2.LocalPosition = laser2.LocalPosition = savePos2;
+        FirstMarker.LocalPosition = FirstEnd.LocalPosition = firstEndStart;
+        SecondMarker.LocalPosition = SecondEnd.LocalPosition = secondEndStart;
     }
 
-    IEnumerator Run()
+    IEnumerator WarnAndBurn()
     {
-        bool isVertical = typeLaser > HalfLengths.Length;
-        Vector2 centre = new(isVertical ? 0 : Rng.Range(-2f, 2f), Rng.Range(-5f, -1f));
-        Vector2 toEnd = isVertical ? new Vector2(0, 2) : new Vector2(HalfLengths[typeLaser - 1], 0);
-        Send(noti1, noti2);
-        yield return Wait.Seconds(waitNoti);
-        Send(laser1, laser2);
+        bool isVertical = LayoutNumber > HalfLengths.Length;
+        Vector2 centre = new(isVertical ? 0 : GameRandom.Range(-2f, 2f), GameRandom.Range(-5f, -1f));
+        Vector2 toEnd = isVertical ? new Vector2(0, 2) : new Vector2(HalfLengths[LayoutNumber - 1], 0);
+        Send(FirstMarker, SecondMarker);
+        yield return Wait.Seconds(WarningSeconds);
+        Send(FirstEnd, SecondEnd);
         yield return Wait.Seconds(FlightSeconds);
-        noti1.GameObject.SetActive(false);
-        noti2.GameObject.SetActive(false);
-        beam.SetActive(true);
+        FirstMarker.GameObject.SetActive(false);
+        SecondMarker.GameObject.SetActive(false);
+        Beam.SetActive(true);
         yield return Wait.Seconds(BeamSeconds);
         GameObject.SetActive(false);
 

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>A skill that acts in addition to the weapon. The ship can have five of them.</summary>
 public abstract class ActiveSkill : UniverseXSkill
 {
-    public sealed override TYPE SkillType => TYPE.ACTIVE;
+    public sealed override Category SkillType => Category.Active;
 
-    protected static void Shake(CameraShaking.ShakingData data, float seconds) =>
-        CameraShaking.Inst?.StartShake(data, seconds);
+    protected static void ShakeCamera(CameraShaker.ShakeRequest data, float seconds) =>
+        CameraShaker.Instance?.StartShake(data, seconds);
 
-    protected static void Play(string clip, float volume = 1, float pitch = 1) =>
-        SoundManager.Instance.PlaySoundFx(clip, volume, 0.03f, pitch);
+    protected static void PlaySound(string clip, float volume = 1, float pitch = 1) =>
+        SoundManager.Instance.PlayEffect(clip, volume, 0.03f, pitch);
 }

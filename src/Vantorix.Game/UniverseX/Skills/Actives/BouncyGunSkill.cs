@@ -6,17 +6,17 @@ namespace Vantorix.Game;
 sealed class BouncyGunSkill : ActiveSkill
 {
     /// <summary>Distance of the walls from the centre of the screen, and their thickness.</summary>
-    const float WallAt = 4.1f;
+    const float WallDistance = 4.1f;
     const float WallWidth = 1;
 
-    Action<Collider, BulletController>? bounce;
-    Action<Collider, BulletController>? split;
+    Action<Collider, PlayerBullet>? bounce;
+    Action<Collider, PlayerBullet>? split;
 
     public override int Id => 1;
 
-    public override void SkillExecute()
+    public override void StartSkill()
     {
-        base.SkillExecute();
+        base.StartSkill();
         if (split == null)
             BuildWalls();
         bounce = Bounce;
@@ -25,12 +25,12 @@ sealed class BouncyGunSkill : ActiveSkill
 
     void BuildWalls()
     {
-        foreach (float side in new[] { -WallAt, WallAt })
+        foreach (float side in new[] { -WallDistance, WallDistance })
         {
             GameObject wall = new("Wall", active: false, Transform)
             {
                 Tag = "Wall",
-                Layer = Layers.Wall,
+                Layer = CollisionLayers.Wall,
                 Transform = { LocalPosition = new Vector2(side, 0) },
             };
             wall.Add<BoxCollider>().Size = new Vector2(WallWidth, 16);
@@ -51,24 +51,25 @@ sealed class BouncyGunSkill : ActiveSkill
         Launch(ShipPosition + new Vector2(0.5f, 0), -angle);
     }
 
-    void Launch(Vector2 at, float angle) => Bullet(at, angle)._OnHitContact = SkillLevel < MAX_LEVEL ? bounce : split;
+    void Launch(Vector2 at, float angle) =>
+        FireBullet(at, angle).ColliderHitHandler = SkillLevel < MaxLevel ? bounce : split;
 
-    void Bounce(Collider other, BulletController bullet)
+    void Bounce(Collider other, PlayerBullet bullet)
     {
         if (other.GameObject.Tag != "Wall")
             return;
         bullet.Transform.Rotation = -bullet.Transform.Rotation;
-        bullet.SetVelocity();
-        Play("shot-spark", 0.5f);
+        bullet.FlyStraight();
+        PlaySound("shot-spark", 0.5f);
     }
 
-    void Split(Collider other, BulletController bullet)
+    void Split(Collider other, PlayerBullet bullet)
     {
         if (other.GameObject.Tag != "Wall")
             return;
         Bounce(other, bullet);
-        bullet._OnHitContact = bounce;
-        Bullet(bullet.Transform.Position, 0.6f * Angles.Delta(0, bullet.Transform.Rotation));
-        BulletController.SpawnImpact("EffHitBull8", bullet.Transform.Position, 0, ImpactType.BulletImpact, true);
+        bullet.ColliderHitHandler = bounce;
+        FireBullet(bullet.Transform.Position, 0.6f * Angles.ShortestTurn(0, bullet.Transform.Rotation));
+        PlayerBullet.SpawnImpact("EffHitBull8", bullet.Transform.Position, 0, ImpactType.BulletImpact, true);
     }
 }

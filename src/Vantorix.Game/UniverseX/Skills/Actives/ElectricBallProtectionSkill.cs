@@ -10,44 +10,44 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     const float LineSeconds = 0.08f;
 
     readonly ShipRing ring = new();
-    SkillSteps? life;
+    SkillSteps? ringSteps;
 
     public override int Id => 8;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
-        life ??= new SkillSteps();
-        life.Clear();
-        life.At(Data.ExistTime, () => ring.Radius = 0).At(Data.ExistTime + Data.WaitTime, ring.End);
+        ringSteps ??= new SkillSteps();
+        ringSteps.Clear();
+        ringSteps.AddStep(Data.Lifetime, () => ring.Radius = 0).AddStep(Data.Lifetime + Data.WaitTime, ring.End);
     }
 
     protected override void Activate()
     {
         ring.End();
-        ring.Begin(RingRadius, Data.Speed);
+        ring.StartGrowing(RingRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
-            ring.Add(Place("UniverseX/Shots/ElectricBall", ShipPosition, size: 1.2f + 0.1f * SkillLevel));
-        life!.Run();
+            ring.Add(PlaceShot("UniverseX/Shots/ElectricBall", ShipPosition, size: 1.2f + 0.1f * SkillLevel));
+        ringSteps!.Run();
     }
 
-    public override void OnBullet(SkillShot shot, IDealDamageable bullet)
+    public override void OnBulletHit(SkillShot shot, IEnemyProjectile bullet)
     {
         Enemy? source = bullet.Source;
         bullet.Despawn();
-        if (!source.IsAlive() || source.hp <= 0 || source.Get<UniverseXImpact>() is not { } impact)
+        if (!source.IsAlive() || source.Hp <= 0 || source.Get<UniverseXTarget>() is not { } impact)
             return;
-        if (Utilities.PercentRandom(Data.EffectHIT / 100))
+        if (UniverseXRandom.RollChance(Data.EffectChance / 100))
             impact.TakeDamage((int)Data.Damage);
-        ThunderLightning.Between(shot.Transform, source.Transform, LineSeconds);
-        Play("thunder", 0.4f, 2);
+        LightningBolt.ShowBetween(shot.Transform, source.Transform, LineSeconds);
+        PlaySound("thunder", 0.4f, 2);
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         ring.Remove(shot);
         shot.End();
-        Blast("UniverseX/Blasts/Electric", shot.Transform.Position);
-        Play("explosion-small");
+        CauseBlast("UniverseX/Blasts/Electric", shot.Transform.Position);
+        PlaySound("explosion-small");
     }
 
     protected override void Update() => ring.Step(Time.Delta);
@@ -55,7 +55,7 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        life?.Stop();
+        ringSteps?.Stop();
         ring.End();
     }
 }

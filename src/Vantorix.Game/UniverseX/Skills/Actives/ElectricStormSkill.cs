@@ -12,68 +12,68 @@ sealed class ElectricStormSkill : ActiveSkill
     readonly List<IDamageable> targets = [];
     SkillSteps? schedule;
     SkillShot? storm;
-    float untilNext;
+    float secondsUntilStrike;
 
     public override int Id => 14;
 
-    int MaxHit => SkillLevel < 4 ? 3 : 6;
+    int MaxTargets => SkillLevel < 4 ? 3 : 6;
 
-    static Vector2 AnyPlace => new(Rng.Range(-3, 3), Rng.Range(-3, 5.5f));
+    static Vector2 RandomPlace => new(GameRandom.Range(-3, 3), GameRandom.Range(-3, 5.5f));
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         schedule ??= new SkillSteps();
         schedule.Clear();
-        schedule.Repeat(
+        schedule.AddRepeatedSteps(
             Jumps,
             Data.WaitTime,
             Data.WaitTime,
-            () => storm?.Transform.TweenPosition(AnyPlace, JumpSeconds).Ease(Ease.Linear)
+            () => storm?.Transform.TweenPosition(RandomPlace, JumpSeconds).Ease(Ease.Linear)
         );
-        schedule.At(Data.WaitTime * (Jumps + 1), Finish);
+        schedule.AddStep(Data.WaitTime * (Jumps + 1), Finish);
     }
 
     protected override void Activate()
     {
         storm?.End();
-        storm = Place(
-            SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Storm" : "UniverseX/Shots/MasterStorm",
-            AnyPlace,
+        storm = PlaceShot(
+            SkillLevel < MaxLevel ? "UniverseX/Shots/Storm" : "UniverseX/Shots/MasterStorm",
+            RandomPlace,
             size: 1.2f + 0.1f * SkillLevel
         );
-        untilNext = Data.DamagingInterval;
+        secondsUntilStrike = Data.HitInterval;
         schedule!.Run();
-        Play("thunder");
+        PlaySound("thunder");
     }
 
     protected override void Update()
     {
         if (storm == null)
             return;
-        SoundManager.Instance.Sustain("electric-loop");
-        if ((untilNext -= Time.Delta) > 0)
+        SoundManager.Instance.SustainLoop("electric-loop");
+        if ((secondsUntilStrike -= Time.Delta) > 0)
             return;
-        untilNext += Math.Max(0.05f, Data.DamagingInterval);
-        TargetDetection.InCircle(storm.Transform.Position, Data.AOERange, targets, MaxHit);
+        secondsUntilStrike += Math.Max(0.05f, Data.HitInterval);
+        TargetDetection.InCircle(storm.Transform.Position, Data.EffectRange, targets, MaxTargets);
         foreach (IDamageable target in targets)
         {
-            ThunderLightning.Between(storm.Transform, target.Transform, LineSeconds);
-            target.RunTakeDamageAnim(0.2f);
-            if (Utilities.PercentRandom(Data.EffectHIT / 100))
-                target.StartEffect(AOEDamage.EFFECT.ZAP, 1, Data.Damage);
+            LightningBolt.ShowBetween(storm.Transform, target.Transform, LineSeconds);
+            target.PlayHitAnimation(0.2f);
+            if (UniverseXRandom.RollChance(Data.EffectChance / 100))
+                target.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, 1, Data.Damage);
         }
         if (targets.Count > 0)
-            Play("thunder", 0.5f, 1.4f);
+            PlaySound("thunder", 0.5f, 1.4f);
     }
 
     void Finish()
     {
         SkillShot ended = storm!;
         storm = null;
-        if (SkillLevel == MAX_LEVEL)
+        if (SkillLevel == MaxLevel)
         {
             ended.End();
-            Blast("UniverseX/Blasts/Storm", ended.Transform.Position, 3);
+            CauseBlast("UniverseX/Blasts/Storm", ended.Transform.Position, 3);
             return;
         }
         ended.CanLeaveScreen = true;

@@ -7,22 +7,22 @@ sealed class EnergyBallSkill : ActiveSkill
     const float StopSeconds = 0.45f;
     const float BurstSeconds = 1;
 
-    UniverseXSkillSO burst = null!;
+    UniverseXSkillData burst = null!;
     SkillSteps? flight;
     SkillShot? ball;
 
     public override void Initialize()
     {
-        burst = SkillBook.Of("EnergyBallBurst");
-        flight = new SkillSteps().At(StopSeconds, () => ball?.Fly(0)).At(BurstSeconds, Burst);
+        burst = SkillBook.Find("EnergyBallBurst");
+        flight = new SkillSteps().AddStep(StopSeconds, () => ball?.Fly(0)).AddStep(BurstSeconds, Burst);
         base.Initialize();
     }
 
-    protected override void OnLevel() => burst.Level = Data.Level;
+    protected override void ApplyLevel() => burst.LevelIndex = Data.LevelIndex;
 
     protected override void Activate()
     {
-        ball = Place("UniverseX/Shots/EnergyBall", ShipPosition + Vector2.UnitY);
+        ball = PlaceShot("UniverseX/Shots/EnergyBall", ShipPosition + Vector2.UnitY);
         ball.Transform.LocalScale = new Vector2(0.8f + 0.1f * SkillLevel);
         ball.Fly(BallSpeed);
         flight!.Run();
@@ -32,17 +32,17 @@ sealed class EnergyBallSkill : ActiveSkill
     {
         Vector2 at = ball!.Transform.Position;
         ball.End();
-        bool isMaster = SkillLevel == MAX_LEVEL;
+        bool isMaster = SkillLevel == MaxLevel;
         int count = isMaster ? 15 : 12;
         for (int i = 0; i < count; i++)
-            Bullet(
+            FireBullet(
                 at,
                 360f / count * i - 180,
-                isMaster ? BulletController.UNIVERSEX_PENETRATE : BulletController.BULLET_DEFAULT,
+                isMaster ? PlayerBullet.PiercingUniverseBullet : PlayerBullet.OrdinaryBullet,
                 burst
             );
-        BulletController.SpawnImpact("ExplosionSpecial", at, 0, ImpactType.BulletImpact, true, 1.5f);
-        Play("shot-spread");
+        PlayerBullet.SpawnImpact("ExplosionSpecial", at, 0, ImpactType.BulletImpact, true, 1.5f);
+        PlaySound("shot-spread");
     }
 
     public override void Stop()

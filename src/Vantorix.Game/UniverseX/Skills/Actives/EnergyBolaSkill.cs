@@ -20,13 +20,13 @@ sealed class EnergyBolaSkill : ActiveSkill
     readonly List<(IDamageable Enemy, int Generation, double Until)> marked = [];
     SkillSteps? launches;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         launches ??= new SkillSteps();
         launches.Clear();
         launches
-            .Repeat(BolasByLevel[Data.Level], Data.DamagingInterval, Data.DamagingInterval, Launch)
-            .At(MaxFlightSeconds, PutAway);
+            .AddRepeatedSteps(BolasByLevel[Data.LevelIndex], Data.HitInterval, Data.HitInterval, Launch)
+            .AddStep(MaxFlightSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -37,13 +37,13 @@ sealed class EnergyBolaSkill : ActiveSkill
 
     void Launch()
     {
-        SkillShot bola = Place(
-            SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Bola" : "UniverseX/Shots/MasterBola",
+        SkillShot bola = PlaceShot(
+            SkillLevel < MaxLevel ? "UniverseX/Shots/Bola" : "UniverseX/Shots/MasterBola",
             ShipPosition
         );
         bola.CanLeaveScreen = true;
         bolas.Add(bola);
-        Play("shot-wave", 0.6f);
+        PlaySound("shot-wave", 0.6f);
     }
 
     protected override void Update()
@@ -67,24 +67,24 @@ sealed class EnergyBolaSkill : ActiveSkill
         }
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         target.SpawnHitImpact(IDamageable.HitImpactType.Penetrate, 1);
         marked.RemoveAll(static mark => mark.Until <= Time.Now);
-        int index = marked.FindIndex(mark => mark.Enemy == target && mark.Generation == target.GameObject.Generation);
+        int index = marked.FindIndex(mark => mark.Enemy == target && mark.Generation == target.GameObject.SpawnCount);
         if (index >= 0)
         {
             marked.RemoveAt(index);
-            Blast("UniverseX/Blasts/Bola", target.Transform.Position);
+            CauseBlast("UniverseX/Blasts/Bola", target.Transform.Position);
             return;
         }
-        marked.Add((target, target.GameObject.Generation, Time.Now + Data.ExistTime));
-        MGEffectAttacher marker = Pools.Spawn<MGEffectAttacher>(
+        marked.Add((target, target.GameObject.SpawnCount, Time.Now + Data.Lifetime));
+        FollowingEffect marker = Pools.Spawn<FollowingEffect>(
             "UniverseX/Effects/MarkEffect",
             target.Transform.Position
         );
-        marker.target = target.Transform;
-        marker.detachDelay = Data.ExistTime;
+        marker.Target = target.Transform;
+        marker.DetachDelay = Data.Lifetime;
     }
 
     void PutAway()

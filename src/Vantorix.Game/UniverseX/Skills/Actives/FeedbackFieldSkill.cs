@@ -4,52 +4,52 @@ namespace Vantorix.Game;
 sealed class FeedbackFieldSkill : ActiveSkill
 {
     /// <summary>A smaller shield would absorb hardly any bullets, because the player dodges them.</summary>
-    const float Size = 2.4f;
+    const float ShieldSize = 2.4f;
     const float WarnSeconds = 2.1f;
     const int ShotsPerBullet = 2;
 
-    SkillSteps? life;
+    SkillSteps? shieldSteps;
     SkillShot? shield;
     SpriteRenderer? picture;
-    int hitNum;
-    float untilNext;
+    int storedShots;
+    float secondsUntilShot;
 
     public override int Id => 6;
 
-    int HitLimit => SkillLevel < MAX_LEVEL ? 40 : 120;
+    int MaxStoredShots => SkillLevel < MaxLevel ? 40 : 120;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
-        life ??= new SkillSteps();
-        life.Clear();
-        life.At(Data.ExistTime, Warn).At(Data.ExistTime + WarnSeconds, Break);
+        shieldSteps ??= new SkillSteps();
+        shieldSteps.Clear();
+        shieldSteps.AddStep(Data.Lifetime, Warn).AddStep(Data.Lifetime + WarnSeconds, Break);
     }
 
     protected override void Activate()
     {
         shield?.End();
-        shield = Place("UniverseX/Shots/FeedbackShield", ShipPosition, size: Size);
+        shield = PlaceShot("UniverseX/Shots/FeedbackShield", ShipPosition, size: ShieldSize);
         picture = shield.GetInChildren<SpriteRenderer>();
-        picture!.Color = Color.Hex("#4FC3FF");
-        Player.Instance.SetInvul(Data.ExistTime + WarnSeconds);
-        life!.Run();
-        Play("shield-on");
+        picture!.Color = Color.FromHex("#4FC3FF");
+        PlayerShip.Instance.ExtendInvulnerability(Data.Lifetime + WarnSeconds);
+        shieldSteps!.Run();
+        PlaySound("shield-on");
     }
 
-    void Warn() => picture!.TweenColor(Color.Hex("#FF4A3A"), WarnSeconds - 0.1f);
+    void Warn() => picture!.TweenColor(Color.FromHex("#FF4A3A"), WarnSeconds - 0.1f);
 
     void Break()
     {
         shield!.End();
         shield = null;
-        BulletController.SpawnImpact("ShieldBreak", ShipPosition, 0, ImpactType.BulletImpact, true, Size);
-        Play("shield-off");
+        PlayerBullet.SpawnImpact("ShieldBreak", ShipPosition, 0, ImpactType.BulletImpact, true, ShieldSize);
+        PlaySound("shield-off");
     }
 
-    public override void OnBullet(SkillShot shot, IDealDamageable bullet)
+    public override void OnBulletHit(SkillShot shot, IEnemyProjectile bullet)
     {
-        if (hitNum < HitLimit)
-            hitNum += ShotsPerBullet;
+        if (storedShots < MaxStoredShots)
+            storedShots += ShotsPerBullet;
     }
 
     protected override void Update()
@@ -59,23 +59,23 @@ sealed class FeedbackFieldSkill : ActiveSkill
             shield.Transform.Position = ShipPosition;
             return;
         }
-        if (hitNum <= 0 || (untilNext -= Time.Delta) > 0)
+        if (storedShots <= 0 || (secondsUntilShot -= Time.Delta) > 0)
             return;
-        untilNext = Data.DamagingInterval;
-        hitNum--;
-        Bullet(
+        secondsUntilShot = Data.HitInterval;
+        storedShots--;
+        FireBullet(
             ShipPosition + Vector2.UnitY,
-            Rng.Range(-10, 10),
-            SkillLevel == MAX_LEVEL ? BulletController.UNIVERSEX_PENETRATE : BulletController.BULLET_DEFAULT
+            GameRandom.Range(-10, 10),
+            SkillLevel == MaxLevel ? PlayerBullet.PiercingUniverseBullet : PlayerBullet.OrdinaryBullet
         );
     }
 
     public override void Stop()
     {
         base.Stop();
-        life?.Stop();
+        shieldSteps?.Stop();
         shield?.End();
         shield = null;
-        hitNum = 0;
+        storedShots = 0;
     }
 }

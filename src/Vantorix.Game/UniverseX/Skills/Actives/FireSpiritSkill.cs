@@ -24,18 +24,18 @@ sealed class FireSpiritSkill : ActiveSkill
         schedule ??= new SkillSteps();
         schedule.Clear();
         spirit?.End();
-        spirit = Place(
-            SkillLevel < MAX_LEVEL ? "UniverseX/Shots/FireSpirit" : "UniverseX/Shots/BlueSpirit",
-            Utilities.PositionRandom(-3, 3, -5.5f, 0)
+        spirit = PlaceShot(
+            SkillLevel < MaxLevel ? "UniverseX/Shots/FireSpirit" : "UniverseX/Shots/BlueSpirit",
+            UniverseXRandom.PositionWithin(-3, 3, -5.5f, 0)
         );
         spirit.Transform.LocalScale = new Vector2(PlainSize);
         float turn = Data.WaitTime + DartSeconds + 0.5f;
         for (int i = 1; i <= Explosions; i++)
         {
             float swells = i * turn + Data.WaitTime + DartSeconds;
-            schedule.At(i * turn, Dart).At(swells, Swell).At(swells + SwellSeconds, Explode);
+            schedule.AddStep(i * turn, Dart).AddStep(swells, Swell).AddStep(swells + SwellSeconds, Explode);
         }
-        schedule.At(
+        schedule.AddStep(
             Explosions * turn + Data.WaitTime + DartSeconds + SwellSeconds + VanishSeconds,
             () => spirit?.End()
         );
@@ -44,26 +44,26 @@ sealed class FireSpiritSkill : ActiveSkill
 
     void Dart()
     {
-        spirit!.Transform.TweenPosition(Utilities.PositionRandom(-3, 3, -1, 5.5f), DartSeconds).Ease(Ease.Linear);
-        Play("fire", 0.6f);
+        spirit!.Transform.TweenPosition(UniverseXRandom.PositionWithin(-3, 3, -1, 5.5f), DartSeconds).Ease(Ease.Linear);
+        PlaySound("fire", 0.6f);
     }
 
     void Swell() => spirit!.Transform.TweenScale(SwollenSize, SwellSeconds);
 
     void Explode()
     {
-        Play("explosion-small");
-        Blast(
-            SkillLevel < MAX_LEVEL ? "UniverseX/Blasts/Fire" : "UniverseX/Blasts/BlueFire",
+        PlaySound("explosion-small");
+        CauseBlast(
+            SkillLevel < MaxLevel ? "UniverseX/Blasts/Fire" : "UniverseX/Blasts/BlueFire",
             spirit!.Transform.Position
         );
         spirit.Transform.TweenScale(PlainSize, SwellSeconds);
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
-        if (SkillLevel == MAX_LEVEL)
-            TryApplyEffect(target, AOEDamage.EFFECT.BURN, Data.EffectHIT / 100);
+        if (SkillLevel == MaxLevel)
+            TryApplyEffect(target, AreaDamage.StatusEffectType.BURN, Data.EffectChance / 100);
     }
 
     public override void Stop()

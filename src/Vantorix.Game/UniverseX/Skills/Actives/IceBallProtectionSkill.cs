@@ -14,19 +14,19 @@ sealed class IceBallProtectionSkill : ActiveSkill
 
     public override int Id => 7;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         launches ??= new SkillSteps();
         launches.Clear();
-        launches.Repeat(SkillLevel + 1, Data.WaitTime, Data.WaitTime, Launch);
+        launches.AddRepeatedSteps(SkillLevel + 1, Data.WaitTime, Data.WaitTime, Launch);
     }
 
     protected override void Activate()
     {
         ring.End();
-        ring.Begin(RingRadius, Data.Speed);
+        ring.StartGrowing(RingRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
-            ring.Add(Place("UniverseX/Shots/IceBall", ShipPosition, size: 0.9f + 0.1f * SkillLevel));
+            ring.Add(PlaceShot("UniverseX/Shots/IceBall", ShipPosition, size: 0.9f + 0.1f * SkillLevel));
         launches!.Run();
     }
 
@@ -36,21 +36,21 @@ sealed class IceBallProtectionSkill : ActiveSkill
             return;
         SkillShot ball = ring.First;
         ring.Remove(ball);
-        Play("frost", 0.6f);
+        PlaySound("frost", 0.6f);
         ball.CanLeaveScreen = true;
-        Vector2 to = ball.Transform.Position + new Vector2(0, FlyDistance * Rng.Range(1, 1.3f));
+        Vector2 to = ball.Transform.Position + new Vector2(0, FlyDistance * GameRandom.Range(1, 1.3f));
         ball.Transform.TweenPosition(to, FlySeconds)
             .Ease(Ease.Linear)
             .OnComplete(() =>
             {
                 ball.End();
-                Blast("UniverseX/Blasts/Ice", to);
-                Play("frost");
+                CauseBlast("UniverseX/Blasts/Ice", to);
+                PlaySound("frost");
             });
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target) =>
-        TryApplyEffect(target, AOEDamage.EFFECT.FREEZE, Data.EffectHIT / 100);
+    public override void OnTargetHit(SkillShot shot, IDamageable target) =>
+        TryApplyEffect(target, AreaDamage.StatusEffectType.FREEZE, Data.EffectChance / 100);
 
     protected override void Update() => ring.Step(Time.Delta);
 

@@ -6,11 +6,11 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class IceSpearsSkill : ActiveSkill
 {
-    const float ACCUMULATE_TIME = 1.2f;
-    const float CAST_TIME = 0.6f;
-    const float FLY_TIME = 0.4f;
+    const float GatherSeconds = 1.2f;
+    const float SecondsBetweenSpears = 0.6f;
+    const float FlightSeconds = 0.4f;
     const float HoldSeconds = 0.3f;
-    const int fireNum = 8;
+    const int SpearCount = 8;
 
     static readonly (Vector2 Place, float Distance)[] Spears =
     [
@@ -23,36 +23,38 @@ sealed class IceSpearsSkill : ActiveSkill
     readonly SkillShot?[] gathered = new SkillShot?[Spears.Length];
     SkillSteps? volley;
 
-    public override void Initialize() => SetLevel(MAX_LEVEL);
+    public override void Initialize() => SetLevel(MaxLevel);
 
     /// <summary>There is no cooldown. Each activation fires one volley.</summary>
-    public override void SkillExecute() { }
+    public override void StartSkill() { }
 
     protected override void Activate()
     {
         volley ??= new SkillSteps();
         volley.Clear();
-        for (int i = 0; i < fireNum; i++)
-            Cast(CAST_TIME * i, i % Spears.Length, isCross: false);
-        if (SkillLevel == MAX_LEVEL)
+        for (int i = 0; i < SpearCount; i++)
+            ScheduleSpear(SecondsBetweenSpears * i, i % Spears.Length, isCross: false);
+        if (SkillLevel == MaxLevel)
         {
             for (int i = 0; i < Spears.Length; i++)
-                Cast(CAST_TIME * fireNum + ACCUMULATE_TIME, i, isCross: true);
+                ScheduleSpear(SecondsBetweenSpears * SpearCount + GatherSeconds, i, isCross: true);
         }
         volley.Run();
     }
 
-    void Cast(float time, int spear, bool isCross) =>
-        volley!.At(time, () => Gather(spear)).At(time + ACCUMULATE_TIME + HoldSeconds, () => Throw(spear, isCross));
+    void ScheduleSpear(float time, int spear, bool isCross) =>
+        volley!
+            .AddStep(time, () => Gather(spear))
+            .AddStep(time + GatherSeconds + HoldSeconds, () => Throw(spear, isCross));
 
     /// <summary>Lets a spear grow beside the ship.</summary>
     void Gather(int spear)
     {
-        SkillShot ice = gathered[spear] = Place("UniverseX/Shots/IceSpear", ShipPosition + Spears[spear].Place);
+        SkillShot ice = gathered[spear] = PlaceShot("UniverseX/Shots/IceSpear", ShipPosition + Spears[spear].Place);
         ice.CanLeaveScreen = true;
-        ice.Transform.SetParent(Player.Instance.Transform);
-        ice.Transform.TweenScale(1, ACCUMULATE_TIME).From(0.1f).Ease(Ease.OutQuad);
-        Play("frost", 0.4f, 1.4f);
+        ice.Transform.SetParent(PlayerShip.Instance.Transform);
+        ice.Transform.TweenScale(1, GatherSeconds).From(0.1f).Ease(Ease.OutQuad);
+        PlaySound("frost", 0.4f, 1.4f);
     }
 
     void Throw(int spear, bool isCross)
@@ -61,26 +63,26 @@ sealed class IceSpearsSkill : ActiveSkill
         gathered[spear] = null;
         ice.Transform.SetParent(null);
         Vector2 to = ice.Transform.Position + new Vector2(0, Spears[spear].Distance);
-        ice.Transform.TweenPosition(to, FLY_TIME)
+        ice.Transform.TweenPosition(to, FlightSeconds)
             .Ease(Ease.Linear)
             .OnComplete(() =>
             {
                 ice.End();
-                Blast("UniverseX/Blasts/Ice", to);
+                CauseBlast("UniverseX/Blasts/Ice", to);
                 if (isCross)
                 {
                     for (int arm = 0; arm < 4; arm++)
                         Shoot("UniverseX/Shots/IceSpear", to, 90 * arm);
                 }
-                Play("frost");
+                PlaySound("frost");
             });
     }
 
     /// <summary>The arms of a cross hurt and freeze the enemies that they pass.</summary>
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        TryApplyEffect(target, AOEDamage.EFFECT.FREEZE, Data.EffectHIT / 100);
+        TryApplyEffect(target, AreaDamage.StatusEffectType.FREEZE, Data.EffectChance / 100);
     }
 
     /// <summary>Removes the spears that are still growing. Those in flight explode all the same.</summary>

@@ -12,7 +12,7 @@ sealed class LaserCorpSkill : ActiveSkill
     const float EscortSpeed = 4;
 
     /// <summary>Where each drone enters, where it stops, and to which side it aims.</summary>
-    static readonly (Vector2 Home, Vector2 Post, int Side)[] Drones =
+    static readonly (Vector2 Home, Vector2 Post, int Side)[] DroneRoutes =
     [
         (new(-5, -2), new(-2.6f, -3), -1),
         (new(5, -2), new(2.6f, -3), 1),
@@ -27,17 +27,17 @@ sealed class LaserCorpSkill : ActiveSkill
 
     public override int Id => 5;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         schedule ??= new SkillSteps();
         schedule.Clear();
         float fireTime = FlightSeconds + TurnSeconds;
         schedule
-            .At(0, SpawnDrones)
-            .At(FlightSeconds, Turn)
-            .At(fireTime, Fire)
-            .At(fireTime + Data.ExistTime, Leave)
-            .At(fireTime + Data.ExistTime + FlightSeconds, PutAway);
+            .AddStep(0, SpawnDrones)
+            .AddStep(FlightSeconds, Turn)
+            .AddStep(fireTime, Fire)
+            .AddStep(fireTime + Data.Lifetime, Leave)
+            .AddStep(fireTime + Data.Lifetime + FlightSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -50,7 +50,7 @@ sealed class LaserCorpSkill : ActiveSkill
     {
         for (int i = 0; i < SkillLevel; i++)
         {
-            (Vector2 home, Vector2 post, int side) = Drones[i];
+            (Vector2 home, Vector2 post, int side) = DroneRoutes[i];
             DamageBeam drone = Pools.Spawn<DamageBeam>("UniverseX/LaserDrone", home, 110 * side);
             drones.Add(drone);
             if (side != 0)
@@ -65,15 +65,15 @@ sealed class LaserCorpSkill : ActiveSkill
         for (int i = 0; i < drones.Count; i++)
         {
             if (drones[i] != escortDrone)
-                drones[i].Transform.TweenRotation(Rng.Range(0f, 44f) * Drones[i].Side, TurnSeconds);
+                drones[i].Transform.TweenRotation(GameRandom.Range(0f, 44f) * DroneRoutes[i].Side, TurnSeconds);
         }
     }
 
     void Fire()
     {
-        Play("laser-heavy");
+        PlaySound("laser-heavy");
         foreach (DamageBeam drone in drones)
-            drone.TurnOn(Data.DamagingInterval, (int)Data.Damage);
+            drone.TurnOn(Data.HitInterval, (int)Data.Damage);
     }
 
     void Leave()
@@ -82,7 +82,7 @@ sealed class LaserCorpSkill : ActiveSkill
         for (int i = 0; i < drones.Count; i++)
         {
             drones[i].TurnOff();
-            drones[i].Transform.TweenPosition(Drones[i].Home, FlightSeconds).Ease(Ease.InOutSine);
+            drones[i].Transform.TweenPosition(DroneRoutes[i].Home, FlightSeconds).Ease(Ease.InOutSine);
         }
     }
 

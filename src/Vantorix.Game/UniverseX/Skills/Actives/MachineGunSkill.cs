@@ -8,7 +8,7 @@ sealed class MachineGunSkill : ActiveSkill
     const float FoldedAngle = 55;
 
     /// <summary>By level: number of shots, seconds between them, and spread in degrees.</summary>
-    static readonly (int Shots, float Interval, float Spread)[] Bursts =
+    static readonly (int Shots, float Interval, float Spread)[] BurstsByLevel =
     [
         (20, 0.2f, 3.3f),
         (25, 0.16f, 3.6f),
@@ -17,23 +17,23 @@ sealed class MachineGunSkill : ActiveSkill
         (60, 0.08f, 5.7f),
     ];
 
-    readonly Gunner?[] guns = new Gunner?[2];
+    readonly TargetingGun?[] guns = new TargetingGun?[2];
     SkillSteps? schedule;
     Action<Vector2, float>? shoot;
 
     public override int Id => 13;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
-        (int shots, float interval, _) = Bursts[Data.Level];
+        (int shots, float interval, _) = BurstsByLevel[Data.LevelIndex];
         schedule ??= new SkillSteps();
         schedule.Clear();
         float endTime = UnfoldSeconds + shots * interval + 1;
         schedule
-            .At(UnfoldSeconds, () => Fire(0))
-            .At(UnfoldSeconds + interval / 2, () => Fire(1))
-            .At(endTime, Fold)
-            .At(endTime + UnfoldSeconds, PutAway);
+            .AddStep(UnfoldSeconds, () => Fire(0))
+            .AddStep(UnfoldSeconds + interval / 2, () => Fire(1))
+            .AddStep(endTime, Fold)
+            .AddStep(endTime + UnfoldSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -41,8 +41,8 @@ sealed class MachineGunSkill : ActiveSkill
         PutAway();
         for (int i = 0; i < guns.Length; i++)
         {
-            Gunner gun = Pools.Spawn<Gunner>(
-                SkillLevel < MAX_LEVEL ? "UniverseX/MachineGun" : "UniverseX/MasterMachineGun",
+            TargetingGun gun = Pools.Spawn<TargetingGun>(
+                SkillLevel < MaxLevel ? "UniverseX/MachineGun" : "UniverseX/MasterMachineGun",
                 ShipPosition,
                 FoldedAngle * SideOf(i)
             );
@@ -59,14 +59,14 @@ sealed class MachineGunSkill : ActiveSkill
 
     void Fire(int gun)
     {
-        (int shots, float interval, float spread) = Bursts[Data.Level];
-        guns[gun]!.Burst(shots, interval, spread, shoot ??= Shoot);
+        (int shots, float interval, float spread) = BurstsByLevel[Data.LevelIndex];
+        guns[gun]!.FireBurst(shots, interval, spread, shoot ??= Shoot);
     }
 
     void Shoot(Vector2 at, float angle)
     {
-        Bullet(at, angle, BulletController.UNIVERSEX_SKILL_10);
-        Play("shot-needle", 0.35f, Rng.Range(0.9f, 1.1f));
+        FireBullet(at, angle, PlayerBullet.MachineGunUniverseBullet);
+        PlaySound("shot-needle", 0.35f, GameRandom.Range(0.9f, 1.1f));
     }
 
     protected override void LateUpdate()
@@ -80,7 +80,7 @@ sealed class MachineGunSkill : ActiveSkill
 
     void Fold()
     {
-        foreach (Gunner? gun in guns)
+        foreach (TargetingGun? gun in guns)
             gun?.Transform.TweenScale(0, UnfoldSeconds);
     }
 

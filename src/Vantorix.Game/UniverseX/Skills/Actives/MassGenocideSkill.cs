@@ -12,23 +12,23 @@ sealed class MassGenocideSkill : ActiveSkill
     const float HealRadius = 0.7f;
     static readonly Vector2 Zone = new(0, 1.4f);
 
-    readonly CameraShaking.ShakingData shake = new() { intensity = 0.5f };
+    readonly CameraShaker.ShakeRequest shake = new() { Intensity = 0.5f };
     SkillSteps? strike;
-    GameObject? danger;
-    GameObject? heal;
+    GameObject? dangerMark;
+    GameObject? healMark;
 
     protected override void Activate()
     {
         strike ??= new SkillSteps();
         strike.Clear();
-        danger = Mark("UniverseX/DangerZone", Zone, Data.AOERange);
-        if (SkillLevel == MAX_LEVEL)
-            heal = Mark(
+        dangerMark = Mark("UniverseX/DangerZone", Zone, Data.EffectRange);
+        if (SkillLevel == MaxLevel)
+            healMark = Mark(
                 "UniverseX/HealZone",
-                Zone + Angles.Direction(Rng.Range(0f, 360f)) * HealZoneDistance,
+                Zone + Angles.Direction(GameRandom.Range(0f, 360f)) * HealZoneDistance,
                 HealRadius
             );
-        strike.At(Data.WaitTime, Drop).At(Data.WaitTime + FallSeconds, Explode).Run();
+        strike.AddStep(Data.WaitTime, Drop).AddStep(Data.WaitTime + FallSeconds, Explode).Run();
     }
 
     static GameObject Mark(string template, Vector2 at, float radius)
@@ -40,8 +40,8 @@ sealed class MassGenocideSkill : ActiveSkill
 
     void Drop()
     {
-        Play("missile-heavy");
-        SkillShot bomb = Place("UniverseX/Shots/Nuke", Zone + new Vector2(0, FallHeight), 180);
+        PlaySound("missile-heavy");
+        SkillShot bomb = PlaceShot("UniverseX/Shots/Nuke", Zone + new Vector2(0, FallHeight), 180);
         bomb.CanLeaveScreen = true;
         bomb.Transform.LocalScale = new Vector2(SkillLevel < 3 ? 0.7f : 1.2f);
         bomb.Fly(FallHeight / FallSeconds);
@@ -50,21 +50,21 @@ sealed class MassGenocideSkill : ActiveSkill
 
     void Explode()
     {
-        Blast("UniverseX/Blasts/Nuke", Zone);
-        Play("explosion-bomb");
-        Shake(shake, 0.5f);
-        if (heal != null && Vector2.Distance(ShipPosition, heal.Transform.Position) <= HealRadius)
-            ShipStatsManager.Instance.Heal(1);
-        else if (Vector2.Distance(ShipPosition, Zone) <= Data.AOERange)
-            Player.Instance.TakeBlast();
+        CauseBlast("UniverseX/Blasts/Nuke", Zone);
+        PlaySound("explosion-bomb");
+        ShakeCamera(shake, 0.5f);
+        if (healMark != null && Vector2.Distance(ShipPosition, healMark.Transform.Position) <= HealRadius)
+            UniverseXShipStats.Instance.Heal(1);
+        else if (Vector2.Distance(ShipPosition, Zone) <= Data.EffectRange)
+            PlayerShip.Instance.TakeBlast();
         Unmark();
     }
 
     void Unmark()
     {
-        Pools.Despawn(danger);
-        Pools.Despawn(heal);
-        danger = heal = null;
+        Pools.Despawn(dangerMark);
+        Pools.Despawn(healMark);
+        dangerMark = healMark = null;
     }
 
     public override void Stop()

@@ -6,17 +6,17 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class MeteorShowerSkill : ActiveSkill
 {
-    const float CHARGE_TIME = 0.5f;
-    const float CAST_TIME = 0.55f;
+    const float ChargeSeconds = 0.5f;
+    const float FallSeconds = 0.55f;
     const float MarkSeconds = 0.4f;
-    const float DAMAGE_AREA_X = 2.5f;
-    const float DAMAGE_AREA_Y = 4.2f;
+    const float MaxX = 2.5f;
+    const float MaxY = 4.2f;
 
     /// <summary>Start of a meteor, relative to the place that it hits.</summary>
     static readonly Vector2 StartOffset = new(2.6f, 7);
 
     /// <summary>By level: number of meteors, and seconds between them.</summary>
-    static readonly (int Meteors, float Interval)[] Showers =
+    static readonly (int Meteors, float Interval)[] ShowersByLevel =
     [
         (16, 0.35f),
         (22, 0.3f),
@@ -27,25 +27,27 @@ sealed class MeteorShowerSkill : ActiveSkill
 
     SkillSteps? shower;
 
-    public override void Initialize() => SetLevel(MAX_LEVEL);
+    public override void Initialize() => SetLevel(MaxLevel);
 
     /// <summary>There is no cooldown. Each activation causes one shower.</summary>
-    public override void SkillExecute() { }
+    public override void StartSkill() { }
 
     protected override void Activate()
     {
-        MGEffectAttacher charge = Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/LaserCharge", ShipPosition);
-        charge.target = Player.Instance.Transform;
-        charge.detachDelay = CHARGE_TIME;
-        Play("charge");
-        (int meteors, float interval) = Showers[Data.Level];
+        FollowingEffect charge = Pools.Spawn<FollowingEffect>("UniverseX/Effects/LaserCharge", ShipPosition);
+        charge.Target = PlayerShip.Instance.Transform;
+        charge.DetachDelay = ChargeSeconds;
+        PlaySound("charge");
+        (int meteors, float interval) = ShowersByLevel[Data.LevelIndex];
         shower ??= new SkillSteps();
         shower.Clear();
         for (int i = 0; i < meteors; i++)
         {
-            Vector2 at = Utilities.PositionRandom(-DAMAGE_AREA_X, DAMAGE_AREA_X, 0, DAMAGE_AREA_Y);
-            float fallTime = CHARGE_TIME + i * interval;
-            shower.At(fallTime, () => Fall(at, interval + MarkSeconds)).At(fallTime + CAST_TIME, () => Strike(at));
+            Vector2 at = UniverseXRandom.PositionWithin(-MaxX, MaxX, 0, MaxY);
+            float fallTime = ChargeSeconds + i * interval;
+            shower
+                .AddStep(fallTime, () => Fall(at, interval + MarkSeconds))
+                .AddStep(fallTime + FallSeconds, () => Strike(at));
         }
         shower.Run();
     }
@@ -53,20 +55,20 @@ sealed class MeteorShowerSkill : ActiveSkill
     void Fall(Vector2 at, float seconds)
     {
         Pools.Despawn(Pools.Spawn("UniverseX/MeteorMark", at), seconds);
-        SkillShot meteor = Place(
+        SkillShot meteor = PlaceShot(
             "UniverseX/Shots/Meteor",
             at + StartOffset,
             TargetDetection.AngleTo(at + StartOffset, at)
         );
         meteor.CanLeaveScreen = true;
-        meteor.Fly(StartOffset.Length() / CAST_TIME);
-        Pools.Despawn(meteor.GameObject, CAST_TIME);
+        meteor.Fly(StartOffset.Length() / FallSeconds);
+        Pools.Despawn(meteor.GameObject, FallSeconds);
     }
 
     void Strike(Vector2 at)
     {
-        Blast("UniverseX/Blasts/Fire", at);
-        Play("explosion-medium", 0.7f, Rng.Range(0.85f, 1.15f));
+        CauseBlast("UniverseX/Blasts/Fire", at);
+        PlaySound("explosion-medium", 0.7f, GameRandom.Range(0.85f, 1.15f));
     }
 
     /// <summary>A shower that has begun is not interrupted.</summary>

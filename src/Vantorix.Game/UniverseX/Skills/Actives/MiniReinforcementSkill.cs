@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class MiniReinforcementSkill : ActiveSkill
 {
-    const float MOVE_TIME = 0.8f;
+    const float MoveSeconds = 0.8f;
     const float FireInterval = 0.4f;
     const int MaxBosses = 3;
 
-    static readonly int[] BASE_SKILL_NUM = [1, 2, 3, 3, 3];
+    static readonly int[] ShipsByLevel = [1, 2, 3, 3, 3];
 
     /// <summary>Positions relative to the ship, the nearest first.</summary>
     static readonly Vector2[] Formation =
@@ -24,24 +24,24 @@ sealed class MiniReinforcementSkill : ActiveSkill
     ];
 
     readonly List<SkillShot> reinforcers = [];
-    float passed;
-    float nextShot;
+    float elapsedSeconds;
+    float nextShotTime;
 
     static int BossesBeaten =>
-        LevelManager.instanceExists
-            ? Math.Min(MaxBosses, LevelManager.Instance.waveIndex / LevelPathSO.WavesPerBoss)
+        LevelManager.InstanceExists
+            ? Math.Min(MaxBosses, LevelManager.Instance.WaveIndex / UniverseXWaves.WavesPerBoss)
             : 0;
 
-    protected override float amplifyDamage => BASE_SKILL_NUM[Data.Level] * Data.ExistTime / FireInterval;
+    protected override float HitsPerActivation => ShipsByLevel[Data.LevelIndex] * Data.Lifetime / FireInterval;
 
     protected override void Activate()
     {
         PutAway();
-        passed = 0;
-        nextShot = MOVE_TIME;
-        for (int i = 0; i < BASE_SKILL_NUM[Data.Level] + BossesBeaten; i++)
+        elapsedSeconds = 0;
+        nextShotTime = MoveSeconds;
+        for (int i = 0; i < ShipsByLevel[Data.LevelIndex] + BossesBeaten; i++)
         {
-            SkillShot ship = Place("UniverseX/Shots/Reinforcer", ShipPosition);
+            SkillShot ship = PlaceShot("UniverseX/Shots/Reinforcer", ShipPosition);
             ship.CanLeaveScreen = true;
             reinforcers.Add(ship);
         }
@@ -52,22 +52,22 @@ sealed class MiniReinforcementSkill : ActiveSkill
     {
         if (reinforcers.Count == 0)
             return;
-        passed += Time.Delta;
-        float left = Data.ExistTime + 2 * MOVE_TIME - passed;
-        float away = Easing.At(Ease.InOutSine, Math.Clamp(Math.Min(passed, left) / MOVE_TIME, 0, 1));
+        elapsedSeconds += Time.Delta;
+        float left = Data.Lifetime + 2 * MoveSeconds - elapsedSeconds;
+        float away = Easing.At(Ease.InOutSine, Math.Clamp(Math.Min(elapsedSeconds, left) / MoveSeconds, 0, 1));
         for (int i = 0; i < reinforcers.Count; i++)
             reinforcers[i].Transform.Position = ShipPosition + Formation[i] * away;
         if (left <= 0)
             PutAway();
-        else if (passed >= nextShot && left > MOVE_TIME)
+        else if (elapsedSeconds >= nextShotTime && left > MoveSeconds)
             Fire();
     }
 
     void Fire()
     {
-        nextShot += FireInterval;
+        nextShotTime += FireInterval;
         foreach (SkillShot ship in reinforcers)
-            Bullet(ship.Transform.Position + new Vector2(0, 0.4f), 0);
+            FireBullet(ship.Transform.Position + new Vector2(0, 0.4f), 0);
     }
 
     void PutAway()

@@ -27,7 +27,7 @@ public sealed class ShipRing
     public SkillShot First => members[0].Shot;
 
     /// <summary>Starts at the ship's position and grows to the given radius.</summary>
-    public void Begin(float radius, float speed)
+    public void StartGrowing(float radius, float speed)
     {
         Radius = radius;
         Speed = speed;
@@ -51,12 +51,12 @@ public sealed class ShipRing
         rotation += Speed * 60 * delta;
         float progress = Math.Min(1, AdjustSpeed * delta);
         radius += (Radius - radius) * progress;
-        Vector2 ship = Player.Instance.Transform.Position;
+        Vector2 ship = PlayerShip.Instance.Transform.Position;
         for (int i = 0; i < members.Count; i++)
         {
             Member member = members[i];
-            member.Angle += Angles.Delta(member.Angle, 360f / members.Count * i) * progress;
-            member.Shot.Transform.Position = ship + Utilities.AngleToVector(member.Angle + rotation) * radius;
+            member.Angle += Angles.ShortestTurn(member.Angle, 360f / members.Count * i) * progress;
+            member.Shot.Transform.Position = ship + UniverseXRandom.DirectionOf(member.Angle + rotation) * radius;
         }
     }
 

@@ -5,5 +5,5 @@ sealed class SilentShockWaveSkill : ActiveSkill
 {
     public override int Id => 12;
 
-    protected override void Activate() => Blast($"UniverseX/Blasts/Silence{SkillLevel}", ShipPosition);
+    protected override void Activate() => CauseBlast($"UniverseX/Blasts/Silence{SkillLevel}", ShipPosition);
 }

@@ -16,66 +16,68 @@ sealed class SoulReaperSkill : ActiveSkill
 
     SkillSteps? orders;
     SoulBarrel? barrel;
-    float curSoul;
+    float collectedSouls;
 
     public override int Id => 1;
 
-    static UniverseXCallSkill.Post? Host => UniverseXEvent.ReadPost<UniverseXCallSkill.Post>();
+    static UniverseXSkillManager.Post? Host => UniverseXPosts.Find<UniverseXSkillManager.Post>();
 
     public override void Initialize()
     {
         base.Initialize();
-        UniverseXImpact._OnEnemyDie += OnEnemyDie;
+        UniverseXTarget.OnEnemyDie += OnEnemyDie;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        UniverseXImpact._OnEnemyDie -= OnEnemyDie;
+        UniverseXTarget.OnEnemyDie -= OnEnemyDie;
     }
 
     float AttackSeconds => SkillLevel < FirstFastLevel ? 0.9f : 0.8f;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         orders ??= new SkillSteps();
         orders.Clear();
-        int attacks = AttacksByLevel[Data.Level].Attacks;
+        int attacks = AttacksByLevel[Data.LevelIndex].Attacks;
         for (int i = 0; i < attacks; i++)
         {
             float startTime = RiseSeconds + i * AttackSeconds;
             bool isFast = SkillLevel >= FirstFastLevel;
-            orders.At(startTime, Charge).At(startTime + (isFast ? 0.3f : 0.5f), () => Fan(0, 12, -12));
+            orders.AddStep(startTime, Charge).AddStep(startTime + (isFast ? 0.3f : 0.5f), () => FireFan(0, 12, -12));
             if (isFast)
-                orders.At(startTime + 0.4f, Charge).At(startTime + 0.7f, () => Fan(6, -6));
+                orders.AddStep(startTime + 0.4f, Charge).AddStep(startTime + 0.7f, () => FireFan(6, -6));
         }
         float endTime = RiseSeconds + attacks * AttackSeconds;
-        orders.At(endTime, () => barrel?.Lower(RiseSeconds)).At(endTime + RiseSeconds, PutAway);
+        orders.AddStep(endTime, () => barrel?.Lower(RiseSeconds)).AddStep(endTime + RiseSeconds, PutAway);
     }
 
     protected override void Activate()
     {
         PutAway();
-        Player.Instance.SetInvul(AttacksByLevel[Data.Level].Attacks * AttackSeconds + 2 * RiseSeconds);
-        Host?.ActivateMainWeapon(this, false);
+        PlayerShip.Instance.ExtendInvulnerability(
+            AttacksByLevel[Data.LevelIndex].Attacks * AttackSeconds + 2 * RiseSeconds
+        );
+        Host?.SetWeaponActive(this, false);
         barrel = Pools.Spawn<SoulBarrel>("UniverseX/SoulBarrel", ShipPosition);
         barrel.Raise(RiseSeconds);
-        barrel.ShowSouls(curSoul / AttacksByLevel[Data.Level].Souls);
+        barrel.ShowSouls(collectedSouls / AttacksByLevel[Data.LevelIndex].Souls);
         orders!.Run();
     }
 
     void Charge()
     {
         barrel!.Charge();
-        Play("charge", 0.5f, 1.6f);
+        PlaySound("charge", 0.5f, 1.6f);
     }
 
-    void Fan(params ReadOnlySpan<float> angles)
+    void FireFan(params ReadOnlySpan<float> angles)
     {
         barrel!.Recoil();
         foreach (float angle in angles)
             Pools.Despawn(Shoot("UniverseX/Shots/Soul", barrel.Mouth, angle).GameObject, ShotSeconds);
-        Play("shot-plasma");
+        PlaySound("shot-plasma");
     }
 
     protected override void LateUpdate()
@@ -84,26 +86,26 @@ sealed class SoulReaperSkill : ActiveSkill
             barrel.Transform.Position = ShipPosition;
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        if (SkillLevel == MAX_LEVEL)
-            TryApplyEffect(target, AOEDamage.EFFECT.WOUND, 1);
+        if (SkillLevel == MaxLevel)
+            TryApplyEffect(target, AreaDamage.StatusEffectType.WOUND, 1);
     }
 
     void OnEnemyDie(Transform transform, Enemy enemy)
     {
-        if (barrel == null || enemy.isMiniWave)
+        if (barrel == null || enemy.IsInExtraWave)
             return;
         SoulDrop.Send(transform.Position);
-        int soulsPerHeal = AttacksByLevel[Data.Level].Souls;
-        curSoul++;
-        if (curSoul >= soulsPerHeal)
+        int soulsPerHeal = AttacksByLevel[Data.LevelIndex].Souls;
+        collectedSouls++;
+        if (collectedSouls >= soulsPerHeal)
         {
-            curSoul -= soulsPerHeal;
-            ShipStatsManager.Instance.Heal(1);
+            collectedSouls -= soulsPerHeal;
+            UniverseXShipStats.Instance.Heal(1);
         }
-        barrel.ShowSouls(curSoul / soulsPerHeal);
+        barrel.ShowSouls(collectedSouls / soulsPerHeal);
     }
 
     void PutAway()
@@ -112,7 +114,7 @@ sealed class SoulReaperSkill : ActiveSkill
             return;
         Pools.Despawn(barrel.GameObject);
         barrel = null;
-        Host?.ActivateMainWeapon(this, true);
+        Host?.SetWeaponActive(this, true);
     }
 
     public override void Stop()
@@ -128,25 +130,25 @@ public sealed class SoulBarrel : Component
 {
     const float Height = 0.55f;
 
-    public Transform gun = null!;
-    public Transform gauge = null!;
-    public ParticleSystem glow = null!;
+    public Transform Gun = null!;
+    public Transform Gauge = null!;
+    public ParticleSystem Glow = null!;
 
-    public Vector2 Mouth => gun.Position + new Vector2(0, 0.5f);
+    public Vector2 Mouth => Gun.Position + new Vector2(0, 0.5f);
 
     public void Raise(float seconds)
     {
-        gun.LocalPosition = Vector2.Zero;
-        gun.TweenLocalY(Height, seconds).Ease(Ease.InOutSine);
+        Gun.LocalPosition = Vector2.Zero;
+        Gun.TweenLocalY(Height, seconds).Ease(Ease.InOutSine);
     }
 
-    public void Lower(float seconds) => gun.TweenLocalY(0, seconds).Ease(Ease.InOutSine);
+    public void Lower(float seconds) => Gun.TweenLocalY(0, seconds).Ease(Ease.InOutSine);
 
-    public void Charge() => glow.Play();
+    public void Charge() => Glow.Play();
 
-    public void Recoil() => gun.TweenLocalY(Height - 0.25f, 0.1f).Loops(2, pingPong: true);
+    public void Recoil() => Gun.TweenLocalY(Height - 0.25f, 0.1f).Loops(2, pingPong: true);
 
-    public void ShowSouls(float part) => gauge.LocalScale = new Vector2(Math.Clamp(part, 0, 1), 1);
+    public void ShowSouls(float part) => Gauge.LocalScale = new Vector2(Math.Clamp(part, 0, 1), 1);
 }
 
 /// <summary>A soul that flies from a dead enemy to the ship.</summary>
@@ -158,12 +160,12 @@ public sealed class SoulDrop : Component
 
     protected override void Update()
     {
-        if (!Player.instanceExists)
+        if (!PlayerShip.HasInstance)
         {
             Pools.Despawn(GameObject);
             return;
         }
-        Vector2 toShip = Player.Instance.Transform.Position - Transform.Position;
+        Vector2 toShip = PlayerShip.Instance.Transform.Position - Transform.Position;
         float step = Speed * Time.Delta;
         if (toShip.Length() <= step + 0.2f)
             Pools.Despawn(GameObject);

@@ -26,7 +26,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
 
     public override int Id => 4;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         flight ??= new SkillSteps();
         flight.Clear();
@@ -34,7 +34,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
         for (int i = 0; i < pairs; i++)
         {
             int anchor = i % 2;
-            flight.At(
+            flight.AddStep(
                 0.01f + i * PairInterval,
                 () =>
                 {
@@ -44,7 +44,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
             );
         }
         float recallTime = FirstPairSeconds + PairInterval * SkillLevel;
-        flight.At(recallTime, Recall).At(recallTime + ReturnSeconds, PutAway);
+        flight.AddStep(recallTime, Recall).AddStep(recallTime + ReturnSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -60,8 +60,8 @@ sealed class SpaceDaggerSkill : ActiveSkill
 
     void Gather(int anchor, Vector2 place)
     {
-        SkillShot dagger = Place(
-            SkillLevel < MAX_LEVEL ? "UniverseX/Shots/Dagger" : "UniverseX/Shots/MasterDagger",
+        SkillShot dagger = PlaceShot(
+            SkillLevel < MaxLevel ? "UniverseX/Shots/Dagger" : "UniverseX/Shots/MasterDagger",
             ShipPosition
         );
         dagger.CanLeaveScreen = true;
@@ -73,9 +73,9 @@ sealed class SpaceDaggerSkill : ActiveSkill
             .OnComplete(() =>
             {
                 dagger.Transform.SetParent(null);
-                dagger.Fly(Data.Speed * AMPLIFY_SPEED);
+                dagger.Fly(Data.Speed * UnitsPerSpeed);
             });
-        Play("blade", 0.4f, 1.3f);
+        PlaySound("blade", 0.4f, 1.3f);
     }
 
     protected override void Update()
@@ -114,10 +114,10 @@ sealed class SpaceDaggerSkill : ActiveSkill
         daggers.Clear();
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        TryApplyEffect(target, AOEDamage.EFFECT.POISON, Data.EffectHIT / 100);
+        TryApplyEffect(target, AreaDamage.StatusEffectType.POISON, Data.EffectChance / 100);
     }
 
     public override void Stop()

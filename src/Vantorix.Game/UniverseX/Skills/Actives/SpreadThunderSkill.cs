@@ -12,45 +12,50 @@ sealed class SpreadThunderSkill : ActiveSkill
     static readonly (int MaxTargets, int Spread)[] ChainsByLevel = [(8, 1), (12, 1), (16, 1), (24, 2), (36, 2)];
 
     /// <param name="From">Index of the hop that it came from; -1 for the ship.</param>
-    readonly record struct Hop(IDamageable Target, int Life, int From, double At)
+    readonly record struct Hop(IDamageable Target, int Generation, int From, double StrikeTime)
     {
-        public bool IsAlive => TargetDetection.IsStillAlive(Target, Life);
+        public bool IsAlive => TargetDetection.IsStillAlive(Target, Generation);
     }
 
-    readonly List<IDamageable> near = [];
+    readonly List<IDamageable> nearbyTargets = [];
     readonly List<Hop> hops = [];
-    int shown;
-    int struck;
+    int shownHopCount;
+    int struckHopCount;
 
     public override int Id => 10;
 
     protected override void Activate()
     {
         hops.Clear();
-        shown = struck = 0;
-        TargetDetection.InCircle(ShipPosition, FirstRadius, near);
-        if (TargetDetection.Nearest(ShipPosition, near) is not { } first)
+        shownHopCount = struckHopCount = 0;
+        TargetDetection.InCircle(ShipPosition, FirstRadius, nearbyTargets);
+        if (TargetDetection.Nearest(ShipPosition, nearbyTargets) is not { } first)
             return;
-        (int maxTargets, int spread) = ChainsByLevel[Data.Level];
+        (int maxTargets, int spread) = ChainsByLevel[Data.LevelIndex];
         Join(first, -1, Time.Now);
         for (int i = 0; i < hops.Count && hops.Count < maxTargets; i++)
         {
-            TargetDetection.InCircle(hops[i].Target.Transform.Position, Data.AOERange, near, except: hops[i].Target);
+            TargetDetection.InCircle(
+                hops[i].Target.Transform.Position,
+                Data.EffectRange,
+                nearbyTargets,
+                except: hops[i].Target
+            );
             int budget = spread;
-            foreach (IDamageable next in near)
+            foreach (IDamageable next in nearbyTargets)
             {
                 if (budget == 0 || hops.Count >= maxTargets)
                     break;
                 if (IsInChain(next))
                     continue;
-                Join(next, i, hops[i].At + HopSeconds);
+                Join(next, i, hops[i].StrikeTime + HopSeconds);
                 budget--;
             }
         }
     }
 
     void Join(IDamageable target, int from, double at) =>
-        hops.Add(new Hop(target, target.GameObject.Generation, from, at));
+        hops.Add(new Hop(target, target.GameObject.SpawnCount, from, at));
 
     bool IsInChain(IDamageable target)
     {
@@ -65,23 +70,27 @@ sealed class SpreadThunderSkill : ActiveSkill
     /// <summary>Hops are sorted by time. A bolt is shown first, and strikes when it disappears.</summary>
     protected override void Update()
     {
-        for (; shown < hops.Count && hops[shown].At <= Time.Now; shown++)
+        for (; shownHopCount < hops.Count && hops[shownHopCount].StrikeTime <= Time.Now; shownHopCount++)
         {
-            Hop hop = hops[shown];
+            Hop hop = hops[shownHopCount];
             bool isFromShip = hop.From < 0;
             bool hasSource = isFromShip || hops[hop.From].Target.GameObject is { IsDestroyed: false, Active: true };
             if (!hop.IsAlive || !hasSource)
                 continue;
-            Transform source = isFromShip ? Player.Instance.Transform : hops[hop.From].Target.Transform;
-            ThunderLightning.Between(source, hop.Target.Transform, HopSeconds);
+            Transform source = isFromShip ? PlayerShip.Instance.Transform : hops[hop.From].Target.Transform;
+            LightningBolt.ShowBetween(source, hop.Target.Transform, HopSeconds);
         }
-        for (; struck < hops.Count && hops[struck].At + HopSeconds <= Time.Now; struck++)
+        for (
+            ;
+            struckHopCount < hops.Count && hops[struckHopCount].StrikeTime + HopSeconds <= Time.Now;
+            struckHopCount++
+        )
         {
-            if (!hops[struck].IsAlive)
+            if (!hops[struckHopCount].IsAlive)
                 continue;
-            if (Utilities.PercentRandom(Data.EffectHIT / 100))
-                hops[struck].Target.StartEffect(AOEDamage.EFFECT.ZAP, 1, Data.Damage);
-            Play("thunder", 0.5f, 1.5f);
+            if (UniverseXRandom.RollChance(Data.EffectChance / 100))
+                hops[struckHopCount].Target.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, 1, Data.Damage);
+            PlaySound("thunder", 0.5f, 1.5f);
         }
     }
 
@@ -89,6 +98,6 @@ sealed class SpreadThunderSkill : ActiveSkill
     {
         base.Stop();
         hops.Clear();
-        shown = struck = 0;
+        shownHopCount = struckHopCount = 0;
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A ring of spinning boomerangs that spreads wide and comes back.</summary>
 sealed class SummonBoomerangSkill : ActiveSkill
 {
-    const float Close = 1;
+    const float CloseRadius = 1;
     const float WideRadius = 3.5f;
     const float ReturnSeconds = 3;
     const float SpinPerSecond = 720;
@@ -12,23 +12,23 @@ sealed class SummonBoomerangSkill : ActiveSkill
     readonly List<SkillShot> blades = [];
     SkillSteps? flight;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         flight ??= new SkillSteps();
         flight.Clear();
         flight
-            .At(Data.WaitTime, () => ring.Radius = WideRadius)
-            .At(Data.WaitTime + Data.ExistTime, () => ring.Radius = Close)
-            .At(Data.WaitTime + Data.ExistTime + ReturnSeconds, PutAway);
+            .AddStep(Data.WaitTime, () => ring.Radius = WideRadius)
+            .AddStep(Data.WaitTime + Data.Lifetime, () => ring.Radius = CloseRadius)
+            .AddStep(Data.WaitTime + Data.Lifetime + ReturnSeconds, PutAway);
     }
 
     protected override void Activate()
     {
         PutAway();
-        ring.Begin(Close, Data.Speed);
+        ring.StartGrowing(CloseRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
         {
-            SkillShot blade = Place("UniverseX/Shots/Boomerang", ShipPosition);
+            SkillShot blade = PlaceShot("UniverseX/Shots/Boomerang", ShipPosition);
             blades.Add(blade);
             ring.Add(blade);
         }
@@ -48,7 +48,7 @@ sealed class SummonBoomerangSkill : ActiveSkill
         blades.Clear();
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target) =>
+    public override void OnTargetHit(SkillShot shot, IDamageable target) =>
         Hurt(target, IDamageable.HitImpactType.Laser, 0.1f);
 
     public override void Stop()

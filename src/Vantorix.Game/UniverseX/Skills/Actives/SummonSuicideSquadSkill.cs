@@ -21,51 +21,53 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
     ];
     static readonly int[] ShipsByLevel = [1, 2, 3, 4, 4];
 
-    readonly CameraShaking.ShakingData shake = new() { intensity = 0.5f };
+    readonly CameraShaker.ShakeRequest shake = new() { Intensity = 0.5f };
     readonly List<SkillShot> squad = [];
     SkillSteps? orders;
 
     public override int Id => 9;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         orders ??= new SkillSteps();
         orders.Clear();
-        int count = ShipsByLevel[Data.Level];
-        float firstDive = Data.ExistTime + MoveSeconds;
+        int count = ShipsByLevel[Data.LevelIndex];
+        float firstDive = Data.Lifetime + MoveSeconds;
         for (int i = 0; i < count; i++)
         {
             int ship = i;
             float diveTime = firstDive + DiveInterval * i;
             orders
-                .At(diveTime, () => Send(ship, DiveDistance, MoveSeconds))
-                .At(diveTime + MoveSeconds / 2, () => Explode(ship))
-                .At(diveTime + MoveSeconds, () => Finish(ship));
+                .AddStep(diveTime, () => Dive(ship, DiveDistance, MoveSeconds))
+                .AddStep(diveTime + MoveSeconds / 2, () => Explode(ship))
+                .AddStep(diveTime + MoveSeconds, () => Finish(ship));
         }
-        if (SkillLevel < MAX_LEVEL)
+        if (SkillLevel < MaxLevel)
             return;
         float lastDive = firstDive + DiveInterval * count;
         orders
-            .At(lastDive, () => Send(count, LongDiveDistance, MoveSeconds))
-            .At(lastDive + 0.3f, () => Shake(shake, 0.65f));
-        orders.Repeat(5, lastDive + 0.12f, 0.1f, () => Explode(count)).At(lastDive + MoveSeconds, () => Finish(count));
+            .AddStep(lastDive, () => Dive(count, LongDiveDistance, MoveSeconds))
+            .AddStep(lastDive + 0.3f, () => ShakeCamera(shake, 0.65f));
+        orders
+            .AddRepeatedSteps(5, lastDive + 0.12f, 0.1f, () => Explode(count))
+            .AddStep(lastDive + MoveSeconds, () => Finish(count));
     }
 
     protected override void Activate()
     {
         PutAway();
-        for (int i = 0; i < ShipsByLevel[Data.Level]; i++)
+        for (int i = 0; i < ShipsByLevel[Data.LevelIndex]; i++)
             Summon(Posts[i].Post, Posts[i].Heading)
                 .Transform.TweenPosition(Posts[i].Post, MoveSeconds)
                 .Ease(Ease.Linear);
-        if (SkillLevel == MAX_LEVEL)
+        if (SkillLevel == MaxLevel)
             Summon(new Vector2(0, -3.4f), 0);
         orders!.Run();
     }
 
     SkillShot Summon(Vector2 post, float heading)
     {
-        SkillShot ship = Place(
+        SkillShot ship = PlaceShot(
             "UniverseX/Shots/SquadShip",
             post - Angles.Direction(heading + 90) * EntryDistance,
             heading
@@ -75,19 +77,19 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
         return ship;
     }
 
-    void Send(int ship, float distance, float seconds)
+    void Dive(int ship, float distance, float seconds)
     {
         Transform transform = squad[ship].Transform;
-        float factor = Rng.Range(1.1f, 1.3f);
+        float factor = GameRandom.Range(1.1f, 1.3f);
         Vector2 target = transform.Position + transform.Up * (distance * factor);
         transform.TweenPosition(target, seconds * factor).Ease(Ease.Linear);
-        Play("missile", 0.7f);
+        PlaySound("missile", 0.7f);
     }
 
     void Explode(int ship)
     {
-        Blast("UniverseX/Blasts/Squad", squad[ship].Transform.Position);
-        Play("explosion-medium");
+        CauseBlast("UniverseX/Blasts/Squad", squad[ship].Transform.Position);
+        PlaySound("explosion-medium");
     }
 
     void Finish(int ship)

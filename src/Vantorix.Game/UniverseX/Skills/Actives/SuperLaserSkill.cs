@@ -7,51 +7,51 @@ namespace Vantorix.Game;
 sealed class SuperLaserSkill : ActiveSkill
 {
     const float NarrowSeconds = 0.45f;
-    static readonly float[] Widths = [1.6f, 2, 2.4f, 2.8f, 3.2f];
+    static readonly float[] BeamWidths = [1.6f, 2, 2.4f, 2.8f, 3.2f];
     static readonly float[] WeaponShares = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f];
     static readonly float[] MouthSizes = [1.2f, 1.3f, 1.4f, 1.5f, 1.6f];
 
-    readonly CameraShaking.ShakingData shake = new() { intensity = 0.1f };
+    readonly CameraShaker.ShakeRequest shake = new() { Intensity = 0.1f };
     SkillSteps? firing;
     DamageBeam? beam;
     GameObject? charge;
 
     public override int Id => 11;
 
-    static UniverseXCallSkill.Post? Host => UniverseXEvent.ReadPost<UniverseXCallSkill.Post>();
+    static UniverseXSkillManager.Post? Host => UniverseXPosts.Find<UniverseXSkillManager.Post>();
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         firing ??= new SkillSteps();
         firing.Clear();
         firing
-            .At(Data.WaitTime, Fire)
-            .At(Data.WaitTime + Data.ExistTime, Narrow)
-            .At(Data.WaitTime + Data.ExistTime + NarrowSeconds, Finish);
+            .AddStep(Data.WaitTime, Fire)
+            .AddStep(Data.WaitTime + Data.Lifetime, Narrow)
+            .AddStep(Data.WaitTime + Data.Lifetime + NarrowSeconds, Finish);
     }
 
     protected override void Activate()
     {
         Finish();
-        Host?.ActivateMainWeapon(this, false);
+        Host?.SetWeaponActive(this, false);
         beam = Pools.Spawn<DamageBeam>(
-            SkillLevel < MAX_LEVEL ? "UniverseX/SuperLaser" : "UniverseX/MasterLaser",
+            SkillLevel < MaxLevel ? "UniverseX/SuperLaser" : "UniverseX/MasterLaser",
             ShipPosition
         );
         charge = Pools.Spawn("UniverseX/Effects/LaserCharge", ShipPosition);
-        charge.Get<MGEffectAttacher>()!.target = beam.Transform;
+        charge.Get<FollowingEffect>()!.Target = beam.Transform;
         firing!.Run();
-        Play("charge");
+        PlaySound("charge");
     }
 
     void Fire()
     {
-        beam!.width = Widths[Data.Level] * 0.2f;
-        beam.mouth!.Size = MouthSizes[Data.Level];
-        float weaponDamage = Host!.Weapon.DPS * WeaponShares[Data.Level] * Data.ExistTime;
-        beam.TurnOn(Data.DamagingInterval, (int)((Data.Damage + weaponDamage) * Data.DamagingInterval));
-        CameraShaking.Inst?.StartShake(shake);
-        Play("laser-heavy");
+        beam!.Width = BeamWidths[Data.LevelIndex] * 0.2f;
+        beam.MouthGlow!.SizeFactor = MouthSizes[Data.LevelIndex];
+        float weaponDamage = Host!.Weapon.DamagePerSecond * WeaponShares[Data.LevelIndex] * Data.Lifetime;
+        beam.TurnOn(Data.HitInterval, (int)((Data.Damage + weaponDamage) * Data.HitInterval));
+        CameraShaker.Instance?.StartShake(shake);
+        PlaySound("laser-heavy");
     }
 
     bool isNarrowing;
@@ -59,7 +59,7 @@ sealed class SuperLaserSkill : ActiveSkill
     void Narrow()
     {
         isNarrowing = true;
-        beam!.mouth!.Stop();
+        beam!.MouthGlow!.Stop();
     }
 
     protected override void LateUpdate()
@@ -68,7 +68,7 @@ sealed class SuperLaserSkill : ActiveSkill
             return;
         beam.Transform.Position = ShipPosition + new Vector2(0, 0.7f);
         if (isNarrowing)
-            beam.width = Math.Max(0.01f, beam.width * (1 - 7 * Time.Delta));
+            beam.Width = Math.Max(0.01f, beam.Width * (1 - 7 * Time.Delta));
     }
 
     void Finish()
@@ -78,8 +78,8 @@ sealed class SuperLaserSkill : ActiveSkill
             return;
         Pools.Despawn(beam.GameObject);
         beam = null;
-        CameraShaking.Inst?.StopShake(shake);
-        Host?.ActivateMainWeapon(this, true);
+        CameraShaker.Instance?.StopShake(shake);
+        Host?.SetWeaponActive(this, true);
     }
 
     public override void Stop()

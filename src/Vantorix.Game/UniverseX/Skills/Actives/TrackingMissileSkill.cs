@@ -30,25 +30,28 @@ sealed class TrackingMissileSkill : ActiveSkill
         TargetDetection.InCircle(missile.Transform.Position, DetectRadius, targets);
         if (TargetDetection.Nearest(missile.Transform.Position, targets) is not { } target)
             return;
-        missile.Aim = target.Transform;
-        missile.Turn = TurnPerUpdate;
+        missile.AimTarget = target.Transform;
+        missile.MaxTurnDegrees = TurnPerUpdate;
         missile.Fly(Data.Speed);
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         shot.End();
-        AOEDamage blast = Explode(shot.Transform.Position);
-        if (SkillLevel < MAX_LEVEL)
+        AreaDamage blast = Explode(shot.Transform.Position);
+        if (SkillLevel < MaxLevel)
             return;
         foreach (IDamageable enemy in blast.Targets)
-            chain.Add((Time.Now + ChainDelay, enemy, enemy.GameObject.Generation, enemy.Transform.Position));
+            chain.Add((Time.Now + ChainDelay, enemy, enemy.GameObject.SpawnCount, enemy.Transform.Position));
     }
 
-    AOEDamage Explode(Vector2 at)
+    AreaDamage Explode(Vector2 at)
     {
-        Play("explosion-small");
-        return Blast(SkillLevel < FirstStrongLevel ? "UniverseX/Blasts/Missile" : "UniverseX/Blasts/MissileStrong", at);
+        PlaySound("explosion-small");
+        return CauseBlast(
+            SkillLevel < FirstStrongLevel ? "UniverseX/Blasts/Missile" : "UniverseX/Blasts/MissileStrong",
+            at
+        );
     }
 
     protected override void Update()

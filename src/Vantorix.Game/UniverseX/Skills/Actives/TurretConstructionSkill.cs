@@ -22,38 +22,38 @@ sealed class TurretConstructionSkill : ActiveSkill
     ];
 
     SkillSteps? orders;
-    Gunner? turret;
+    TargetingGun? turret;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         orders ??= new SkillSteps();
         orders.Clear();
-        (int bursts, _, float interval, _) = BurstsByLevel[Data.Level];
-        bool isMaster = SkillLevel == MAX_LEVEL;
+        (int bursts, _, float interval, _) = BurstsByLevel[Data.LevelIndex];
+        bool isMaster = SkillLevel == MaxLevel;
         for (int i = 0; i < bursts; i++)
         {
             float fireTime = Data.WaitTime + interval * (isMaster ? i : i + 1);
-            orders.At(fireTime, Fire);
+            orders.AddStep(fireTime, Fire);
             if (isMaster)
-                orders.At(
+                orders.AddStep(
                     fireTime + BlastDelay,
-                    () => Blast("UniverseX/Blasts/Turret", turret!.Transform.Position, BlastDamage)
+                    () => CauseBlast("UniverseX/Blasts/Turret", turret!.Transform.Position, BlastDamage)
                 );
         }
         float endTime = Data.WaitTime + interval * bursts + LingerSeconds;
-        orders.At(endTime, Return).At(endTime + Data.WaitTime, PutAway);
+        orders.AddStep(endTime, Return).AddStep(endTime + Data.WaitTime, PutAway);
     }
 
     protected override void Activate()
     {
         PutAway();
-        turret = Pools.Spawn<Gunner>(
-            SkillLevel < MAX_LEVEL ? "UniverseX/Turret" : "UniverseX/MasterTurret",
+        turret = Pools.Spawn<TargetingGun>(
+            SkillLevel < MaxLevel ? "UniverseX/Turret" : "UniverseX/MasterTurret",
             ShipPosition
         );
         turret.Transform.LocalScale = Vector2.Zero;
         turret
-            .Transform.TweenPosition(Utilities.PositionRandom(-2.6f, 2.6f, -4.25f, -2), Data.WaitTime)
+            .Transform.TweenPosition(UniverseXRandom.PositionWithin(-2.6f, 2.6f, -4.25f, -2), Data.WaitTime)
             .Ease(Ease.Linear);
         turret.Transform.TweenScale(1, Data.WaitTime).Ease(Ease.Linear);
         orders!.Run();
@@ -61,16 +61,16 @@ sealed class TurretConstructionSkill : ActiveSkill
 
     void Fire()
     {
-        (_, int shots, _, float spread) = BurstsByLevel[Data.Level];
-        turret!.Burst(shots, ShotInterval, spread, shoot ??= Shoot);
+        (_, int shots, _, float spread) = BurstsByLevel[Data.LevelIndex];
+        turret!.FireBurst(shots, ShotInterval, spread, shoot ??= Shoot);
     }
 
     Action<Vector2, float>? shoot;
 
     void Shoot(Vector2 at, float angle)
     {
-        Bullet(at, angle, BulletController.UNIVERSEX_SKILL_10);
-        Play("shot-heavy", 0.5f);
+        FireBullet(at, angle, PlayerBullet.MachineGunUniverseBullet);
+        PlaySound("shot-heavy", 0.5f);
     }
 
     void Return()

@@ -27,9 +27,9 @@ sealed class TwinPiercerSkill : ActiveSkill
         Pools.Despawn(lance.GameObject, FlightSeconds);
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
-        TryApplyEffect(target, AOEDamage.EFFECT.WOUND, Data.EffectHIT / 100);
+        TryApplyEffect(target, AreaDamage.StatusEffectType.WOUND, Data.EffectChance / 100);
     }
 }

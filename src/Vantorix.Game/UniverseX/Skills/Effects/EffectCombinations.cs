@@ -1,12 +1,12 @@
-using static Vantorix.Game.AOEDamage.EFFECT;
+using static Vantorix.Game.AreaDamage.StatusEffectType;
 
 namespace Vantorix.Game;
 
 /// <summary>Reactions between a status effect that an enemy already has and a new one.</summary>
 static class EffectCombinations
 {
-    const float AMP_FREEZE_ELECTRIC = 1.5f;
-    const float AMP_ICE_MELTING = 2;
+    const float BreakIceDamageFactor = 1.5f;
+    const float MeltDamageFactor = 2;
     const float OverloadRange = 2.4f;
     const float CloudRange = 1.8f;
 
@@ -30,8 +30,8 @@ static class EffectCombinations
     /// Reactions by existing and new effect. Pairs that are missing do not react, and both effects remain.
     /// </summary>
     static readonly Dictionary<
-        (AOEDamage.EFFECT Held, AOEDamage.EFFECT Arriving),
-        Func<UniverseXImpact, StatusEffect, StatusEffect, RemainingEffects>
+        (AreaDamage.StatusEffectType Held, AreaDamage.StatusEffectType Arriving),
+        Func<UniverseXTarget, StatusEffect, StatusEffect, RemainingEffects>
     > Rules = new()
     {
         [(BURN, ZAP)] = Overload,
@@ -56,16 +56,16 @@ static class EffectCombinations
     /// <summary>
     /// Applies the reaction. The existing effect is still running; the caller ends it unless it remains.
     /// </summary>
-    public static RemainingEffects Combine(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
+    public static RemainingEffects Combine(UniverseXTarget target, StatusEffect held, StatusEffect arriving)
     {
         if (!Rules.TryGetValue((held.Type, arriving.Type), out var rule))
             return RemainingEffects.Both;
         Vector2 at = target.Transform.Position;
         RemainingEffects remaining = rule(target, held, arriving);
-        if (EffectReaction.Of(held.Type, arriving.Type) is { } reaction)
+        if (EffectReaction.Between(held.Type, arriving.Type) is { } reaction)
         {
-            UIReactionLabel.Show(reaction, at);
-            UniverseXImpact._OnEffectsReact?.Invoke(reaction);
+            StatusReactionLabel.Show(reaction, at);
+            UniverseXTarget.OnEffectsReact?.Invoke(reaction);
         }
         return remaining;
     }
@@ -73,34 +73,34 @@ static class EffectCombinations
     static float TotalDamage(StatusEffect effect) => effect.DamageWithoutWind * effect.SecondsWithoutWind;
 
     /// <summary>The explosion sets enemies nearby on fire, so that the next lightning can react with that.</summary>
-    static RemainingEffects Overload(UniverseXImpact target, StatusEffect burn, StatusEffect zap)
+    static RemainingEffects Overload(UniverseXTarget target, StatusEffect burn, StatusEffect zap)
     {
         Explode(
             "UniverseX/Blasts/Overload",
             OverloadRange,
             target,
             burn.Damage * burn.Seconds + zap.Damage,
-            burn.BaseTime,
+            burn.BaseSeconds,
             burn.BaseDamage * PassedOnShare
         );
         return RemainingEffects.None;
     }
 
-    static RemainingEffects Melt(UniverseXImpact target, StatusEffect burn, StatusEffect ice)
+    static RemainingEffects Melt(UniverseXTarget target, StatusEffect burn, StatusEffect ice)
     {
-        target.Attach("UniverseX/Effects/IceMeltingEffect", 1);
-        target.HurtAndHop((TotalDamage(burn) + ice.DamageWithoutWind) * AMP_ICE_MELTING, 0.3f);
+        target.AttachVisual("UniverseX/Effects/IceMeltingEffect", 1);
+        target.HurtAndHop((TotalDamage(burn) + ice.DamageWithoutWind) * MeltDamageFactor, 0.3f);
         return RemainingEffects.None;
     }
 
-    static RemainingEffects BloodLoss(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
+    static RemainingEffects BloodLoss(UniverseXTarget target, StatusEffect held, StatusEffect arriving)
     {
-        target.Attach("UniverseX/Effects/BloodlossEffect", 1);
+        target.AttachVisual("UniverseX/Effects/BloodlossEffect", 1);
         target.HurtAndHop(held.Damage * held.Seconds + arriving.Damage * arriving.Seconds, 0.3f);
         return RemainingEffects.None;
     }
 
-    static RemainingEffects PoisonCloud(UniverseXImpact target, StatusEffect held, StatusEffect arriving)
+    static RemainingEffects PoisonCloud(UniverseXTarget target, StatusEffect held, StatusEffect arriving)
     {
         Explode(
             "UniverseX/Blasts/Poison",
@@ -114,28 +114,28 @@ static class EffectCombinations
     }
 
     /// <summary>Wind makes the existing effect stronger and longer, and restarts it.</summary>
-    static RemainingEffects AmplifyHeld(UniverseXImpact target, StatusEffect held, StatusEffect wind)
+    static RemainingEffects AmplifyHeld(UniverseXTarget target, StatusEffect held, StatusEffect wind)
     {
         held.Amplify();
         held.Begin();
         return RemainingEffects.Held;
     }
 
-    static RemainingEffects AmplifyArriving(UniverseXImpact target, StatusEffect wind, StatusEffect arriving)
+    static RemainingEffects AmplifyArriving(UniverseXTarget target, StatusEffect wind, StatusEffect arriving)
     {
         arriving.Amplify();
         return RemainingEffects.Arriving;
     }
 
-    static RemainingEffects BreakIce(UniverseXImpact target, StatusEffect ice, StatusEffect zap)
+    static RemainingEffects BreakIce(UniverseXTarget target, StatusEffect ice, StatusEffect zap)
     {
-        target.Attach("UniverseX/Effects/IceBreakingEffect", 1);
-        target.HurtAndHop((zap.Damage + ice.Damage) * AMP_FREEZE_ELECTRIC, 0.2f);
+        target.AttachVisual("UniverseX/Effects/IceBreakingEffect", 1);
+        target.HurtAndHop((zap.Damage + ice.Damage) * BreakIceDamageFactor, 0.2f);
         return RemainingEffects.None;
     }
 
     /// <summary>The bleeding starts again from the beginning.</summary>
-    static RemainingEffects Shock(UniverseXImpact target, StatusEffect wound, StatusEffect zap)
+    static RemainingEffects Shock(UniverseXTarget target, StatusEffect wound, StatusEffect zap)
     {
         target.Zap(zap);
         wound.Begin();
@@ -149,16 +149,16 @@ static class EffectCombinations
     static void Explode(
         string template,
         float range,
-        UniverseXImpact target,
+        UniverseXTarget target,
         float damage,
         float effectSeconds,
         float effectDamage
     )
     {
-        AOEDamage blast = Pools.Spawn<AOEDamage>(template, target.Transform.Position);
-        blast.SetRange(range);
+        AreaDamage blast = Pools.Spawn<AreaDamage>(template, target.Transform.Position);
+        blast.SetRadius(range);
         blast.Damage = damage;
-        blast.EffectTime = effectSeconds;
+        blast.EffectSeconds = effectSeconds;
         blast.EffectDamage = effectDamage;
         blast.Trigger();
     }

@@ -1,4 +1,4 @@
-using static Vantorix.Game.AOEDamage.EFFECT;
+using static Vantorix.Game.AreaDamage.StatusEffectType;
 
 namespace Vantorix.Game;
 
@@ -6,27 +6,32 @@ namespace Vantorix.Game;
 /// Name and colour of the reaction between two status effects, for cards and enemies. Freezing only stops a bleeding
 /// and does nothing else, so that pair has no name.
 /// </summary>
-public sealed record EffectReaction(AOEDamage.EFFECT One, AOEDamage.EFFECT Other, string Key, Color Light)
+public sealed record EffectReaction(
+    AreaDamage.StatusEffectType One,
+    AreaDamage.StatusEffectType Other,
+    string Key,
+    Color Light
+)
 {
     static readonly EffectReaction[] All =
     [
-        new(BURN, ZAP, "unix_meet_overload", Color.Hex("#FFE86A")),
-        new(BURN, FREEZE, "unix_meet_melt", Color.Hex("#A8ECFF")),
-        new(BURN, WOUND, "unix_meet_blood", Color.Hex("#FF7080")),
-        new(BURN, POISON, "unix_meet_cloud", Color.Hex("#9AF06A")),
-        new(FREEZE, ZAP, "unix_meet_shatter", Color.Hex("#7ADCFF")),
-        new(WOUND, ZAP, "unix_meet_wound", Color.Hex("#FFA0C0")),
-        new(WIND, BURN, "unix_meet_fan", Color.Hex("#FFB060")),
-        new(WIND, FREEZE, "unix_meet_fan", Color.Hex("#C8F0E8")),
-        new(WIND, POISON, "unix_meet_fan", Color.Hex("#C0F0A0")),
+        new(BURN, ZAP, "unix_meet_overload", Color.FromHex("#FFE86A")),
+        new(BURN, FREEZE, "unix_meet_melt", Color.FromHex("#A8ECFF")),
+        new(BURN, WOUND, "unix_meet_blood", Color.FromHex("#FF7080")),
+        new(BURN, POISON, "unix_meet_cloud", Color.FromHex("#9AF06A")),
+        new(FREEZE, ZAP, "unix_meet_shatter", Color.FromHex("#7ADCFF")),
+        new(WOUND, ZAP, "unix_meet_wound", Color.FromHex("#FFA0C0")),
+        new(WIND, BURN, "unix_meet_fan", Color.FromHex("#FFB060")),
+        new(WIND, FREEZE, "unix_meet_fan", Color.FromHex("#C8F0E8")),
+        new(WIND, POISON, "unix_meet_fan", Color.FromHex("#C0F0A0")),
     ];
 
     public string DisplayName => Localize(Key);
 
     /// <summary>One reaction for each name.</summary>
-    public static IEnumerable<EffectReaction> Kinds => All.DistinctBy(static reaction => reaction.Key);
+    public static IEnumerable<EffectReaction> NamedReactions => All.DistinctBy(static reaction => reaction.Key);
 
-    public static EffectReaction? Of(AOEDamage.EFFECT first, AOEDamage.EFFECT second)
+    public static EffectReaction? Between(AreaDamage.StatusEffectType first, AreaDamage.StatusEffectType second)
     {
         foreach (EffectReaction reaction in All)
         {
@@ -37,13 +42,13 @@ public sealed record EffectReaction(AOEDamage.EFFECT One, AOEDamage.EFFECT Other
     }
 
     /// <summary>Returns the first reaction between the status effects of two skills.</summary>
-    public static EffectReaction? Of(UniverseXSkillSO first, UniverseXSkillSO second)
+    public static EffectReaction? Between(UniverseXSkillData first, UniverseXSkillData second)
     {
-        foreach (AOEDamage.EFFECT firstEffect in first.States)
+        foreach (AreaDamage.StatusEffectType firstEffect in first.StatusEffects)
         {
-            foreach (AOEDamage.EFFECT secondEffect in second.States)
+            foreach (AreaDamage.StatusEffectType secondEffect in second.StatusEffects)
             {
-                if (Of(firstEffect, secondEffect) is { } reaction)
+                if (Between(firstEffect, secondEffect) is { } reaction)
                     return reaction;
             }
         }

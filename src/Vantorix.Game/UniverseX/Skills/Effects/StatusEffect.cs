@@ -6,94 +6,94 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class StatusEffect
 {
-    public const float INTERVAL_TIME = 0.25f;
-    public const float MAX_MUL_DAMAGE = 3.5f;
-    public const float MAX_MUL_TIME = 3;
+    public const float TickSeconds = 0.25f;
+    public const float MaxDamageFactor = 3.5f;
+    public const float MaxDurationFactor = 3;
 
     /// <summary>
     /// Factors of wind. The first one applies to the damage that its target takes, and both apply to an effect that
     /// wind reacts with.
     /// </summary>
-    public const float WIND_DAMAGE = 1.12f;
-    public const float WIND_TIME = 1.2f;
+    public const float WindDamageFactor = 1.12f;
+    public const float WindDurationFactor = 1.2f;
 
-    /// <param name="Ticks">Whether it hurts four times a second. Otherwise it only lasts for a while.</param>
-    sealed record Kind(float Damage, float Time, bool Ticks, string? Visual);
+    /// <param name="IsDamaging">Whether it hurts four times a second. Otherwise it only lasts for a while.</param>
+    sealed record Kind(float Damage, float Time, bool IsDamaging, string? Visual);
 
-    static readonly Dictionary<AOEDamage.EFFECT, Kind> Kinds = new()
+    static readonly Dictionary<AreaDamage.StatusEffectType, Kind> Kinds = new()
     {
-        [AOEDamage.EFFECT.WIND] = new(1, 1, false, "UniverseX/Effects/SilentEffect"),
-        [AOEDamage.EFFECT.BURN] = new(1, 1.5f, true, "UniverseX/Effects/BurningEffect"),
-        [AOEDamage.EFFECT.ZAP] = new(1.5f, 1, false, null),
-        [AOEDamage.EFFECT.FREEZE] = new(1, 1, false, null),
-        [AOEDamage.EFFECT.WOUND] = new(2, 1, true, "UniverseX/Effects/BleedingEffect"),
-        [AOEDamage.EFFECT.POISON] = new(0.75f, 1, true, "UniverseX/Effects/PoisonEffect"),
+        [AreaDamage.StatusEffectType.WIND] = new(1, 1, false, "UniverseX/Effects/SilentEffect"),
+        [AreaDamage.StatusEffectType.BURN] = new(1, 1.5f, true, "UniverseX/Effects/BurningEffect"),
+        [AreaDamage.StatusEffectType.ZAP] = new(1.5f, 1, false, null),
+        [AreaDamage.StatusEffectType.FREEZE] = new(1, 1, false, null),
+        [AreaDamage.StatusEffectType.WOUND] = new(2, 1, true, "UniverseX/Effects/BleedingEffect"),
+        [AreaDamage.StatusEffectType.POISON] = new(0.75f, 1, true, "UniverseX/Effects/PoisonEffect"),
     };
 
     Kind kind = null!;
-    float mulDamage;
-    float mulTime;
-    float passed;
-    float untilNext;
-    MGEffectAttacher? visual;
+    float damageFactor;
+    float durationFactor;
+    float elapsedSeconds;
+    float secondsUntilTick;
+    FollowingEffect? visual;
 
-    public AOEDamage.EFFECT Type { get; private set; }
-    public UniverseXImpact Target { get; private set; } = null!;
+    public AreaDamage.StatusEffectType Type { get; private set; }
+    public UniverseXTarget Target { get; private set; } = null!;
     public float BaseDamage { get; private set; }
-    public float BaseTime { get; private set; }
+    public float BaseSeconds { get; private set; }
 
-    public float Damage => BaseDamage * kind.Damage * mulDamage;
-    public float Seconds => BaseTime * kind.Time * mulTime;
+    public float Damage => BaseDamage * kind.Damage * damageFactor;
+    public float Seconds => BaseSeconds * kind.Time * durationFactor;
 
     /// <summary>Without the increase by wind.</summary>
     public float DamageWithoutWind => BaseDamage * kind.Damage;
-    public float SecondsWithoutWind => BaseTime * kind.Time;
+    public float SecondsWithoutWind => BaseSeconds * kind.Time;
 
-    public void Initialize(UniverseXImpact target, AOEDamage.EFFECT type, float time, float damage)
+    public void Initialize(UniverseXTarget target, AreaDamage.StatusEffectType type, float time, float damage)
     {
         Target = target;
         Type = type;
-        BaseTime = time;
+        BaseSeconds = time;
         BaseDamage = damage;
         kind = Kinds[type];
-        mulDamage = 1;
-        mulTime = 1;
+        damageFactor = 1;
+        durationFactor = 1;
     }
 
     /// <summary>Makes the effect stronger and longer after a reaction with wind.</summary>
     public void Amplify()
     {
-        mulTime = Math.Min(mulTime * WIND_TIME, MAX_MUL_TIME);
-        mulDamage = Math.Min(mulDamage * WIND_DAMAGE, MAX_MUL_DAMAGE);
+        durationFactor = Math.Min(durationFactor * WindDurationFactor, MaxDurationFactor);
+        damageFactor = Math.Min(damageFactor * WindDamageFactor, MaxDamageFactor);
     }
 
     /// <summary>Starts the effect, or restarts it if it is running.</summary>
     public void Begin()
     {
-        passed = 0;
-        untilNext = kind.Ticks ? INTERVAL_TIME : Seconds;
-        Target.ShowIndicator(Type);
+        elapsedSeconds = 0;
+        secondsUntilTick = kind.IsDamaging ? TickSeconds : Seconds;
+        Target.ShowEffectIcon(Type);
         if (kind.Visual != null)
         {
             visual?.Detach();
-            visual = Target.Attach(kind.Visual, -1);
+            visual = Target.AttachVisual(kind.Visual, -1);
         }
     }
 
     /// <summary>Returns false when the effect has ended.</summary>
-    public bool Step(float delta)
+    public bool Advance(float delta)
     {
-        untilNext -= delta;
-        if (untilNext > 1e-4f)
+        secondsUntilTick -= delta;
+        if (secondsUntilTick > 1e-4f)
             return true;
-        if (!kind.Ticks)
+        if (!kind.IsDamaging)
             return false;
-        untilNext += INTERVAL_TIME;
-        if (Target.TakeDamage((int)(Damage * INTERVAL_TIME)) <= 0)
+        secondsUntilTick += TickSeconds;
+        if (Target.TakeDamage((int)(Damage * TickSeconds)) <= 0)
             return true;
-        Target.RunTakeDamageAnim(0.1f);
-        bool isOver = passed > Seconds;
-        passed += INTERVAL_TIME;
+        Target.PlayHitAnimation(0.1f);
+        bool isOver = elapsedSeconds > Seconds;
+        elapsedSeconds += TickSeconds;
         return !isOver;
     }
 

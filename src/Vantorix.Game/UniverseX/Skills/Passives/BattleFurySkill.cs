@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>Increases the ship's damage for each missing hit point.</summary>
-sealed class BattleFurySkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.BATTLE_FURY)
+sealed class BattleFurySkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.BATTLE_FURY)
 {
     float appliedBonus;
 
-    protected override void OnLevel() => UpdateBonus(Ship.hp);
+    protected override void ApplyLevel() => UpdateBonus(Ship.CurrentHp);
 
     void UpdateBonus(int hp)
     {
@@ -16,15 +16,15 @@ sealed class BattleFurySkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.BATTLE_FUR
 
     void ApplyBonus(float damage)
     {
-        Ship.BonusDamage += damage - appliedBonus;
+        Ship.RunDamageBonus += damage - appliedBonus;
         appliedBonus = damage;
     }
 
-    protected override void Follow() => Ship._OnHpChange += UpdateBonus;
+    protected override void SubscribeToEvents() => Ship.OnHpChange += UpdateBonus;
 
-    protected override void Unfollow()
+    protected override void UnsubscribeFromEvents()
     {
-        Ship._OnHpChange -= UpdateBonus;
+        Ship.OnHpChange -= UpdateBonus;
         ApplyBonus(0);
     }
 }

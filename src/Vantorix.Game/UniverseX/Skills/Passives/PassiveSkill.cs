@@ -1,47 +1,47 @@
-using static Vantorix.Game.CONSTANTS;
+using static Vantorix.Game.UniverseXTypes;
 
 namespace Vantorix.Game;
 
 /// <summary>A skill that changes the ship's stats with its level, or reacts to events of the run.</summary>
-public abstract class PassiveSkill(PASSIVE_SKILL kind) : UniverseXSkill
+public abstract class PassiveSkill(PassiveSkillId kind) : UniverseXSkill
 {
-    public sealed override TYPE SkillType => TYPE.PASSIVE;
+    public sealed override Category SkillType => Category.Passive;
 
     public override int Id => (int)kind;
 
-    protected static ShipStatsManager Ship => ShipStatsManager.Instance;
+    protected static UniverseXShipStats Ship => UniverseXShipStats.Instance;
     protected static UniverseXManager Mode => UniverseXManager.Instance;
 
-    bool isFollowing;
+    bool isSubscribed;
 
     /// <summary>Shows the skill's icon on the screen, with a number unless that is -1.</summary>
     protected void Show(int value = -1)
     {
         if (SkillLevel > 0)
-            UniverseXEvent.ReadPost<UIUniverseXGameplay.Post>()?.UpdatePassiveSkill?.Invoke(kind, value);
+            UniverseXPosts.Find<UniverseXRunScreen.Post>()?.ShowPassiveSkill?.Invoke(kind, value);
     }
 
     /// <summary>Returns the value for the current level, or 0 at level 0.</summary>
-    protected float ByLevel(params ReadOnlySpan<float> values) => SkillLevel == 0 ? 0 : values[SkillLevel - 1];
+    protected float ValueAtLevel(params ReadOnlySpan<float> values) => SkillLevel == 0 ? 0 : values[SkillLevel - 1];
 
-    public sealed override void SkillExecute()
+    public sealed override void StartSkill()
     {
-        if (isFollowing)
+        if (isSubscribed)
             return;
-        isFollowing = true;
-        Follow();
+        isSubscribed = true;
+        SubscribeToEvents();
     }
 
     public override void Stop()
     {
-        if (!isFollowing)
+        if (!isSubscribed)
             return;
-        isFollowing = false;
-        Unfollow();
+        isSubscribed = false;
+        UnsubscribeFromEvents();
     }
 
     /// <summary>Subscribes to the events to which the skill reacts.</summary>
-    protected virtual void Follow() { }
+    protected virtual void SubscribeToEvents() { }
 
-    protected virtual void Unfollow() { }
+    protected virtual void UnsubscribeFromEvents() { }
 }

@@ -5,57 +5,57 @@ namespace Vantorix.Game;
 /// </summary>
 sealed class PerfectionistTalentSkill : UniverseXSkill
 {
-    const int SKILL_POINT_MAX = 2;
-    const int WavesToPoint = 5;
+    const int MaxExtraCards = 2;
+    const int WavesPerCard = 5;
 
-    int shipHp;
+    int startHp;
     int latestHp;
-    int waveStart;
-    int currentSkillPoint;
-    bool isFollowing;
+    int unhurtSinceWave;
+    int grantedCards;
+    bool isSubscribed;
 
-    public override TYPE SkillType => TYPE.TALENT;
+    public override Category SkillType => Category.Talent;
 
-    static UIUniverseXGameplay.Post? Screen => UniverseXEvent.ReadPost<UIUniverseXGameplay.Post>();
+    static UniverseXRunScreen.Post? Screen => UniverseXPosts.Find<UniverseXRunScreen.Post>();
 
-    public override void SkillExecute()
+    public override void StartSkill()
     {
-        if (isFollowing)
+        if (isSubscribed)
             return;
-        isFollowing = true;
-        shipHp = latestHp = ShipStatsManager.Instance.hp;
-        UniverseXManager.Instance.OnStartWave += OnWaveChange;
-        ShipStatsManager.Instance._OnHpChange += OnHpChange;
-        Screen?.UpdateTalentSkill?.Invoke(CONSTANTS.TALENT_SKILL.PERFECTIONIST, true);
+        isSubscribed = true;
+        startHp = latestHp = UniverseXShipStats.Instance.CurrentHp;
+        UniverseXManager.Instance.OnWaveStarted += OnWaveChange;
+        UniverseXShipStats.Instance.OnHpChange += OnHpChange;
+        Screen?.ShowTalentSkill?.Invoke(UniverseXTypes.TalentSkillId.PERFECTIONIST, true);
     }
 
     void OnWaveChange(int wave)
     {
-        if (wave - waveStart < WavesToPoint)
+        if (wave - unhurtSinceWave < WavesPerCard)
             return;
-        waveStart = ShipStatsManager.Instance.Level;
-        UniverseXGameplay.instance?.AddSkillPoint();
-        Screen?.PlayCharacterVFX?.Invoke(UIUniverseXGameplay.SkillPointEffect);
-        if (++currentSkillPoint == SKILL_POINT_MAX)
+        unhurtSinceWave = UniverseXShipStats.Instance.ReachedWave;
+        UniverseXRun.Instance?.AddExtraCard();
+        Screen?.PlayShipEffect?.Invoke(UniverseXRunScreen.SkillPointEffect);
+        if (++grantedCards == MaxExtraCards)
             Stop();
     }
 
     /// <summary>A healed ship was not hit, even if its health is still below the initial value.</summary>
     void OnHpChange(int hp)
     {
-        if (hp < shipHp && hp <= latestHp)
-            waveStart = ShipStatsManager.Instance.Level;
+        if (hp < startHp && hp <= latestHp)
+            unhurtSinceWave = UniverseXShipStats.Instance.ReachedWave;
         latestHp = hp;
     }
 
     public override void Stop()
     {
         base.Stop();
-        if (!isFollowing)
+        if (!isSubscribed)
             return;
-        isFollowing = false;
-        UniverseXManager.Instance.OnStartWave -= OnWaveChange;
-        ShipStatsManager.Instance._OnHpChange -= OnHpChange;
-        Screen?.UpdateTalentSkill?.Invoke(CONSTANTS.TALENT_SKILL.PERFECTIONIST, false);
+        isSubscribed = false;
+        UniverseXManager.Instance.OnWaveStarted -= OnWaveChange;
+        UniverseXShipStats.Instance.OnHpChange -= OnHpChange;
+        Screen?.ShowTalentSkill?.Invoke(UniverseXTypes.TalentSkillId.PERFECTIONIST, false);
     }
 }

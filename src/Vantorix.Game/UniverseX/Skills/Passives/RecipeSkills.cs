@@ -1,77 +1,77 @@
-using static Vantorix.Game.CONSTANTS;
+using static Vantorix.Game.UniverseXTypes;
 
 namespace Vantorix.Game;
 
 // Passive skills that only raise one stat of the ship.
 
-sealed class AmmoSpeedSkill() : PassiveSkill(PASSIVE_SKILL.AMMO_SPEED)
+sealed class AmmoSpeedSkill() : PassiveSkill(PassiveSkillId.AMMO_SPEED)
 {
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
-        Ship.BonusSpeed = 10 * SkillLevel;
+        Ship.RunSpeedBonus = 10 * SkillLevel;
         Show();
     }
 }
 
-sealed class ShipCoreSkill() : PassiveSkill(PASSIVE_SKILL.SHIP_CORE)
+sealed class ShipCoreSkill() : PassiveSkill(PassiveSkillId.SHIP_CORE)
 {
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
-        Ship.BonusCoolDown = 3 * SkillLevel;
-        UniverseXEvent.ReadPost<UniverseXCallSkill.Post>()?.UpdateSkillCD();
+        Ship.RunCooldownBonus = 3 * SkillLevel;
+        UniverseXPosts.Find<UniverseXSkillManager.Post>()?.RefreshCooldowns();
         Show();
     }
 }
 
-sealed class RangeRecipeSkill() : PassiveSkill(PASSIVE_SKILL.RANGE_RECIPE)
+sealed class RangeRecipeSkill() : PassiveSkill(PassiveSkillId.RANGE_RECIPE)
 {
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
-        Ship.BonusRange = 10 * SkillLevel;
+        Ship.RunRangeBonus = 10 * SkillLevel;
         Show();
     }
 }
 
-sealed class EffectCoreSkill() : PassiveSkill(PASSIVE_SKILL.EFFECT_CORE)
+sealed class EffectCoreSkill() : PassiveSkill(PassiveSkillId.EFFECT_CORE)
 {
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
-        Ship.BonusEffectTime = 8 * SkillLevel;
+        Ship.RunEffectDurationBonus = 8 * SkillLevel;
         Show();
     }
 }
 
-sealed class GoldCollectorSkill() : PassiveSkill(PASSIVE_SKILL.GOLD_COLLECTOR)
+sealed class GoldCollectorSkill() : PassiveSkill(PassiveSkillId.GOLD_COLLECTOR)
 {
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
-        Ship.BonusGold = 8 * SkillLevel;
+        Ship.RunGoldBonus = 8 * SkillLevel;
         Show();
     }
 }
 
-sealed class PowerfulRecipeSkill() : PassiveSkill(PASSIVE_SKILL.POWERFUL_RECIPE)
+sealed class PowerfulRecipeSkill() : PassiveSkill(PassiveSkillId.POWERFUL_RECIPE)
 {
     float appliedBonus;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         float bonus = 8 * SkillLevel;
-        Ship.BonusDamage += bonus - appliedBonus;
+        Ship.RunDamageBonus += bonus - appliedBonus;
         appliedBonus = bonus;
         Show();
     }
 }
 
 /// <summary>Raises the maximum health, and heals the ship by the same amount.</summary>
-sealed class EnergyRecipeSkill() : PassiveSkill(PASSIVE_SKILL.ENERGY_RECIPE)
+sealed class EnergyRecipeSkill() : PassiveSkill(PassiveSkillId.ENERGY_RECIPE)
 {
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
-        int before = Ship.BonusMaxHp;
-        Ship.BonusMaxHp = (int)ByLevel(1, 2, 4, 6, 9);
+        int before = Ship.RunHpBonus;
+        Ship.RunHpBonus = (int)ValueAtLevel(1, 2, 4, 6, 9);
         if (SkillLevel > 0)
-            Ship.Hp += Ship.BonusMaxHp - before;
+            Ship.DefendedHp += Ship.RunHpBonus - before;
         Show();
     }
 }

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>Heals one hit point every few waves.</summary>
-sealed class RegenModuleSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.REGEN_MODULE)
+sealed class RegenModuleSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.REGEN_MODULE)
 {
-    int healCounter;
+    int lastHealWave;
 
     int WavesPerHeal => 7 - SkillLevel;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         if (SkillLevel > 0)
             Heal(Mode.CurrentWave);
@@ -15,20 +15,20 @@ sealed class RegenModuleSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.REGEN_MOD
 
     void Heal(int wave)
     {
-        healCounter = wave;
+        lastHealWave = wave;
         Ship.Heal(1);
         Show(WavesPerHeal);
     }
 
     void OnWave(int wave)
     {
-        if (wave - healCounter >= WavesPerHeal)
+        if (wave - lastHealWave >= WavesPerHeal)
             Heal(wave);
         else
-            Show(healCounter + WavesPerHeal - wave);
+            Show(lastHealWave + WavesPerHeal - wave);
     }
 
-    protected override void Follow() => Mode.OnStartWave += OnWave;
+    protected override void SubscribeToEvents() => Mode.OnWaveStarted += OnWave;
 
-    protected override void Unfollow() => Mode.OnStartWave -= OnWave;
+    protected override void UnsubscribeFromEvents() => Mode.OnWaveStarted -= OnWave;
 }

@@ -1,47 +1,47 @@
 namespace Vantorix.Game;
 
 /// <summary>Armour that lasts for one wave. It is granted every third wave, and for every boss.</summary>
-sealed class SpectrePlateSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.SPECTRE_PLATE)
+sealed class SpectrePlateSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.SPECTRE_PLATE)
 {
-    const int WaveCooldown = 3;
+    const int WavesPerGrant = 3;
 
-    int lastActiveWave = 1;
-    bool isLevelUp;
+    int lastGrantWave = 1;
+    bool hasNewLevel;
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         if (SkillLevel == 0)
             return;
-        isLevelUp = true;
+        hasNewLevel = true;
         Grant(Mode.CurrentWave);
     }
 
     void Grant(int wave)
     {
         Ship.Armor = SkillLevel;
-        lastActiveWave = wave;
-        Show(WaveCooldown);
+        lastGrantWave = wave;
+        Show(WavesPerGrant);
     }
 
     /// <summary>Armour that was granted with a new level also lasts for the next wave.</summary>
     void OnWave(int wave)
     {
-        if (wave % LevelPathSO.WavesPerBoss == 0 || wave - lastActiveWave >= WaveCooldown)
+        if (wave % UniverseXWaves.WavesPerBoss == 0 || wave - lastGrantWave >= WavesPerGrant)
         {
             Grant(wave);
             return;
         }
-        if (isLevelUp)
+        if (hasNewLevel)
         {
-            isLevelUp = false;
-            lastActiveWave++;
+            hasNewLevel = false;
+            lastGrantWave++;
             return;
         }
         Ship.Armor = 0;
-        Show(lastActiveWave + WaveCooldown - wave);
+        Show(lastGrantWave + WavesPerGrant - wave);
     }
 
-    protected override void Follow() => Mode.OnStartWave += OnWave;
+    protected override void SubscribeToEvents() => Mode.OnWaveStarted += OnWave;
 
-    protected override void Unfollow() => Mode.OnStartWave -= OnWave;
+    protected override void UnsubscribeFromEvents() => Mode.OnWaveStarted -= OnWave;
 }

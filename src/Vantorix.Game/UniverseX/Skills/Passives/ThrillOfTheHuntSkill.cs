@@ -1,35 +1,35 @@
 namespace Vantorix.Game;
 
 /// <summary>Increases damage and evasion for each boss beaten in the run.</summary>
-sealed class ThrillOfTheHuntSkill() : PassiveSkill(CONSTANTS.PASSIVE_SKILL.THRILL_OF_THE_HUNT)
+sealed class ThrillOfTheHuntSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.THRILL_OF_THE_HUNT)
 {
     const int MaxBosses = 3;
 
-    float damage;
-    float evade;
+    float appliedDamageBonus;
+    float appliedEvadeBonus;
 
-    protected override void OnLevel() => Count(Mode.CurrentWave);
+    protected override void ApplyLevel() => CountBosses(Mode.CurrentWave);
 
-    void Count(int wave)
+    void CountBosses(int wave)
     {
-        int bosses = Math.Clamp((wave - 1) / LevelPathSO.WavesPerBoss, 0, MaxBosses);
-        ApplyBonus(bosses * ByLevel(6, 7, 8, 9, 10), bosses * ByLevel(4, 5, 6, 7, 8));
+        int bosses = Math.Clamp((wave - 1) / UniverseXWaves.WavesPerBoss, 0, MaxBosses);
+        ApplyBonus(bosses * ValueAtLevel(6, 7, 8, 9, 10), bosses * ValueAtLevel(4, 5, 6, 7, 8));
         Show(bosses);
     }
 
     void ApplyBonus(float damage, float evade)
     {
-        Ship.BonusDamage += damage - this.damage;
-        Ship.BonusEvade += evade - this.evade;
-        this.damage = damage;
-        this.evade = evade;
+        Ship.RunDamageBonus += damage - this.appliedDamageBonus;
+        Ship.RunEvadeBonus += evade - this.appliedEvadeBonus;
+        this.appliedDamageBonus = damage;
+        this.appliedEvadeBonus = evade;
     }
 
-    protected override void Follow() => Mode.OnStartWave += Count;
+    protected override void SubscribeToEvents() => Mode.OnWaveStarted += CountBosses;
 
-    protected override void Unfollow()
+    protected override void UnsubscribeFromEvents()
     {
-        Mode.OnStartWave -= Count;
+        Mode.OnWaveStarted -= CountBosses;
         ApplyBonus(0, 0);
     }
 }

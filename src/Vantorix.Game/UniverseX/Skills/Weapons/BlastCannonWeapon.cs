@@ -13,17 +13,17 @@ sealed class BlastCannonWeapon : WeaponSkill
         [(0, 0), (0, 10), (0, -10)],
     ];
 
-    protected override int[] Shots => [3, 4, 6, 8, 10];
+    protected override int[] ShotsByLevel => [3, 4, 6, 8, 10];
 
     protected override void Activate()
     {
-        foreach ((float x, float angle) in Volleys[Data.Level])
+        foreach ((float x, float angle) in Volleys[Data.LevelIndex])
             Shoot("UniverseX/Shots/Blast", ShipPosition + new Vector2(x, 0.5f), angle);
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
-        Blast("UniverseX/Blasts/Cannon", target.Transform.Position);
+        CauseBlast("UniverseX/Blasts/Cannon", target.Transform.Position);
         shot.End();
     }
 }

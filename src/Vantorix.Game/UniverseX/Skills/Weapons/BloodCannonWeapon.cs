@@ -6,59 +6,59 @@ sealed class BloodCannonWeapon : WeaponSkill
     const float FadeSeconds = 0.1f;
 
     /// <summary>Seconds between the first and the second volley.</summary>
-    const float Second = 0.12f;
+    const float SecondVolleyDelay = 0.12f;
 
-    static readonly (float X, float Y, float Angle)[] Three = [(0, 0.4f, 0), (0.2f, 0.4f, -15), (-0.2f, 0.4f, 15)];
-    static readonly (float X, float Y, float Angle)[] Four =
+    static readonly (float X, float Y, float Angle)[] ThreeDrops = [(0, 0.4f, 0), (0.2f, 0.4f, -15), (-0.2f, 0.4f, 15)];
+    static readonly (float X, float Y, float Angle)[] FourDrops =
     [
         (0.1f, 0.4f, 0),
         (-0.1f, 0.4f, 0),
         (0, 0.4f, -15),
         (0, 0.4f, 15),
     ];
-    static readonly (float X, float Y, float Angle)[] Five = [.. Three, (0.4f, 0.2f, -30), (-0.4f, 0.2f, 30)];
+    static readonly (float X, float Y, float Angle)[] FiveDrops = [.. ThreeDrops, (0.4f, 0.2f, -30), (-0.4f, 0.2f, 30)];
 
     /// <summary>By level: the drops of a volley, and whether it is fired twice.</summary>
     static readonly ((float X, float Y, float Angle)[] Drops, bool Twice)[] Volleys =
     [
-        (Three, false),
-        (Four, false),
-        (Five, false),
-        (Three, true),
-        (Four, true),
+        (ThreeDrops, false),
+        (FourDrops, false),
+        (FiveDrops, false),
+        (ThreeDrops, true),
+        (FourDrops, true),
     ];
 
     /// <summary>By level: seconds that a drop takes to turn from its angle to straight up.</summary>
-    static readonly float[] Swings = [0.2f, 0.2f, 0.25f, 0.3f, 0.45f];
+    static readonly float[] SwingSecondsByLevel = [0.2f, 0.2f, 0.25f, 0.3f, 0.45f];
 
     SkillSteps? volley;
     Action? fire;
 
-    protected override int[] Shots => [4, 5, 6, 8, 10];
+    protected override int[] ShotsByLevel => [4, 5, 6, 8, 10];
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         volley ??= new SkillSteps();
         volley.Clear();
-        volley.Repeat(Volleys[Data.Level].Twice ? 2 : 1, 0, Second, fire ??= Fire);
+        volley.AddRepeatedSteps(Volleys[Data.LevelIndex].Twice ? 2 : 1, 0, SecondVolleyDelay, fire ??= Fire);
     }
 
     protected override void Activate() => volley!.Run();
 
     void Fire()
     {
-        foreach ((float x, float y, float angle) in Volleys[Data.Level].Drops)
+        foreach ((float x, float y, float angle) in Volleys[Data.LevelIndex].Drops)
             Shoot("UniverseX/Shots/Blood", ShipPosition + new Vector2(x, y), angle)
                 .Get<SwayMotion>()!
-                .Sway(angle, Swings[Data.Level]);
+                .Sway(angle, SwingSecondsByLevel[Data.LevelIndex]);
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         shot.Get<SwayMotion>()!.Sway(0, 0);
         shot.End(FadeSeconds);
         Hurt(target, IDamageable.HitImpactType.None);
-        TryApplyEffect(target, AOEDamage.EFFECT.WOUND, Chance);
+        TryApplyEffect(target, AreaDamage.StatusEffectType.WOUND, EffectChance);
     }
 
     public override void Stop()
@@ -71,18 +71,18 @@ sealed class BloodCannonWeapon : WeaponSkill
 /// <summary>Turns an object from an angle to straight up and back, repeatedly.</summary>
 sealed class SwayMotion : Component
 {
-    float from;
+    float startAngle;
     float halfPeriod;
-    float passed;
+    float elapsedSeconds;
 
-    public void Sway(float angle, float seconds) => (from, halfPeriod, passed) = (angle, seconds, 0);
+    public void Sway(float angle, float seconds) => (startAngle, halfPeriod, elapsedSeconds) = (angle, seconds, 0);
 
     protected override void Update()
     {
-        if (halfPeriod <= 0 || from == 0)
+        if (halfPeriod <= 0 || startAngle == 0)
             return;
-        passed += Time.Delta;
-        float turn = passed / halfPeriod % 2;
-        Transform.Rotation = from * MathF.Abs(1 - turn);
+        elapsedSeconds += Time.Delta;
+        float turn = elapsedSeconds / halfPeriod % 2;
+        Transform.Rotation = startAngle * MathF.Abs(1 - turn);
     }
 }

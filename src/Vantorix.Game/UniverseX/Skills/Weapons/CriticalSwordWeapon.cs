@@ -12,19 +12,19 @@ sealed class CriticalSwordWeapon : WeaponSkill
     const int CombosToRing = 3;
 
     SkillSteps? combo;
-    int slashCounter;
+    int combosSinceRing;
 
-    protected override int[] Shots => [4, 7, 10, 10, 15];
+    protected override int[] ShotsByLevel => [4, 7, 10, 10, 15];
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         combo ??= new SkillSteps();
         combo.Clear();
-        combo.At(0.01f, () => Thrust(-14)).At(0.2f, () => Thrust(14));
+        combo.AddStep(0.01f, () => Thrust(-14)).AddStep(0.2f, () => Thrust(14));
         if (SkillLevel > 1)
-            combo.At(0.4f, () => Thrust(0));
+            combo.AddStep(0.4f, () => Thrust(0));
         if (SkillLevel > 2)
-            combo.At(
+            combo.AddStep(
                 0.65f,
                 () =>
                 {
@@ -33,7 +33,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
                 }
             );
         if (SkillLevel > 4)
-            combo.At(0.9f, FinishCombo);
+            combo.AddStep(0.9f, FinishCombo);
     }
 
     protected override void Activate() => combo!.Run();
@@ -42,34 +42,35 @@ sealed class CriticalSwordWeapon : WeaponSkill
 
     void Thrust(float angle, float size, float distance, float seconds)
     {
-        SkillShot blade = Place("UniverseX/Shots/Sword", ShipPosition, angle);
+        SkillShot blade = PlaceShot("UniverseX/Shots/Sword", ShipPosition, angle);
         blade.Transform.LocalScale = new Vector2(size * (angle > 0 ? -1 : 1), size);
         blade.CanLeaveScreen = true;
         blade.Fly(distance / seconds);
         Pools.Despawn(blade.GameObject, seconds);
-        SoundManager.Instance.PlaySoundFx("blade", 0.7f, 0.05f);
-        SkillShot cut = Place("UniverseX/Shots/SwordGuard", ShipPosition);
+        SoundManager.Instance.PlayEffect("blade", 0.7f, 0.05f);
+        SkillShot cut = PlaceShot("UniverseX/Shots/SwordGuard", ShipPosition);
         cut.Transform.LocalScale = new Vector2(size);
         Pools.Despawn(cut.GameObject, GuardSeconds);
     }
 
     void FinishCombo()
     {
-        if (++slashCounter == CombosToRing)
+        if (++combosSinceRing == CombosToRing)
         {
-            slashCounter = 0;
-            Blast("UniverseX/Blasts/SwordRing", ShipPosition);
-            SoundManager.Instance.PlaySoundFx("laser-heavy", 0.8f);
+            combosSinceRing = 0;
+            CauseBlast("UniverseX/Blasts/SwordRing", ShipPosition);
+            SoundManager.Instance.PlayEffect("laser-heavy", 0.8f);
         }
         Thrust(0, 1.8f, 11, 0.33f);
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target) => Hurt(target, IDamageable.HitImpactType.Penetrate);
+    public override void OnTargetHit(SkillShot shot, IDamageable target) =>
+        Hurt(target, IDamageable.HitImpactType.Penetrate);
 
     public override void Stop()
     {
         base.Stop();
         combo?.Stop();
-        slashCounter = 0;
+        combosSinceRing = 0;
     }
 }

@@ -5,32 +5,34 @@ sealed class FrozenGunWeapon : WeaponSkill
 {
     SkillSteps? burst;
 
-    protected override int[] Shots => [4, 6, 8, 10, 12];
+    protected override int[] ShotsByLevel => [4, 6, 8, 10, 12];
 
-    protected override void OnLevel() => (burst ??= new SkillSteps()).Clear();
+    protected override void ApplyLevel() => (burst ??= new SkillSteps()).Clear();
 
     protected override void Activate()
     {
         burst!.Clear();
-        burst.Repeat(Shots[Data.Level], Data.DamagingInterval, Data.DamagingInterval, fire ??= Fire).Run();
+        burst.AddRepeatedSteps(ShotsByLevel[Data.LevelIndex], Data.HitInterval, Data.HitInterval, fire ??= Fire).Run();
     }
 
     Action? fire;
-    Action<Collider, BulletController>? freeze;
+    Action<Collider, PlayerBullet>? freeze;
 
     void Fire()
     {
-        BulletController bullet = Bullet(ShipPosition + Vector2.UnitY, Rng.Range(-3, 3));
-        Pools.Spawn<MGEffectAttacher>("UniverseX/Effects/FrostTrail", bullet.Transform.Position).target =
+        PlayerBullet bullet = FireBullet(ShipPosition + Vector2.UnitY, GameRandom.Range(-3, 3));
+        Pools.Spawn<FollowingEffect>("UniverseX/Effects/FrostTrail", bullet.Transform.Position).Target =
             bullet.Transform;
-        if (Utilities.PercentRandom(Chance))
-            bullet._OnHitContact = freeze ??= Freeze;
+        if (UniverseXRandom.RollChance(EffectChance))
+            bullet.ColliderHitHandler = freeze ??= Freeze;
     }
 
-    void Freeze(Collider other, BulletController bullet)
+    void Freeze(Collider other, PlayerBullet bullet)
     {
-        if (other.GameObject.Layer == Layers.Enemy)
-            IDamageable.Of(other)?.StartEffect(AOEDamage.EFFECT.FREEZE, Data.EffectTime, Data.Damage);
+        if (other.GameObject.Layer == CollisionLayers.Enemy)
+            IDamageable
+                .TargetOf(other)
+                ?.ApplyStatusEffect(AreaDamage.StatusEffectType.FREEZE, Data.EffectDuration, Data.Damage);
     }
 
     public override void Stop()

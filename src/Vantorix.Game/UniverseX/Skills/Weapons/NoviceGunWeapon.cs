@@ -3,32 +3,32 @@ namespace Vantorix.Game;
 /// <summary>Fans of normal bullets. The first fan is wide, those that follow are narrower.</summary>
 sealed class NoviceGunWeapon : WeaponSkill
 {
-    static readonly float[] Three = [0, 10, -10];
-    static readonly float[] Five = [0, 10, -10, 20, -20];
-    static readonly float[] One = [0];
+    static readonly float[] ThreeAngles = [0, 10, -10];
+    static readonly float[] FiveAngles = [0, 10, -10, 20, -20];
+    static readonly float[] OneAngle = [0];
 
     SkillSteps? volley;
 
-    protected override int[] Shots => [3, 4, 5, 7, 9];
+    protected override int[] ShotsByLevel => [3, 4, 5, 7, 9];
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         volley ??= new SkillSteps();
         volley.Clear();
-        Fan(0, SkillLevel > 3 ? Five : Three);
+        AddFan(0, SkillLevel > 3 ? FiveAngles : ThreeAngles);
         if (SkillLevel >= 2)
-            Fan(0.08f, SkillLevel > 4 ? Three : One);
+            AddFan(0.08f, SkillLevel > 4 ? ThreeAngles : OneAngle);
         if (SkillLevel >= 3)
-            Fan(0.16f, One);
+            AddFan(0.16f, OneAngle);
     }
 
-    void Fan(float time, float[] angles) =>
-        volley!.At(
+    void AddFan(float time, float[] angles) =>
+        volley!.AddStep(
             time,
             () =>
             {
                 foreach (float angle in angles)
-                    Bullet(ShipPosition + Vector2.UnitY, angle);
+                    FireBullet(ShipPosition + Vector2.UnitY, angle);
             }
         );
 

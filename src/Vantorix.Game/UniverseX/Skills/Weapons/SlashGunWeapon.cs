@@ -13,11 +13,11 @@ sealed class SlashGunWeapon : WeaponSkill
     ];
     static readonly int[] PairsByLevel = [1, 1, 2, 3, 4];
 
-    protected override int[] Shots => [3, 5, 7, 9, 11];
+    protected override int[] ShotsByLevel => [3, 5, 7, 9, 11];
 
     protected override void Activate()
     {
-        for (int i = 0; i < PairsByLevel[Data.Level]; i++)
+        for (int i = 0; i < PairsByLevel[Data.LevelIndex]; i++)
         {
             (float x, float y, float lean) = Pairs[i];
             Throw(new Vector2(x, y), -lean, 1);
@@ -28,7 +28,7 @@ sealed class SlashGunWeapon : WeaponSkill
     void Throw(Vector2 from, float angle, float side) =>
         Shoot("UniverseX/Shots/Slash", ShipPosition + from, angle).Transform.LocalScale = new Vector2(side, 1);
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         shot.End();
         Hurt(target, IDamageable.HitImpactType.Slash);

@@ -7,37 +7,37 @@ sealed class TaserGunWeapon : WeaponSkill
     const float LineSeconds = 0.08f;
     const int MaxJumps = 3;
 
-    readonly List<IDamageable> near = [];
+    readonly List<IDamageable> nearbyTargets = [];
     SkillSteps? volley;
     Action? fire;
 
-    protected override int[] Shots => [3, 4, 5, 6, 8];
+    protected override int[] ShotsByLevel => [3, 4, 5, 6, 8];
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         volley ??= new SkillSteps();
         volley.Clear();
-        volley.Repeat(
-            Shots[Data.Level],
+        volley.AddRepeatedSteps(
+            ShotsByLevel[Data.LevelIndex],
             0,
-            Data.DamagingInterval,
+            Data.HitInterval,
             fire ??= () => Shoot("UniverseX/Shots/Taser", ShipPosition + new Vector2(0, 0.5f), 0)
         );
     }
 
     protected override void Activate() => volley!.Run();
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         shot.End();
         Hurt(target, IDamageable.HitImpactType.Laser);
-        if (!Utilities.PercentRandom(Chance))
+        if (!UniverseXRandom.RollChance(EffectChance))
             return;
-        TargetDetection.InCircle(shot.Transform.Position, DetectRadius, near, MaxJumps);
-        foreach (IDamageable other in near)
+        TargetDetection.InCircle(shot.Transform.Position, DetectRadius, nearbyTargets, MaxJumps);
+        foreach (IDamageable other in nearbyTargets)
         {
-            other.StartEffect(AOEDamage.EFFECT.ZAP, 1, Data.Damage);
-            ThunderLightning.Between(target.Transform, other.Transform, LineSeconds);
+            other.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, 1, Data.Damage);
+            LightningBolt.ShowBetween(target.Transform, other.Transform, LineSeconds);
         }
     }
 

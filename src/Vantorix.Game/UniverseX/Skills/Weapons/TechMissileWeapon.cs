@@ -9,25 +9,25 @@ sealed class TechMissileWeapon : WeaponSkill
     const float SteeringDelay = 0.1f;
     static readonly Vector2 DetectSize = new(8, 16);
 
-    sealed record Missile(SkillShot Shot, int Life)
+    sealed record Missile(SkillShot Shot, int Generation)
     {
         public float FlightSeconds { get; set; }
-        public bool IsFlying => Shot.GameObject.Active && Shot.GameObject.Generation == Life;
+        public bool IsFlying => Shot.GameObject.Active && Shot.GameObject.SpawnCount == Generation;
     }
 
     readonly List<Missile> flying = [];
     readonly List<IDamageable> targets = [];
     SkillSteps? volley;
     Action? fire;
-    int index;
+    int launchCount;
 
-    protected override int[] Shots => [4, 6, 8, 10, 12];
+    protected override int[] ShotsByLevel => [4, 6, 8, 10, 12];
 
-    protected override void OnLevel()
+    protected override void ApplyLevel()
     {
         volley ??= new SkillSteps();
         volley.Clear();
-        volley.Repeat(Shots[Data.Level], 0, Data.DamagingInterval, fire ??= Launch);
+        volley.AddRepeatedSteps(ShotsByLevel[Data.LevelIndex], 0, Data.HitInterval, fire ??= Launch);
     }
 
     protected override void Activate()
@@ -44,7 +44,7 @@ sealed class TechMissileWeapon : WeaponSkill
     void Launch()
     {
         // Alternate between left (-1) and right (1).
-        int side = index++ % 2 * 2 - 1;
+        int side = launchCount++ % 2 * 2 - 1;
         SkillShot shot = Shoot(
             "UniverseX/Shots/TechMissile",
             ShipPosition + new Vector2(0.3f * side, 0.5f),
@@ -53,7 +53,7 @@ sealed class TechMissileWeapon : WeaponSkill
         shot.Fly(Data.Speed);
         // Fast missiles only turn round outside the screen.
         shot.CanLeaveScreen = true;
-        flying.Add(new Missile(shot, shot.GameObject.Generation));
+        flying.Add(new Missile(shot, shot.GameObject.SpawnCount));
     }
 
     protected override void PhysicsStep()
@@ -69,7 +69,7 @@ sealed class TechMissileWeapon : WeaponSkill
                 flying.RemoveAt(i);
                 continue;
             }
-            missile.FlightSeconds += Time.StepDelta;
+            missile.FlightSeconds += Time.PhysicsDelta;
             if (
                 missile.FlightSeconds > SteeringDelay
                 && TargetDetection.Nearest(missile.Shot.Transform.Position, targets) is { } nearest
@@ -81,9 +81,9 @@ sealed class TechMissileWeapon : WeaponSkill
         }
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
-        Blast("UniverseX/Blasts/Missile", shot.Transform.Position);
+        CauseBlast("UniverseX/Blasts/Missile", shot.Transform.Position);
         shot.End();
     }
 

@@ -25,22 +25,22 @@ sealed class ToxicCannonWeapon : WeaponSkill
 
     const float FadeSeconds = 0.2f;
 
-    protected override int[] Shots => [4, 5, 6, 7, 10];
+    protected override int[] ShotsByLevel => [4, 5, 6, 7, 10];
 
     protected override void Activate()
     {
-        foreach ((float x, float y, float angle) in Volleys[Data.Level])
+        foreach ((float x, float y, float angle) in Volleys[Data.LevelIndex])
             Shoot("UniverseX/Shots/Toxic", ShipPosition + new Vector2(x, y), angle);
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         shot.Fly(0);
         shot.End(FadeSeconds);
         Hurt(target, IDamageable.HitImpactType.Toxic);
-        if (SkillLevel < MAX_LEVEL)
-            TryApplyEffect(target, AOEDamage.EFFECT.POISON, Chance);
-        else if (Utilities.PercentRandom(Chance))
-            Blast("UniverseX/Blasts/Poison", shot.Transform.Position, isSure: true);
+        if (SkillLevel < MaxLevel)
+            TryApplyEffect(target, AreaDamage.StatusEffectType.POISON, EffectChance);
+        else if (UniverseXRandom.RollChance(EffectChance))
+            CauseBlast("UniverseX/Blasts/Poison", shot.Transform.Position, isSure: true);
     }
 }

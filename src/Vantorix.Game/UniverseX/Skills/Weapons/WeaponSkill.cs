@@ -3,19 +3,19 @@ namespace Vantorix.Game;
 /// <summary>The weapon that the ship carries through a run. Every weapon card upgrades it.</summary>
 public abstract class WeaponSkill : UniverseXSkill
 {
-    public sealed override TYPE SkillType => TYPE.WEAPON;
+    public sealed override Category SkillType => Category.Weapon;
 
-    public override CardData CardData => new(Data, TYPE.WEAPON);
+    public override CardData CardData => new(Data, Category.Weapon);
 
     /// <summary>Number of shots in a volley, by level.</summary>
-    protected abstract int[] Shots { get; }
+    protected abstract int[] ShotsByLevel { get; }
 
-    protected override float amplifyDamage => Shots[Data.Level];
+    protected override float HitsPerActivation => ShotsByLevel[Data.LevelIndex];
 
     /// <summary>Factor for the chance of status effects, by level.</summary>
-    static readonly float[] Chances = [0.2f, 0.25f, 0.3f, 0.35f, 0.4f];
+    static readonly float[] EffectChanceFactors = [0.2f, 0.25f, 0.3f, 0.35f, 0.4f];
 
-    protected float Chance => Data.EffectHIT / 100 * Chances[Data.Level];
+    protected float EffectChance => Data.EffectChance / 100 * EffectChanceFactors[Data.LevelIndex];
 
     public override void Initialize() => SetLevel(1);
 }

@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>A fan of shots, each with a random element.</summary>
 sealed class WizardShotgunWeapon : WeaponSkill
 {
-    static readonly (string Template, AOEDamage.EFFECT Effect)[] Elements =
+    static readonly (string Template, AreaDamage.StatusEffectType Effect)[] Elements =
     [
-        ("UniverseX/Shots/WizardFire", AOEDamage.EFFECT.BURN),
-        ("UniverseX/Shots/WizardElectric", AOEDamage.EFFECT.ZAP),
-        ("UniverseX/Shots/WizardIce", AOEDamage.EFFECT.FREEZE),
+        ("UniverseX/Shots/WizardFire", AreaDamage.StatusEffectType.BURN),
+        ("UniverseX/Shots/WizardElectric", AreaDamage.StatusEffectType.ZAP),
+        ("UniverseX/Shots/WizardIce", AreaDamage.StatusEffectType.FREEZE),
     ];
 
     static readonly (float X, float Angle)[][] Volleys =
@@ -19,22 +19,22 @@ sealed class WizardShotgunWeapon : WeaponSkill
         [(0.3f, 0), (-0.3f, 0), (0, -7), (0, 7), (0, -14), (0, 14)],
     ];
 
-    protected override int[] Shots => [4, 6, 8, 10, 12];
+    protected override int[] ShotsByLevel => [4, 6, 8, 10, 12];
 
     protected override void Activate()
     {
-        foreach ((float x, float angle) in Volleys[Data.Level])
+        foreach ((float x, float angle) in Volleys[Data.LevelIndex])
         {
-            int element = Rng.Range(0, Elements.Length);
+            int element = GameRandom.Range(0, Elements.Length);
             Shoot(Elements[element].Template, ShipPosition + new Vector2(x, 1), angle).Kind = element;
         }
     }
 
-    public override void OnHit(SkillShot shot, IDamageable target)
+    public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
-        AOEDamage.EFFECT effect = Elements[shot.Kind].Effect;
+        AreaDamage.StatusEffectType effect = Elements[shot.Kind].Effect;
         shot.End();
         Hurt(target, IDamageable.HitImpactType.None);
-        TryApplyEffect(target, effect, Data.EffectHIT / 100, damageFactor: 0.5f);
+        TryApplyEffect(target, effect, Data.EffectChance / 100, damageFactor: 0.5f);
     }
 }

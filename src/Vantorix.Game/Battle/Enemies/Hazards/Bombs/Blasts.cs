@@ -3,52 +3,54 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>An explosion that only hits the ship at the moment it goes off.</summary>
-public partial class MGLiteExplosion : Component
+public partial class InstantExplosion : Component
 {
-    static readonly Collider[] Found = new Collider[32];
+    static readonly Collider[] FoundColliders = new Collider[32];
 
-    public int hitMask = 1 << Layers.Player;
-    public ParticleSystem? fxExplosion;
-    public List<ParticleSystem> fxs = [];
-    public int index;
-    public string acExplosion = "";
-    public AudioSource? aSrc;
-    public float audioMinGap = 0.2f;
-    public float radius = 1.5f;
+    public int HitMask = 1 << CollisionLayers.Player;
+    public ParticleSystem? ExplosionEffect;
+    public List<ParticleSystem> EffectCopies = [];
+    public int LastCopyIndex;
+    public string ExplosionSound = "";
+    public AudioSource? SoundSource;
+    public float MinSoundGap = 0.2f;
+    public float Radius = 1.5f;
 
     /// <summary>Maximum number of explosion effects that play at the same time.</summary>
-    public int instanceCount = 1;
+    public int MaxEffects = 1;
 
-    double soundUntil;
+    double nextSoundTime;
 
     protected override void Wake()
     {
-        if (instanceCount < 2 || fxExplosion == null)
+        if (MaxEffects < 2 || ExplosionEffect == null)
             return;
-        fxs = [fxExplosion];
-        while (fxs.Count < instanceCount)
-            fxs.Add(Templates.Clone(fxExplosion.GameObject, fxExplosion.Transform.Parent).Get<ParticleSystem>()!);
+        EffectCopies = [ExplosionEffect];
+        while (EffectCopies.Count < MaxEffects)
+            EffectCopies.Add(
+                Templates.Clone(ExplosionEffect.GameObject, ExplosionEffect.Transform.Parent).Get<ParticleSystem>()!
+            );
     }
 
-    public ParticleSystem? GetFx()
+    public ParticleSystem? NextEffect()
     {
-        if (fxs.Count < 2)
-            return fxExplosion;
-        index = (index + 1) % fxs.Count;
-        return fxs[index];
+        if (EffectCopies.Count < 2)
+            return ExplosionEffect;
+        LastCopyIndex = (LastCopyIndex + 1) % EffectCopies.Count;
+        return EffectCopies[LastCopyIndex];
     }
 
     public void ExplodeAt(Vector2 pos)
     {
-        if (GetFx() is { } effect)
+        if (NextEffect() is { } effect)
         {
             effect.Transform.Position = pos;
             effect.Play();
         }
         PlaySound();
-        for (int i = Physics.OverlapCircle(pos, radius, Found, hitMask) - 1; i >= 0; i--)
+        for (int i = Physics.FindInCircle(pos, Radius, FoundColliders, HitMask) - 1; i >= 0; i--)
         {
-            if (Found[i].GetInParent<Player>() is not { } ship)
+            if (FoundColliders[i].GetInParent<PlayerShip>() is not { } ship)
                 continue;
             ship.TakeBlast();
             return;
@@ -57,88 +59,88 @@ public partial class MGLiteExplosion : Component
 
     void PlaySound()
     {
-        if (!aSrc.IsAlive())
+        if (!SoundSource.IsAlive())
         {
-            SoundManager.Instance.PlaySoundFx(
-                acExplosion,
+            SoundManager.Instance.PlayEffect(
+                ExplosionSound,
                 1,
-                audioMinGap,
+                MinSoundGap,
                 side: SoundManager.PanOf(Transform.Position)
             );
         }
-        else if (Time.Now >= soundUntil)
+        else if (Time.Now >= nextSoundTime)
         {
-            aSrc.Play();
-            soundUntil = Time.Now + audioMinGap;
+            SoundSource.Play();
+            nextSoundTime = Time.Now + MinSoundGap;
         }
     }
 }
 
 /// <summary>A cold explosion. It cools the ship at once, and continues to do so while the ship stays near.</summary>
-public partial class MGFreezingExplosion : Component
+public partial class FreezingExplosion : Component
 {
-    public string acExp = "";
-    public float radius = 2;
-    public float expTemp = -20;
-    public float tempPerSec = -10;
-    public bool despawnOnDeactivate = true;
-    public bool exploded;
-    public Animator? anim;
-    public ParticleSystem? fxExp;
-    public List<GameObject> disableOnExp = [];
+    public string ExplosionSound = "";
+    public float Radius = 2;
+    public float BlastTemperatureChange = -20;
+    public float TemperatureChangePerSecond = -10;
+    public bool ShouldDespawn = true;
+    public bool HasExploded;
+    public Animator? Animator;
+    public ParticleSystem? ExplosionEffect;
+    public List<GameObject> HiddenAfterExplosion = [];
 
     protected override void OnEnable()
     {
-        anim?.Play("Attack");
+        Animator?.Play("Attack");
         Show(true);
     }
 
-    protected override void OnDisable() => exploded = false;
+    protected override void OnDisable() => HasExploded = false;
 
     void Show(bool on)
     {
-        foreach (GameObject obj in disableOnExp)
+        foreach (GameObject obj in HiddenAfterExplosion)
             obj.SetActive(on);
     }
 
     bool IsShipNear =>
-        TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) <= radius * radius;
+        TheShip.Transform is { } ship && Vector2.DistanceSquared(ship.Position, Transform.Position) <= Radius * Radius;
 
     public void Explode()
     {
-        exploded = true;
+        HasExploded = true;
         Show(false);
-        fxExp?.Play();
+        ExplosionEffect?.Play();
         if (IsShipNear)
-            TheShip.Player!.temperature += expTemp;
-        SoundManager.Instance.PlaySoundFx(acExp, side: SoundManager.PanOf(Transform.Position));
+            TheShip.Player!.Temperature += BlastTemperatureChange;
+        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.PanOf(Transform.Position));
     }
 
     protected override void Update()
     {
-        if (exploded && IsShipNear)
-            TheShip.Player!.AddTempInFrame(tempPerSec * Time.Delta);
+        if (HasExploded && IsShipNear)
+            TheShip.Player!.AddTemperature(TemperatureChangePerSecond * Time.Delta);
     }
 
     public void Deactivate()
     {
-        if (!despawnOnDeactivate || !PoolUtils.Despawn(Transform))
+        if (!ShouldDespawn || !BattlePool.Despawn(Transform))
             GameObject.SetActive(false);
     }
 }
 
 /// <summary>Disables the weapon of a ship that comes near.</summary>
-public partial class MGEMPTrap : Component
+public partial class EmpTrap : Component
 {
-    public float radius = 2;
-    public float duration = 1;
-    public ParticleSystem? psNoTether;
-    public ParticleSystem? psTether;
-    public ParticleSystem? psFlare;
-    public Transform? tetherContainer;
-    public Color colorTether = Color.Hex("#FF3030");
-    public Color colorNoTether = Color.Hex("#3060FF");
-    public bool canDisruptShield;
+    public float Radius = 2;
+    public float DisableSeconds = 1;
+    public ParticleSystem? IdleEffect;
+    public ParticleSystem? TetherEffect;
+    public ParticleSystem? FlareEffect;
+    public Transform? Tether;
+    public Color TetherColor = Color.FromHex("#FF3030");
+    public Color IdleColor = Color.FromHex("#3060FF");
+    public bool CanDisruptShield;
 
     bool isTethered;
 
@@ -146,51 +148,48 @@ public partial class MGEMPTrap : Component
     {
         if (TheShip.Controller is not { } ship)
             return;
-        bool isNear = Vector2.DistanceSquared(ship.Transform.Position, Transform.Position) <= radius * radius;
+        bool isNear = Vector2.DistanceSquared(ship.Transform.Position, Transform.Position) <= Radius * Radius;
         if (isNear)
         {
-            ship.FreezeWeapon(duration);
-            if (canDisruptShield)
-                TheShip.Player?.ForceDeactivateShield();
-            if (tetherContainer.IsAlive())
-                tetherContainer.Rotation = SkarvelUtil.GetZAngleFromTwoPositions(
-                    tetherContainer.Position,
-                    ship.Transform.Position
-                );
+            ship.FreezeWeapon(DisableSeconds);
+            if (CanDisruptShield)
+                TheShip.Player?.RemoveShieldsAndItem();
+            if (Tether.IsAlive())
+                Tether.Rotation = PatternHelpers.AngleFromTo(Tether.Position, ship.Transform.Position);
         }
         if (isNear != isTethered)
-            Switch(isNear);
+            SetTethered(isNear);
     }
 
-    void Switch(bool tethered)
+    void SetTethered(bool tethered)
     {
         isTethered = tethered;
-        (tethered ? psNoTether : psTether)?.Stop();
-        (tethered ? psTether : psNoTether)?.Play();
-        psFlare?.SetStartColor(tethered ? colorTether : colorNoTether);
+        (tethered ? IdleEffect : TetherEffect)?.Stop();
+        (tethered ? TetherEffect : IdleEffect)?.Play();
+        FlareEffect?.SetStartColor(tethered ? TetherColor : IdleColor);
     }
 }
 
 /// <summary>Plays an effect and its sound once, and then returns to its pool.</summary>
-public partial class MGEffectOneShot : Component
+public partial class OneShotEffect : Component
 {
-    public ParticleSystem? ps;
-    public string ac = "";
-    public float duration;
-    public bool despawnOnFinish = true;
+    public ParticleSystem? ParticleEffect;
+    public string SoundName = "";
+    public float Duration;
+    public bool ShouldDespawn = true;
 
     public void Play()
     {
-        ps?.Play();
-        SoundManager.Instance.PlaySoundFx(ac);
-        if (duration > 0)
-            StartRoutine(End());
+        ParticleEffect?.Play();
+        SoundManager.Instance.PlayEffect(SoundName);
+        if (Duration > 0)
+            StartRoutine(DespawnAfterDuration());
     }
 
-    IEnumerator End()
+    IEnumerator DespawnAfterDuration()
     {
-        yield return Wait.Seconds(duration);
-        if (despawnOnFinish)
-            PoolUtils.Despawn(Transform);
+        yield return Wait.Seconds(Duration);
+        if (ShouldDespawn)
+            BattlePool.Despawn(Transform);
     }
 }

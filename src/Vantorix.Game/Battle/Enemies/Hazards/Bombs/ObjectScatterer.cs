@@ -8,35 +8,38 @@ namespace Vantorix.Game;
 public class ObjectScatterer : Component
 {
     const float AtShipChance = 0.2f;
-    const float Edge = 0.7f;
+    const float EdgeDistance = 0.7f;
 
-    public string template = "";
-    public float gap = 0.5f;
-    public int[] batchSize = [1, 1];
+    public string Template = "";
+    public float BatchInterval = 0.5f;
+    public int[] BatchSizeRange = [1, 1];
 
     /// <summary>Upper limit of the spawn height, as a fraction of half the field's height.</summary>
-    public float highest = 0.45f;
+    public float MaxHeightFraction = 0.45f;
 
-    protected override void OnEnable() => StartRoutine(Run());
+    protected override void OnEnable() => StartRoutine(ScatterBatches());
 
-    IEnumerator Run()
+    IEnumerator ScatterBatches()
     {
         while (true)
         {
-            for (int i = batchSize.GetRandomBetween(); i > 0; i--)
+            for (int i = BatchSizeRange.GetRandomIntWithin(); i > 0; i--)
             {
-                bool isAtShip = Rng.Value < AtShipChance;
+                bool isAtShip = GameRandom.Fraction < AtShipChance;
                 Vector2 position = isAtShip && TheShip.Transform is { } ship ? ship.Position : RandomPosition();
-                Pools.Spawn(template, position);
+                Pools.Spawn(Template, position);
             }
-            yield return Wait.Seconds(gap);
+            yield return Wait.Seconds(BatchInterval);
         }
     }
 
     Vector2 RandomPosition()
     {
-        float width = GameManager.screenHalfWidth - Edge;
-        float height = GameManager.screenHalfHeight;
-        return new Vector2(Rng.Range(-width, width), Rng.Range(Edge - height, highest * height));
+        float width = BattleManager.FieldHalfWidth - EdgeDistance;
+        float height = BattleManager.FieldHalfHeight;
+        return new Vector2(
+            GameRandom.Range(-width, width),
+            GameRandom.Range(EdgeDistance - height, MaxHeightFraction * height)
+        );
     }
 }

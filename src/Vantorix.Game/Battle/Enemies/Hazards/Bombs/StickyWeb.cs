@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A web that stays on the field for a while. Its <see cref="MGWebber"/> holds the ship.</summary>
+/// <summary>A web that stays on the field for a while. Its <see cref="ShipSlower"/> holds the ship.</summary>
 public sealed class StickyWeb : Component
 {
-    public float lifeTime = 5;
+    public float LifetimeSeconds = 5;
 
-    protected override void OnEnable() => PoolUtils.Despawn(Transform, lifeTime);
+    protected override void OnEnable() => BattlePool.Despawn(Transform, LifetimeSeconds);
 }

@@ -3,23 +3,18 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Makes a bullet of a planet battle burst after a delay, once or repeatedly.</summary>
-public partial class NBulletRadiate : Component
+public partial class PlanetBurstingBullet : Component
 {
-    public float timeDelay = 1;
-    public bool isRandomTimeDelay;
-    public float[] explodeDelayRange = [];
-    public string templateExplosion = "";
-    public bool isCreateMultipleExplosion;
-    public NBulletExplosionRadiate? explosion;
+    public float FixedBurstDelay = 1;
+    public bool HasRandomDelay;
+    public float[] BurstDelayRange = [];
+    public string BurstTemplate = "";
+    public bool IsBurstingRepeatedly;
+    public PlanetBulletBurst? LatestBurst;
 
     protected override void OnEnable()
     {
-        if (
-            explodeDelayRange.Length == 2
-            && explodeDelayRange[0] > 0
-            && explodeDelayRange[1] > 0
-            && templateExplosion != ""
-        )
+        if (BurstDelayRange.Length == 2 && BurstDelayRange[0] > 0 && BurstDelayRange[1] > 0 && BurstTemplate != "")
             StartRoutine(BurstLater());
     }
 
@@ -27,70 +22,66 @@ public partial class NBulletRadiate : Component
     {
         do
         {
-            yield return Wait.Seconds(isRandomTimeDelay ? explodeDelayRange.GetRandomWithin() : timeDelay);
+            yield return Wait.Seconds(HasRandomDelay ? BurstDelayRange.GetRandomFloatWithin() : FixedBurstDelay);
             Explode();
-        } while (isCreateMultipleExplosion);
+        } while (IsBurstingRepeatedly);
     }
 
     public void Explode()
     {
-        explosion = SkarvelObjectPool
-            .GetPooledObject(templateExplosion, Transform.Position, Transform.Rotation)
-            .Get<NBulletExplosionRadiate>();
-        explosion?.Explode();
-        if (!isCreateMultipleExplosion)
-            Destroy();
+        LatestBurst = PatternPool.Spawn(BurstTemplate, Transform.Position, Transform.Rotation).Get<PlanetBulletBurst>();
+        LatestBurst?.Explode();
+        if (!IsBurstingRepeatedly)
+            Despawn();
     }
 
-    public void Destroy() => SkarvelObjectPool.ReleasePooledObject(GameObject);
+    public void Despawn() => PatternPool.Release(GameObject);
 }
 
-public partial class NBulletExplosionRadiate : Component
+public partial class PlanetBulletBurst : Component
 {
-    public string particlefx = "";
-    public SkarvelBaseShot? shot;
-    public float disableDelay;
-    public GameObject? fx;
+    public string EffectTemplate = "";
+    public BaseShot? Shot;
+    public float DespawnDelay;
+    public GameObject? Effect;
 
     public void Explode()
     {
-        shot?.Shot();
-        fx =
-            particlefx != ""
-                ? SkarvelObjectPool.GetPooledObject(particlefx, Transform.Position, Transform.Rotation)
-                : null;
-        StartRoutine(End(fx));
+        Shot?.FireShot();
+        Effect =
+            EffectTemplate != "" ? PatternPool.Spawn(EffectTemplate, Transform.Position, Transform.Rotation) : null;
+        StartRoutine(DespawnLater(Effect));
     }
 
-    IEnumerator End(GameObject? effect)
+    IEnumerator DespawnLater(GameObject? effect)
     {
-        yield return Wait.Seconds(disableDelay);
+        yield return Wait.Seconds(DespawnDelay);
         if (effect.IsAlive())
-            SkarvelObjectPool.ReleasePooledObject(effect);
-        SkarvelObjectPool.ReleasePooledObject(GameObject);
+            PatternPool.Release(effect);
+        PatternPool.Release(GameObject);
     }
 }
 
 /// <summary>A bouncing bullet that shows an impact or bursts at each wall, or ends there.</summary>
-public partial class NBulletBouncing : MGBouncingBullet
+public partial class PlanetBouncingBullet : BouncingBullet
 {
-    public bool isDestroyOnCollision;
-    public bool isImpact;
-    public bool createBulletWhenDes;
-    public string impactParticle = "";
-    public NBulletRadiate? nBulletRadiate;
+    public bool ShouldDespawnAtWall;
+    public bool ShouldShowImpact;
+    public bool ShouldBurstAtWall;
+    public string ImpactEffect = "";
+    public PlanetBurstingBullet? BurstingBullet;
 
     public override void Bounce(Vector2 direction)
     {
-        if (isImpact && !IsOffscreen())
-            BattleEffects.Impact(impactParticle, Transform.Position);
-        if (createBulletWhenDes)
-            nBulletRadiate?.Explode();
-        if (isDestroyOnCollision)
-            HiddenObject();
+        if (ShouldShowImpact && !IsOffscreen())
+            BattleEffects.PlayImpact(ImpactEffect, Transform.Position);
+        if (ShouldBurstAtWall)
+            BurstingBullet?.Explode();
+        if (ShouldDespawnAtWall)
+            Despawn();
         else
             base.Bounce(direction);
     }
 
-    public void HiddenObject() => SkarvelObjectPool.ReleasePooledObject(GameObject);
+    public void Despawn() => PatternPool.Release(GameObject);
 }

@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Applies the effects of heat, cold, electricity and acid to the ship.</summary>
 public static class ElementalEffects
 {
-    const float DisruptedFor = 3.5f;
-    const float CorrodedFor = 300;
+    const float DisruptionSeconds = 3.5f;
+    const float CorrosionSeconds = 300;
 
     /// <summary>
     /// Returns the temperature change that the ship feels: half of it behind a shield of the same element.
@@ -12,7 +12,7 @@ public static class ElementalEffects
     public static float ReduceByShield(float change)
     {
         ShieldType protectingShield = change > 0 ? ShieldType.Fire : ShieldType.Ice;
-        return TheShip.Controller?.shieldType == protectingShield ? change / 2 : change;
+        return TheShip.Controller?.ShieldType == protectingShield ? change / 2 : change;
     }
 
     /// <summary>
@@ -24,9 +24,9 @@ public static class ElementalEffects
         if (change == 0 || TheShip.Player is not { } ship)
             return;
         if (isUnlimited)
-            ship.temperature += ReduceByShield(change);
+            ship.Temperature += ReduceByShield(change);
         else
-            ship.AddTempInFrame(ReduceByShield(change));
+            ship.AddTemperature(ReduceByShield(change));
     }
 
     public static void ApplyElement(ElementType element)
@@ -37,11 +37,11 @@ public static class ElementalEffects
         switch (element)
         {
             case ElementType.Electro:
-                ship.ApplyDebuff(PlayerDebuff.Disrupted, DisruptedFor, canStack: true);
+                ship.ApplyDebuff(PlayerDebuff.Disrupted, DisruptionSeconds, canStack: true);
                 break;
             case ElementType.Acid:
-                ship.ApplyDebuff(PlayerDebuff.Corroded, CorrodedFor, canStack: true);
-                TheShip.Player?.AddGooInFrame(Player.gooPerHit);
+                ship.ApplyDebuff(PlayerDebuff.Corroded, CorrosionSeconds, canStack: true);
+                TheShip.Player?.AddGoo(PlayerShip.GooPerHit);
                 break;
         }
     }
@@ -64,12 +64,12 @@ static class ElementHint
         if (element != ElementType.Electro && TheShip.Player is { IsProtected: true })
             return;
         string shownKey = "KnowsElement" + (int)element;
-        if (!TextKeys.TryGetValue(element, out string? textKey) || MGEncryptedData.GetInt(shownKey) != 0)
+        if (!TextKeys.TryGetValue(element, out string? textKey) || SaveData.GetInt(shownKey) != 0)
             return;
         // If another hint is on screen, wait for the next contact.
-        if (GameManager.Instance?.hud is not { DialogTimeLeft: <= 0 } hud)
+        if (BattleManager.Instance?.Hud is not { MessageSecondsLeft: <= 0 } hud)
             return;
-        MGEncryptedData.SetInt(shownKey, 1);
-        hud.ShowDialog(Localize(textKey));
+        SaveData.SetInt(shownKey, 1);
+        hud.ShowMessage(Localize(textKey));
     }
 }

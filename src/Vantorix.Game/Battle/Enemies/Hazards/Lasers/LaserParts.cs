@@ -1,73 +1,77 @@
 namespace Vantorix.Game;
 
 /// <summary>Fires a beam at a random angle.</summary>
-public partial class MGLightningStrike : Component
+public partial class LightningStrike : Component
 {
-    public float shakeMult = 1;
-    public float[] angleRange = [];
-    public Transform? tRot;
-    public string ac = "";
-    public string templateBeam = "";
+    public float CameraShakeFactor = 1;
+    public float[] AngleRange = [];
+    public Transform? Aim;
+    public string Sound = "";
+    public string BeamTemplate = "";
 
     public void Fire()
     {
-        Transform aim = tRot ?? Transform;
-        aim.LocalRotation = angleRange.GetRandomWithin();
-        SoundManager.Instance.PlaySoundFx(ac);
-        Pools.Spawn(templateBeam, aim.Position, aim.Rotation);
-        CameraFollow.instance?.ShakeCamera(shakeMult);
+        Transform aim = Aim ?? Transform;
+        aim.LocalRotation = AngleRange.GetRandomFloatWithin();
+        SoundManager.Instance.PlayEffect(Sound);
+        Pools.Spawn(BeamTemplate, aim.Position, aim.Rotation);
+        BattleCamera.LastInstance?.ShakeCamera(CameraShakeFactor);
     }
 }
 
 /// <summary>Fades lasers out. They stop being deadly as soon as the fade begins.</summary>
-public partial class MGFadeOutLaser : Component
+public partial class LaserFader : Component
 {
-    public float oriLaserWidth = 1;
-    public float duration = 0.2f;
-    public float durationMult = 1;
-    public Vector2 oriMuzzleSize = Vector2.One;
-    public List<LineRenderer> beams = [];
-    public List<Transform> muzzles = [];
-    public List<Collider> cols = [];
+    public float FullBeamWidth = 1;
+    public float FadeSeconds = 0.2f;
+    public float FadeDurationFactor = 1;
+    public Vector2 FullMuzzleSize = Vector2.One;
+    public List<LineRenderer> Beams = [];
+    public List<Transform> Muzzles = [];
+    public List<Collider> Colliders = [];
 
-    readonly List<Tween> running = [];
+    readonly List<Tween> runningFades = [];
 
     public void FadeOut()
     {
         StopFading();
-        running.AddRange(beams.Where(Alive.IsAlive).Select(beam => beam.TweenWidth(0, duration * durationMult)));
-        running.AddRange(muzzles.Where(Alive.IsAlive).Select(muzzle => muzzle.TweenScale(0, duration * durationMult)));
-        cols.ForEach(static col => col.Enabled = false);
+        runningFades.AddRange(
+            Beams.Where(Alive.IsAlive).Select(beam => beam.TweenWidth(0, FadeSeconds * FadeDurationFactor))
+        );
+        runningFades.AddRange(
+            Muzzles.Where(Alive.IsAlive).Select(muzzle => muzzle.TweenScale(0, FadeSeconds * FadeDurationFactor))
+        );
+        Colliders.ForEach(static col => col.Enabled = false);
     }
 
     public void Restore()
     {
         StopFading();
-        beams.ForEach(beam => beam.Width = oriLaserWidth);
-        muzzles.ForEach(muzzle => muzzle.LocalScale = oriMuzzleSize);
-        cols.ForEach(static col => col.Enabled = true);
+        Beams.ForEach(beam => beam.WidthFactor = FullBeamWidth);
+        Muzzles.ForEach(muzzle => muzzle.LocalScale = FullMuzzleSize);
+        Colliders.ForEach(static col => col.Enabled = true);
     }
 
     void StopFading()
     {
-        running.ForEach(static fade => fade.Kill());
-        running.Clear();
+        runningFades.ForEach(static fade => fade.Stop());
+        runningFades.Clear();
     }
 }
 
 /// <summary>Lists the targets that touch its collider.</summary>
-public partial class MGLineOfSight : Component
+public partial class LineOfSight : Component
 {
-    public int targetMask = 1 << Layers.Player;
-    public List<Collider> targets = [];
+    public int TargetLayerMask = 1 << CollisionLayers.Player;
+    public List<Collider> Targets = [];
 
     protected override void OnContactBegin(Contact contact)
     {
-        if ((targetMask & (1 << contact.Layer)) != 0)
-            targets.AddDistinct(contact.Other);
+        if ((TargetLayerMask & (1 << contact.Layer)) != 0)
+            Targets.AddDistinct(contact.Other);
     }
 
-    protected override void OnContactEnd(Contact contact) => targets.Remove(contact.Other);
+    protected override void OnContactEnd(Contact contact) => Targets.Remove(contact.Other);
 
-    protected override void PhysicsStep() => targets.RemoveAll(static target => !target.IsAlive());
+    protected override void PhysicsStep() => Targets.RemoveAll(static target => !target.IsAlive());
 }

@@ -3,42 +3,42 @@ namespace Vantorix.Game;
 /// <summary>Stretches an animated beam between two positions, or along a chain of them.</summary>
 public partial class LineBeamAnimator : Component
 {
-    public bool reversed;
-    public bool updateStartPos = true;
-    public bool updateEndPos = true;
-    public bool updateSize = true;
-    public List<Transform> chainNodes = [];
+    public bool IsReversed;
+    public bool ShouldUpdateStart = true;
+    public bool ShouldUpdateEnd = true;
+    public bool ShouldUpdateWidth = true;
+    public List<Transform> ChainNodes = [];
 
     /// <summary>Whether to arrange the chain's nodes in half an ellipse.</summary>
-    public bool autoArc;
+    public bool ShouldArrangeInArc;
 
     /// <summary>Effect at the far end of the beam.</summary>
-    public Transform? impact;
-    public float textureScrollSpeed = 8;
+    public Transform? ImpactEffect;
+    public float TextureScrollSpeed = 8;
 
     /// <summary>World units covered by one repeat of the texture; 0 keeps the line's own setting.</summary>
-    public float textureLengthScale = 3;
-    public Vector2 startPos;
-    public Vector2 endPos;
-    public Transform? startObj;
-    public Transform? endObj;
-    public float widthMult = 1;
-    public float maxMult = 3;
-    public float minWidth = 1.5f;
-    public float maxWidth = 3;
-    public LineRenderer line = null!;
+    public float TextureLength = 3;
+    public Vector2 StartPosition;
+    public Vector2 EndPosition;
+    public Transform? StartAnchor;
+    public Transform? EndAnchor;
+    public float WidthFactor = 1;
+    public float MaxWidthFactor = 3;
+    public float MinWidth = 1.5f;
+    public float MaxWidth = 3;
+    public LineRenderer Line = null!;
 
-    protected override void Wake() => line ??= Get<LineRenderer>()!;
+    protected override void Wake() => Line ??= Get<LineRenderer>()!;
 
     protected override void OnEnable()
     {
-        chainNodes.ForEach(static node => node.GameObject.SetActive(true));
+        ChainNodes.ForEach(static node => node.GameObject.SetActive(true));
         UpdateBeam();
     }
 
     protected override void OnDisable()
     {
-        foreach (Transform node in chainNodes)
+        foreach (Transform node in ChainNodes)
         {
             if (node.IsAlive())
                 node.GameObject.SetActive(false);
@@ -49,41 +49,41 @@ public partial class LineBeamAnimator : Component
 
     public void UpdateBeam()
     {
-        if (startObj.IsAlive())
-            Transform.Position = startObj.Position;
-        if (updateStartPos)
-            startPos = Transform.Position;
-        if (updateEndPos && endObj.IsAlive())
-            endPos = endObj.Position;
-        if (updateSize)
+        if (StartAnchor.IsAlive())
+            Transform.Position = StartAnchor.Position;
+        if (ShouldUpdateStart)
+            StartPosition = Transform.Position;
+        if (ShouldUpdateEnd && EndAnchor.IsAlive())
+            EndPosition = EndAnchor.Position;
+        if (ShouldUpdateWidth)
         {
-            float widthPerMult = maxMult > 1 ? (maxWidth - minWidth) / (maxMult - 1) : 0;
-            line.StartWidth = line.EndWidth = minWidth + widthPerMult * (widthMult - 1);
+            float widthPerMult = MaxWidthFactor > 1 ? (MaxWidth - MinWidth) / (MaxWidthFactor - 1) : 0;
+            Line.StartWidth = Line.EndWidth = MinWidth + widthPerMult * (WidthFactor - 1);
         }
-        line.WorldSpace = true;
-        if (chainNodes.Count >= 2)
+        Line.WorldSpace = true;
+        if (ChainNodes.Count >= 2)
             FollowChain();
         else
-            line.SetPoints(reversed ? endPos : startPos, reversed ? startPos : endPos);
-        if (impact.IsAlive())
-            impact.Position = endPos;
-        if (textureLengthScale > 0)
-            line.TextureRepeat = 1 / textureLengthScale;
-        line.TextureOffset -= textureScrollSpeed * Time.Delta;
+            Line.SetPoints(IsReversed ? EndPosition : StartPosition, IsReversed ? StartPosition : EndPosition);
+        if (ImpactEffect.IsAlive())
+            ImpactEffect.Position = EndPosition;
+        if (TextureLength > 0)
+            Line.TextureRepeat = 1 / TextureLength;
+        Line.TextureOffset -= TextureScrollSpeed * Time.Delta;
     }
 
     void FollowChain()
     {
-        int degreesPerNode = 180 / (chainNodes.Count - 1);
-        line.Points.Clear();
-        for (int i = 0; i < chainNodes.Count; i++)
+        int degreesPerNode = 180 / (ChainNodes.Count - 1);
+        Line.Points.Clear();
+        for (int i = 0; i < ChainNodes.Count; i++)
         {
-            if (autoArc)
+            if (ShouldArrangeInArc)
             {
                 (float sin, float cos) = MathF.SinCos(i * degreesPerNode * Angles.ToRadians);
-                chainNodes[i].LocalPosition = new Vector2(sin, 2 * cos);
+                ChainNodes[i].LocalPosition = new Vector2(sin, 2 * cos);
             }
-            line.Points.Add(chainNodes[i].Position);
+            Line.Points.Add(ChainNodes[i].Position);
         }
     }
 }

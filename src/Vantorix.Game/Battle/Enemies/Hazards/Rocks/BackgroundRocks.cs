@@ -15,21 +15,21 @@ public sealed class BackgroundRocks : Component
     {
         BackgroundRocks field = new GameObject("Far rocks").Add<BackgroundRocks>();
         for (int i = 0; i < seconds * RocksPerSecond; i++)
-            field.Add(nearness: Rng.Value, delay: (float)i / RocksPerSecond);
+            field.Add(nearness: GameRandom.Fraction, delay: (float)i / RocksPerSecond);
     }
 
     void Add(float nearness, float delay)
     {
         SpriteRenderer rock = new GameObject("Far rock", parent: Transform).Add<SpriteRenderer>();
-        rock.Sprite = Sprite.Load($"rocks/rock-{Rng.Range(1, 3)}-medium");
+        rock.Sprite = Sprite.Load($"rocks/rock-{GameRandom.Range(1, 3)}-medium");
         rock.SortingLayer = "Background";
         rock.Order = 5;
         float light = 0.26f + 0.18f * nearness;
         rock.Color = new Color(light, light, 1.2f * light, 1);
         rock.Transform.LocalScale = new Vector2(0.25f + 0.5f * nearness);
-        rock.GameObject.Add<MGSpin>().randomOnEnable = [-25, 25];
+        rock.GameObject.Add<Rotator>().RandomSpeedRange = [-25, 25];
         float speed = Slowest + (Fastest - Slowest) * nearness;
-        rock.Transform.LocalPosition = new Vector2(Rng.Range(-4f, 4f), Top + delay * speed);
+        rock.Transform.LocalPosition = new Vector2(GameRandom.Range(-4f, 4f), Top + delay * speed);
         rocks.Add((rock.Transform, speed));
     }
 

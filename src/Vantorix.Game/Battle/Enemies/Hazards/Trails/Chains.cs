@@ -4,54 +4,54 @@ namespace Vantorix.Game;
 /// A rope of linked physics bodies. The links are not children of the hook's object, where they would move along
 /// rigidly instead of swinging.
 /// </summary>
-public partial class MGChain : Component
+public partial class Chain : Component
 {
-    public LineRenderer? lr;
-    public int linkCount = 10;
-    public string nodeTemplate = "";
-    public Body hook = null!;
+    public LineRenderer? Line;
+    public int LinkCount = 10;
+    public string LinkTemplate = "";
+    public PhysicsBody Hook = null!;
 
     /// <summary>Weight at the end of the chain.</summary>
-    public Hinge? weight;
-    public List<Transform> nodes = [];
+    public Hinge? Weight;
+    public List<Transform> Nodes = [];
 
     GameObject? links;
 
-    protected override void Start() => Generate();
+    protected override void Start() => CreateLinks();
 
-    public void Generate()
+    public void CreateLinks()
     {
         links = new GameObject("Links");
-        nodes = [hook.Transform];
-        for (int i = 0; i < linkCount; i++)
+        Nodes = [Hook.Transform];
+        for (int i = 0; i < LinkCount; i++)
         {
-            GameObject link = Templates.Create(nodeTemplate, parent: links.Transform);
-            link.GetOrAdd<Body>();
-            Hang(link.GetOrAdd<Hinge>());
+            GameObject link = Templates.Create(LinkTemplate, parent: links.Transform);
+            link.GetOrAdd<PhysicsBody>();
+            AttachToLastNode(link.GetOrAdd<Hinge>());
         }
-        if (weight.IsAlive())
+        if (Weight.IsAlive())
         {
-            weight.Transform.SetParent(links.Transform);
-            Hang(weight);
+            Weight.Transform.SetParent(links.Transform);
+            AttachToLastNode(Weight);
         }
-        Gather();
+        GatherAtHook();
     }
 
-    void Hang(Hinge link)
+    void AttachToLastNode(Hinge link)
     {
-        link.ConnectedObject = nodes[^1];
-        nodes.Add(link.Transform);
+        link.ConnectedObject = Nodes[^1];
+        Nodes.Add(link.Transform);
     }
 
     /// <summary>Moves all nodes to the hook, from where they fall into place.</summary>
-    void Gather() => nodes.ForEach(node => node.Position = hook.Transform.Position);
+    void GatherAtHook() => Nodes.ForEach(node => node.Position = Hook.Transform.Position);
 
     protected override void OnEnable()
     {
         if (!links.IsAlive())
             return;
         links.SetActive(true);
-        Gather();
+        GatherAtHook();
     }
 
     protected override void OnDisable()
@@ -70,42 +70,42 @@ public partial class MGChain : Component
 
     public void DrawChain()
     {
-        if (!lr.IsAlive())
+        if (!Line.IsAlive())
             return;
-        lr.WorldSpace = true;
-        lr.Points.Clear();
-        foreach (Transform node in nodes)
-            lr.Points.Add(node.Position);
+        Line.WorldSpace = true;
+        Line.Points.Clear();
+        foreach (Transform node in Nodes)
+            Line.Points.Add(node.Position);
     }
 }
 
 /// <summary>Draws a line from each node to the next while both are active.</summary>
-public partial class MGSimpleLineChain : Component
+public partial class SimpleLineChain : Component
 {
-    public List<LineRenderer> lrs = [];
-    public List<Transform> nodes = [];
-    public bool loop = true;
-    public bool autoRefresh = true;
-    public float textureScrollSpeed = 10;
+    public List<LineRenderer> Lines = [];
+    public List<Transform> Nodes = [];
+    public bool IsLoop = true;
+    public bool ShouldRefreshEachFrame = true;
+    public float TextureScrollSpeed = 10;
 
     protected override void LateUpdate()
     {
-        if (autoRefresh)
+        if (ShouldRefreshEachFrame)
             Refresh();
     }
 
     public void Refresh()
     {
-        for (int i = 0; i < lrs.Count; i++)
+        for (int i = 0; i < Lines.Count; i++)
         {
-            Transform? from = i < nodes.Count ? nodes[i] : null;
+            Transform? from = i < Nodes.Count ? Nodes[i] : null;
             Transform? to = null;
-            if (i + 1 < nodes.Count)
-                to = nodes[i + 1];
-            else if (loop && nodes.Count > 0)
-                to = nodes[0];
-            Connect(from, to, lrs[i]);
-            lrs[i].TextureOffset -= textureScrollSpeed * Time.Delta;
+            if (i + 1 < Nodes.Count)
+                to = Nodes[i + 1];
+            else if (IsLoop && Nodes.Count > 0)
+                to = Nodes[0];
+            Connect(from, to, Lines[i]);
+            Lines[i].TextureOffset -= TextureScrollSpeed * Time.Delta;
         }
     }
 
@@ -120,48 +120,56 @@ public partial class MGSimpleLineChain : Component
 }
 
 /// <summary>Detects what a trail touches.</summary>
-public partial class MGTrailCollider : Component
+public partial class TrailCollider : Component
 {
     /// <summary>Maximum number of straight segments into which a long trail is split for the test.</summary>
     const int MaxSegments = 12;
-    static readonly Hit[] Found = new Hit[32];
+    static readonly CastHit[] HitBuffer = new CastHit[32];
 
-    public TrailRenderer? tr;
-    public int maxPoints = 100;
-    public int mask = 1 << Layers.Player;
-    public float width = 1;
-    public ParticleSystem? psHit;
-    public List<Hit> hits = [];
+    public TrailRenderer? Trail;
+    public int MaxPoints = 100;
+    public int TargetLayerMask = 1 << CollisionLayers.Player;
+    public float Width = 1;
+    public ParticleSystem? HitParticles;
+    public List<CastHit> Hits = [];
 
-    public Signal<List<Hit>> onCollide { get; } = new();
+    public Signal<List<CastHit>> Touched { get; } = new();
 
-    protected override void Wake() => tr ??= Get<TrailRenderer>();
+    protected override void Wake() => Trail ??= Get<TrailRenderer>();
 
     protected override void PhysicsStep()
     {
-        hits.Clear();
-        int last = Math.Min(maxPoints, tr?.Points.Count ?? 0) - 1;
+        Hits.Clear();
+        int last = Math.Min(MaxPoints, Trail?.Points.Count ?? 0) - 1;
         int stride = last / MaxSegments + 1;
         for (int i = 0; i < last; i += stride)
         {
-            Vector2 from = tr!.Points[i].At;
-            Vector2 segment = tr.Points[Math.Min(last, i + stride)].At - from;
-            int count = Physics.BoxCastAll(from, new Vector2(width), 0, segment, segment.Length(), Found, mask);
+            Vector2 from = Trail!.Points[i].At;
+            Vector2 segment = Trail.Points[Math.Min(last, i + stride)].At - from;
+            int count = Physics.BoxCastAll(
+                from,
+                new Vector2(Width),
+                0,
+                segment,
+                segment.Length(),
+                HitBuffer,
+                TargetLayerMask
+            );
             for (int k = 0; k < count; k++)
             {
-                if (!hits.Exists(hit => hit.Collider == Found[k].Collider))
-                    hits.Add(Found[k]);
+                if (!Hits.Exists(hit => hit.Collider == HitBuffer[k].Collider))
+                    Hits.Add(HitBuffer[k]);
             }
         }
-        if (hits.Count >= 2 && psHit.IsAlive())
+        if (Hits.Count >= 2 && HitParticles.IsAlive())
         {
-            foreach (Hit hit in hits)
+            foreach (CastHit hit in Hits)
             {
-                psHit.Transform.Position = hit.Point;
-                psHit.Play();
+                HitParticles.Transform.Position = hit.Point;
+                HitParticles.Play();
             }
         }
-        if (hits.Count > 0)
-            onCollide.Raise(hits);
+        if (Hits.Count > 0)
+            Touched.Raise(Hits);
     }
 }

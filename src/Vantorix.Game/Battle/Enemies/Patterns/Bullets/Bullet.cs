@@ -25,9 +25,9 @@ struct Bullet
     public Vector2 Position;
     public Vector2 Direction;
 
-    /// <summary>Degrees, counter-clockwise; 0 is up. <see cref="Turn"/> is in degrees per second.</summary>
+    /// <summary>Degrees, counter-clockwise; 0 is up. <see cref="TurnSpeed"/> is in degrees per second.</summary>
     public float Heading;
-    public float Turn;
+    public float TurnSpeed;
 
     /// <summary>Speed in units per second; a maximum of 0 means no limit.</summary>
     public float Speed;
@@ -36,18 +36,18 @@ struct Bullet
 
     /// <summary>Seconds since the bullet was created, and the age at which it ends.</summary>
     public float Age;
-    public float ReleaseAt;
+    public float MaxAge;
     public float Radius;
 
     /// <summary>How much further above and below the field the bullet may fly before it ends.</summary>
     public float Margin;
 
     /// <summary>Angle, spin and scale of the sprite.</summary>
-    public float Angle;
-    public float Spin;
+    public float SpriteAngle;
+    public float SpriteSpin;
     public float Scale;
 
-    /// <summary>Index of the bullet's <see cref="Steering"/>, which does not change during its life.</summary>
+    /// <summary>Index of the bullet's <see cref="SteeringState"/>, which does not change during its life.</summary>
     public int Id;
 
     /// <summary>Frame in which the bullet was launched and has already made its first step.</summary>
@@ -61,12 +61,12 @@ struct Bullet
     public void SetHeading(float heading)
     {
         Heading = heading;
-        Direction = SkarvelUtil.Direction(heading);
+        Direction = PatternHelpers.DirectionOf(heading);
     }
 }
 
 /// <summary>Data that only some bullets need, stored by the bullet's id.</summary>
-struct Steering
+struct SteeringState
 {
     public float HomingSpeed;
     public float HomingIncrease;
@@ -76,13 +76,13 @@ struct Steering
     public float WaveSpeedIncrease;
     public float WaveRangeIncrease;
     public float WaveFrames;
-    public float PauseFrom;
-    public float PauseTo;
+    public float PauseStart;
+    public float PauseEnd;
     public Transform? Target;
-    public Enemy? FireEnemy;
-    public SkarvelBaseShot? Owner;
-    public SkarvelBullet? Object;
+    public Enemy? FiringEnemy;
+    public BaseShot? SourceShot;
+    public BulletObject? Object;
 
     /// <summary>Generation of the pooled object, to notice when it has been reused for something else.</summary>
-    public int ObjectLife;
+    public int ObjectGeneration;
 }

@@ -12,24 +12,24 @@ public sealed class BulletLook
     public float Scale = 1;
 
     /// <summary>Degrees per second that the sprite turns by itself.</summary>
-    public float Spin;
+    public float SpriteSpin;
 
     /// <summary>Rotation of the sprite relative to the flight direction, in degrees. Many sprites point down.</summary>
-    public float Turn;
+    public float SpriteRotation;
 
     /// <summary>Width of the glow as a multiple of the sprite's width; 0 means no glow.</summary>
-    public float Halo;
-    public Color Light = Color.Hex("#FF2A80");
+    public float HaloWidth;
+    public Color Light = Color.FromHex("#FF2A80");
 
-    public bool Freezes;
+    public bool CanFreezeShip;
 
     /// <summary>If set, a hit applies this element to the ship instead of destroying it.</summary>
     public ElementType Element;
 
     /// <summary>Change in the ship's temperature on a hit.</summary>
-    public float Heat;
-    public bool PiercesShields;
-    public bool ResistsDestroyers;
+    public float TemperatureChange;
+    public bool CanPierceShields;
+    public bool CanResistClearers;
 
     internal int Index { get; set; }
     Sprite? sprite;
@@ -48,7 +48,7 @@ public sealed class BulletLook
     internal void Preload()
     {
         _ = LoadedSprite;
-        if (Halo > 0)
+        if (HaloWidth > 0)
             Engine.Sprite.Load("effects/glow");
     }
 

@@ -14,24 +14,24 @@ public static class BulletLooks
         ["palette"] = (look, value) => look.Palette = value,
         ["radius"] = (look, value) => look.Radius = ParseNumber(value),
         ["scale"] = (look, value) => look.Scale = ParseNumber(value),
-        ["spin"] = (look, value) => look.Spin = ParseNumber(value),
-        ["turn"] = (look, value) => look.Turn = ParseNumber(value),
-        ["halo"] = (look, value) => look.Halo = ParseNumber(value),
-        ["light"] = (look, value) => look.Light = Color.Hex(value),
-        ["freezes"] = (look, _) => look.Freezes = true,
+        ["spin"] = (look, value) => look.SpriteSpin = ParseNumber(value),
+        ["turn"] = (look, value) => look.SpriteRotation = ParseNumber(value),
+        ["halo"] = (look, value) => look.HaloWidth = ParseNumber(value),
+        ["light"] = (look, value) => look.Light = Color.FromHex(value),
+        ["freezes"] = (look, _) => look.CanFreezeShip = true,
         ["element"] = (look, value) => look.Element = Enum.Parse<ElementType>(value),
-        ["heat"] = (look, value) => look.Heat = ParseNumber(value),
-        ["pierces"] = (look, _) => look.PiercesShields = true,
-        ["resists"] = (look, _) => look.ResistsDestroyers = true,
+        ["heat"] = (look, value) => look.TemperatureChange = ParseNumber(value),
+        ["pierces"] = (look, _) => look.CanPierceShields = true,
+        ["resists"] = (look, _) => look.CanResistClearers = true,
     };
 
-    static readonly List<BulletLook> All = [];
+    static readonly List<BulletLook> AddedLooks = [];
     static readonly Dictionary<string, BulletLook?> ByName = [];
     static readonly Dictionary<string, string[]> Colors = [];
 
     static BulletLooks()
     {
-        foreach (string line in (Assets.Text("Patterns/Bullets") ?? "").Split('\n', StringSplitOptions.TrimEntries))
+        foreach (string line in (Assets.ReadText("Patterns/Bullets") ?? "").Split('\n', StringSplitOptions.TrimEntries))
         {
             string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (words.Length < 2 || line[0] == '#')
@@ -43,7 +43,7 @@ public static class BulletLooks
         }
     }
 
-    public static IReadOnlyList<BulletLook> List => All;
+    public static IReadOnlyList<BulletLook> List => AddedLooks;
 
     /// <summary>Returns null when the name is that of a template.</summary>
     public static BulletLook? Find(string name)
@@ -55,8 +55,8 @@ public static class BulletLooks
 
     public static BulletLook Add(BulletLook look)
     {
-        look.Index = All.Count;
-        All.Add(look);
+        look.Index = AddedLooks.Count;
+        AddedLooks.Add(look);
         ByName[look.Name] = look;
         return look;
     }

@@ -16,8 +16,8 @@ sealed class MuzzleFlashes
 
     readonly record struct Flash(Vector2 At, Vector2 Ahead, double Since, Color Light);
 
-    readonly Flash[] all = new Flash[48];
-    int last;
+    readonly Flash[] recentFlashes = new Flash[48];
+    int lastIndex;
 
     /// <summary>Adds a flash for a bullet, unless it is only a puff of an element.</summary>
     public void Add(in Bullet bullet)
@@ -25,23 +25,25 @@ sealed class MuzzleFlashes
         BulletLook look = BulletLooks.List[bullet.Look];
         if (look.Element != ElementType.None)
             return;
-        for (int i = 0; i < all.Length; i++)
+        for (int i = 0; i < recentFlashes.Length; i++)
         {
-            ref readonly Flash earlier = ref all[(last + all.Length - i) % all.Length];
+            ref readonly Flash earlier = ref recentFlashes[
+                (lastIndex + recentFlashes.Length - i) % recentFlashes.Length
+            ];
             if (Time.Now - earlier.Since > SameShotSeconds)
                 break;
             if (Vector2.DistanceSquared(earlier.At, bullet.Position) < SameGunDistance * SameGunDistance)
                 return;
         }
-        last = (last + 1) % all.Length;
-        all[last] = new Flash(bullet.Position, bullet.Direction, Time.Now, look.Light);
+        lastIndex = (lastIndex + 1) % recentFlashes.Length;
+        recentFlashes[lastIndex] = new Flash(bullet.Position, bullet.Direction, Time.Now, look.Light);
     }
 
     public void Draw(DrawList list, ulong key, Matrix3x2 view)
     {
-        Region glow = Graphics.RegionOf(Sprite.Load("effects/glow"));
-        Region star = Graphics.RegionOf(Sprite.Load("effects/muzzle"));
-        foreach (Flash flash in all)
+        TextureRegion glow = Graphics.RegionOf(Sprite.Load("effects/glow"));
+        TextureRegion star = Graphics.RegionOf(Sprite.Load("effects/muzzle"));
+        foreach (Flash flash in recentFlashes)
         {
             float age = (float)(Time.Now - flash.Since) / FlashSeconds;
             if (age >= 1)
@@ -55,7 +57,7 @@ sealed class MuzzleFlashes
         }
     }
 
-    static void Add(DrawList list, ulong key, in Region region, Vector2 center, Vector2 up, uint tint)
+    static void Add(DrawList list, ulong key, in TextureRegion region, Vector2 center, Vector2 up, uint tint)
     {
         ref Quad quad = ref list.Add(key, region.Page);
         quad.Center = center;

@@ -36,13 +36,13 @@ public readonly record struct PatternBullet(int Id, int Life)
         }
     }
 
-    public Enemy? FireEnemy => IsAlive ? PatternField.SteeringOf(this).FireEnemy : null;
+    public Enemy? FiringEnemy => IsAlive ? PatternField.SteeringOf(this).FiringEnemy : null;
 
     /// <summary>The shot that fired it.</summary>
-    public SkarvelBaseShot? Owner => IsAlive ? PatternField.SteeringOf(this).Owner : null;
+    public BaseShot? SourceShot => IsAlive ? PatternField.SteeringOf(this).SourceShot : null;
 
     /// <summary>The game object that moves with the bullet; null for a bullet that is only a sprite.</summary>
-    public SkarvelBullet? Object => IsAlive ? PatternField.SteeringOf(this).Object : null;
+    public BulletObject? Object => IsAlive ? PatternField.SteeringOf(this).Object : null;
 
     public void End() => PatternField.End(this);
 }

@@ -11,16 +11,22 @@ public sealed class PatternBulletRenderer : Component, IDrawable
     const float ViewMargin = 0.5f;
     internal const uint AdditiveFlag = 1;
 
-    static readonly ulong HaloKey = SortingLayers.Key(SortingLayers.Index("EnemyBullets"), -1);
-    static readonly ulong BulletKey = SortingLayers.Key(SortingLayers.Index("EnemyBullets"), 0);
+    static readonly ulong HaloKey = SortingLayers.SortKey(SortingLayers.Index("EnemyBullets"), -1);
+    static readonly ulong BulletKey = SortingLayers.SortKey(SortingLayers.Index("EnemyBullets"), 0);
     static PatternBulletRenderer? shown;
 
-    readonly record struct Brush(Region Region, Vector2 Half, Region HaloRegion, float Halo, uint HaloTint);
+    readonly record struct Brush(
+        TextureRegion Region,
+        Vector2 Half,
+        TextureRegion HaloRegion,
+        float Halo,
+        uint HaloTint
+    );
 
     readonly MuzzleFlashes flashes = new();
     Brush[] brushes = [];
 
-    int IDrawable.Place { get; set; }
+    int IDrawable.DrawableIndex { get; set; }
 
     internal static void Show()
     {
@@ -38,8 +44,8 @@ public sealed class PatternBulletRenderer : Component, IDrawable
 
     void IDrawable.Draw(DrawList list)
     {
-        Matrix3x2 view = Camera.View;
-        float deltaTime = SkarvelTimer.DeltaTime;
+        Matrix3x2 view = Camera.FrameViewMatrix;
+        float deltaTime = PatternClock.DeltaTime;
         // Sprites may get new textures between frames, so the brushes are only valid for this one.
         if (brushes.Length != BulletLooks.List.Count)
             brushes = new Brush[BulletLooks.List.Count];
@@ -58,9 +64,9 @@ public sealed class PatternBulletRenderer : Component, IDrawable
             if (!brush.Region.IsReady)
                 brush = CreateBrush(BulletLooks.List[bullet.Look]);
             Vector2 up = bullet.Direction;
-            if (bullet.Angle != 0)
+            if (bullet.SpriteAngle != 0)
             {
-                (float sin, float cos) = MathF.SinCos(bullet.Angle * Angles.ToRadians);
+                (float sin, float cos) = MathF.SinCos(bullet.SpriteAngle * Angles.ToRadians);
                 up = new Vector2(up.X * cos - up.Y * sin, up.X * sin + up.Y * cos);
             }
             up *= bullet.Scale;
@@ -90,12 +96,12 @@ public sealed class PatternBulletRenderer : Component, IDrawable
     static Brush CreateBrush(BulletLook look)
     {
         Sprite sprite = look.LoadedSprite;
-        Region halo = look.Halo > 0 ? Graphics.RegionOf(Sprite.Load("effects/glow")) : default;
+        TextureRegion halo = look.HaloWidth > 0 ? Graphics.RegionOf(Sprite.Load("effects/glow")) : default;
         return new Brush(
             Graphics.RegionOf(sprite),
             sprite.Size / 2,
             halo,
-            look.Halo * sprite.Size.X / 2,
+            look.HaloWidth * sprite.Size.X / 2,
             look.Light.Packed
         );
     }

@@ -4,9 +4,9 @@ namespace Vantorix.Game;
 
 public static partial class PatternField
 {
-    const float Bottom = -EBull.limitY;
-    const float Top = EBull.limitY + 2;
-    const float Side = EBull.limitX;
+    const float Bottom = -EnemyBullet.MaxY;
+    const float Top = EnemyBullet.MaxY + 2;
+    const float Side = EnemyBullet.MaxX;
 
     // The target of the last homing bullet, read once per frame because most bullets share it.
     static Transform? lastTarget;
@@ -17,7 +17,7 @@ public static partial class PatternField
     /// Launches a bullet from <see cref="AddBullet(BulletLook, Vector2, float)"/>, and moves it by its first step at
     /// once.
     /// </summary>
-    internal static void Launch(PatternBullet bullet, float speed, float angle, SkarvelBaseShot? shot)
+    internal static void Launch(PatternBullet bullet, float speed, float angle, BaseShot? shot)
     {
         ref Bullet b = ref BulletOf(bullet);
         b.Traits |= BulletTraits.Launched;
@@ -25,29 +25,29 @@ public static partial class PatternField
         b.Speed = speed;
         if (shot != null)
         {
-            b.Acceleration = shot._AccelerationSpeed;
-            b.Turn = shot._AccelerationTurn;
+            b.Acceleration = shot.Acceleration;
+            b.TurnSpeed = shot.TurnSpeed;
         }
         b.SetHeading(angle);
         if ((b.Traits & BulletTraits.HasObject) == 0)
             PatternBulletRenderer.AddMuzzleFlash(b);
         lastTarget = null;
-        Move(ref b, SkarvelTimer.DeltaTime);
+        Move(ref b, PatternClock.DeltaTime);
         if ((b.Traits & BulletTraits.HasObject) != 0)
             CarryObject(b);
     }
 
     static void Step()
     {
-        if (count == 0)
+        if (storedCount == 0)
             return;
-        float step = SkarvelTimer.DeltaTime;
+        float step = PatternClock.DeltaTime;
         int frame = Time.Frame;
         lastTarget = null;
         CollectTargets();
         int kept = 0;
         Bullet[] all = bullets;
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < storedCount; i++)
         {
             ref Bullet bullet = ref all[i];
             if ((bullet.Traits & BulletTraits.Ended) != 0)
@@ -64,7 +64,7 @@ public static partial class PatternField
             }
             kept++;
         }
-        count = kept;
+        storedCount = kept;
         endedCount = 0;
         ReleaseObjects();
         ReportContacts();
@@ -90,7 +90,7 @@ public static partial class PatternField
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static bool IsOver(in Bullet b) =>
-        b.Age >= b.ReleaseAt
+        b.Age >= b.MaxAge
         || b.Position.Y <= Bottom - b.Margin
         || b.Position.Y >= Top + b.Margin
         || MathF.Abs(b.Position.X) >= Side;
@@ -105,41 +105,41 @@ public static partial class PatternField
             Move(ref b, step);
     }
 
-    static bool IsPaused(in Bullet b) => steering[b.Id].PauseFrom <= b.Age && b.Age < steering[b.Id].PauseTo;
+    static bool IsPaused(in Bullet b) => steering[b.Id].PauseStart <= b.Age && b.Age < steering[b.Id].PauseEnd;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static void Move(ref Bullet b, float step)
     {
         if ((b.Traits & BulletTraits.Steered) != 0)
             Steer(ref b, ref steering[b.Id], step);
-        else if (b.Turn != 0)
-            b.SetHeading(b.Heading + b.Turn * step);
-        b.Angle += b.Spin * step;
+        else if (b.TurnSpeed != 0)
+            b.SetHeading(b.Heading + b.TurnSpeed * step);
+        b.SpriteAngle += b.SpriteSpin * step;
         b.Speed += b.Acceleration * step;
         if (b.MaxSpeed > 0 && b.Speed > b.MaxSpeed)
             b.Speed = b.MaxSpeed;
         b.Position += b.Direction * (b.Speed * step);
     }
 
-    static void Steer(ref Bullet b, ref Steering s, float step)
+    static void Steer(ref Bullet b, ref SteeringState s, float step)
     {
         if ((b.Traits & BulletTraits.Homing) != 0)
         {
-            Home(ref b, s, step);
+            SteerTowardsTarget(ref b, s, step);
             s.HomingSpeed += s.HomingIncrease * step;
             return;
         }
-        s.WaveHeading += b.Turn * step;
+        s.WaveHeading += b.TurnSpeed * step;
         if (s.WaveSpeed != 0 && s.WaveRange > 0)
         {
             b.SetHeading(s.WaveHeading + s.WaveRange * 0.5f * MathF.Sin(s.WaveSpeed * s.WaveFrames / 100));
             s.WaveSpeed += (s.WaveSpeed > 0 ? s.WaveSpeedIncrease : -s.WaveSpeedIncrease) * step;
             s.WaveRange += s.WaveRangeIncrease * step;
         }
-        s.WaveFrames += Time.Scale;
+        s.WaveFrames += Time.Speed;
     }
 
-    static void Home(ref Bullet b, in Steering s, float step)
+    static void SteerTowardsTarget(ref Bullet b, in SteeringState s, float step)
     {
         if (s.HomingSpeed <= 0)
             return;
@@ -158,6 +158,6 @@ public static partial class PatternField
             targetHeading = 0;
         else
             return;
-        b.SetHeading(Angles.Towards(b.Heading, targetHeading, s.HomingSpeed * step));
+        b.SetHeading(Angles.TurnTowards(b.Heading, targetHeading, s.HomingSpeed * step));
     }
 }

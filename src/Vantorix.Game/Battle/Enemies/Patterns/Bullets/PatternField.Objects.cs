@@ -10,12 +10,12 @@ public static partial class PatternField
     /// </summary>
     static bool StepObject(ref Bullet b, float step, int frame)
     {
-        ref Steering s = ref steering[b.Id];
-        SkarvelBullet bulletObject = s.Object!;
+        ref SteeringState s = ref steering[b.Id];
+        BulletObject bulletObject = s.Object!;
         if (
             !bulletObject.IsAlive()
             || !bulletObject.GameObject.Active
-            || bulletObject.GameObject.Generation != s.ObjectLife
+            || bulletObject.GameObject.SpawnCount != s.ObjectGeneration
         )
         {
             InvalidateHandles(b.Id);
@@ -25,16 +25,16 @@ public static partial class PatternField
         {
             Transform transform = bulletObject.Transform;
             b.Position = transform.Position;
-            bool hasTurned = MathF.Abs(Angles.Delta(b.Heading, transform.Rotation)) > 0.01f;
+            bool hasTurned = MathF.Abs(Angles.ShortestTurn(b.Heading, transform.Rotation)) > 0.01f;
             if (hasTurned && (b.Traits & BulletTraits.Waving) == 0)
                 b.SetHeading(transform.Rotation);
             if ((b.Traits & BulletTraits.Homing) != 0)
                 bulletObject.RefreshTarget(ref s.Target);
             Fly(ref b, step);
             CarryObject(b);
-            bulletObject.SpinVisual(b.Turn * step);
+            bulletObject.SpinVisual(b.TurnSpeed * step);
         }
-        if (b.Age < b.ReleaseAt)
+        if (b.Age < b.MaxAge)
             return true;
         ObjectsToRelease.Add(bulletObject.GameObject);
         InvalidateHandles(b.Id);
@@ -51,7 +51,7 @@ public static partial class PatternField
     static void ReleaseObjects()
     {
         foreach (GameObject released in ObjectsToRelease)
-            SkarvelObjectPool.ReleasePooledObject(released);
+            PatternPool.Release(released);
         ObjectsToRelease.Clear();
     }
 }

@@ -23,13 +23,13 @@ public static partial class PatternField
     readonly record struct BulletContact(PatternBullet Bullet, Collider Collider, int Life);
 
     static readonly int TargetLayers =
-        1 << Layers.Player
-        | 1 << Layers.Ally
-        | 1 << Layers.Shield
-        | 1 << Layers.Skill
-        | 1 << Layers.PlayerBullet
-        | 1 << Layers.Wall
-        | 1 << Layers.Zone;
+        1 << CollisionLayers.Player
+        | 1 << CollisionLayers.Ally
+        | 1 << CollisionLayers.Shield
+        | 1 << CollisionLayers.Skill
+        | 1 << CollisionLayers.PlayerBullet
+        | 1 << CollisionLayers.Wall
+        | 1 << CollisionLayers.Zone;
     static readonly Collider[] OverlapBuffer = new Collider[512];
     static readonly List<BulletTarget> Targets = [];
     static readonly List<BulletContact> NewContacts = [];
@@ -40,7 +40,7 @@ public static partial class PatternField
     {
         Targets.Clear();
         targetBounds = new Bounds(new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        int foundCount = Physics.OverlapBox(
+        int foundCount = Physics.FindInBox(
             Vector2.Zero,
             new Vector2(2 * Side, 2 * Top),
             0,
@@ -70,10 +70,10 @@ public static partial class PatternField
         {
             "Player" => Touches.Ship,
             "shield" => Touches.Shield,
-            "bull" => EBull.CanBeRemovedBy(target.Get<BulletController>()) ? Touches.Shot : Touches.None,
+            "bull" => EnemyBullet.CanBeRemovedBy(target.Get<PlayerBullet>()) ? Touches.Shot : Touches.None,
             "destroyall" or "BombDrone9Explose" or "flore" => Touches.Other,
-            _ when target.Layer == Layers.Ally => Touches.Ally,
-            _ when target.Layer == Layers.Zone => Touches.Zone,
+            _ when target.Layer == CollisionLayers.Ally => Touches.Ally,
+            _ when target.Layer == CollisionLayers.Zone => Touches.Zone,
             _ => Touches.None,
         };
 
@@ -88,7 +88,7 @@ public static partial class PatternField
             if (isNewContact)
             {
                 PatternBullet bullet = new(b.Id, lives[b.Id]);
-                NewContacts.Add(new BulletContact(bullet, target.Collider, target.Collider.GameObject.Generation));
+                NewContacts.Add(new BulletContact(bullet, target.Collider, target.Collider.GameObject.SpawnCount));
             }
             touching |= target.Kind;
         }
@@ -102,19 +102,19 @@ public static partial class PatternField
     {
         float length = Math.Max(motion.Length(), 1e-4f);
         Vector2 direction = motion / length;
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < storedCount; i++)
         {
             Bullet b = bullets[i];
             if (
                 (b.Traits & (BulletTraits.Ended | BulletTraits.HasObject)) != 0
-                || BulletLooks.List[b.Look].ResistsDestroyers
+                || BulletLooks.List[b.Look].CanResistClearers
             )
                 continue;
             float distanceAlong = Math.Clamp(Vector2.Dot(b.Position - from, direction), 0, length);
             Vector2 closestPoint = from + direction * distanceAlong;
             float reach = radius + b.Radius;
             if (Vector2.DistanceSquared(closestPoint, b.Position) <= reach * reach)
-                PatternBulletProxy.For(new PatternBullet(b.Id, lives[b.Id])).DestroyByDestroyer();
+                PatternBulletProxy.For(new PatternBullet(b.Id, lives[b.Id])).ClearWithEffect();
         }
     }
 
@@ -128,12 +128,12 @@ public static partial class PatternField
         {
             (PatternBullet bullet, Collider collider, int life) = NewContacts[i];
             bool isTargetAlive =
-                collider.IsAlive() && collider.IsActiveAndEnabled && collider.GameObject.Generation == life;
+                collider.IsAlive() && collider.IsActiveAndEnabled && collider.GameObject.SpawnCount == life;
             if (!bullet.IsAlive || !isTargetAlive)
                 continue;
-            EBull proxy = PatternBulletProxy.For(bullet);
+            EnemyBullet proxy = PatternBulletProxy.For(bullet);
             GameObject target = collider.GameObject;
-            Physics.ReportToStruck(collider, proxy.col!, bullet.Position);
+            Physics.ReportToStruck(collider, proxy.HitCollider!, bullet.Position);
             if (bullet.IsAlive)
                 proxy.HandleContact(target);
         }

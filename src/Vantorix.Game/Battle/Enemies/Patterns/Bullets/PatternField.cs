@@ -11,82 +11,82 @@ public static partial class PatternField
     static Bullet[] bullets = new Bullet[1024];
 
     // By the bullet's id: its steering data, its current life, and its index in the array above.
-    static Steering[] steering = new Steering[1024];
+    static SteeringState[] steering = new SteeringState[1024];
     static int[] lives = new int[1024];
     static int[] indices = new int[1024];
 
     /// <summary>Ids of ended bullets, for reuse.</summary>
-    static readonly Stack<int> free = new();
+    static readonly Stack<int> freeIds = new();
 
     /// <summary>
     /// Number of ids given out so far, of bullets in the array, and of those among them that ended since the last pass.
     /// </summary>
-    static int used;
-    static int count;
+    static int idCount;
+    static int storedCount;
     static int endedCount;
 
     static PatternField()
     {
-        World.OnPhase(Phase.Tween, Step);
+        World.OnPhase(FramePhase.Tween, Step);
         World.OnSceneEnd(Clear);
     }
 
     /// <summary>Number of bullets in the field.</summary>
-    public static int Count => count - endedCount;
+    public static int Count => storedCount - endedCount;
 
-    internal static ReadOnlySpan<Bullet> Bullets => bullets.AsSpan(0, count);
+    internal static ReadOnlySpan<Bullet> Bullets => bullets.AsSpan(0, storedCount);
 
     internal static bool IsAlive(PatternBullet bullet) => bullet.Life > 0 && lives[bullet.Id] == bullet.Life;
 
     internal static ref Bullet BulletOf(PatternBullet bullet) => ref bullets[indices[bullet.Id]];
 
-    internal static ref Steering SteeringOf(PatternBullet bullet) => ref steering[bullet.Id];
+    internal static ref SteeringState SteeringOf(PatternBullet bullet) => ref steering[bullet.Id];
 
     /// <summary>Adds a bullet that is only a sprite. It stays in place until it is launched.</summary>
     public static PatternBullet AddBullet(BulletLook look, Vector2 position, float heading)
     {
         PatternBulletRenderer.Show();
         PatternBullet handle = Add(position, heading);
-        ref Bullet bullet = ref bullets[count - 1];
+        ref Bullet bullet = ref bullets[storedCount - 1];
         bullet.Look = (ushort)look.Index;
         bullet.Radius = look.Radius * look.Scale;
         bullet.Scale = look.Scale;
-        bullet.Spin = look.Spin;
-        bullet.Angle = look.Turn;
+        bullet.SpriteSpin = look.SpriteSpin;
+        bullet.SpriteAngle = look.SpriteRotation;
         return handle;
     }
 
     /// <summary>Adds a bullet that moves a game object.</summary>
-    public static PatternBullet AddBullet(SkarvelBullet bulletObject)
+    public static PatternBullet AddBullet(BulletObject bulletObject)
     {
         PatternBullet handle = Add(bulletObject.Transform.Position, bulletObject.Transform.Rotation);
-        bullets[count - 1].Traits = BulletTraits.HasObject;
-        ref Steering s = ref steering[handle.Id];
+        bullets[storedCount - 1].Traits = BulletTraits.HasObject;
+        ref SteeringState s = ref steering[handle.Id];
         s.Object = bulletObject;
-        s.ObjectLife = bulletObject.GameObject.Generation;
+        s.ObjectGeneration = bulletObject.GameObject.SpawnCount;
         return handle;
     }
 
     static PatternBullet Add(Vector2 position, float heading)
     {
-        if (!free.TryPop(out int id))
-            id = used++;
+        if (!freeIds.TryPop(out int id))
+            id = idCount++;
         if (id >= lives.Length)
         {
             Array.Resize(ref lives, id * 2);
             Array.Resize(ref indices, id * 2);
             Array.Resize(ref steering, id * 2);
         }
-        if (count == bullets.Length)
-            Array.Resize(ref bullets, count * 2);
-        ref Bullet bullet = ref bullets[count];
+        if (storedCount == bullets.Length)
+            Array.Resize(ref bullets, storedCount * 2);
+        ref Bullet bullet = ref bullets[storedCount];
         bullet = default;
         bullet.Id = id;
         bullet.Position = position;
         bullet.SetHeading(heading);
-        bullet.ReleaseAt = float.PositiveInfinity;
+        bullet.MaxAge = float.PositiveInfinity;
         steering[id] = default;
-        indices[id] = count++;
+        indices[id] = storedCount++;
         if (++lives[id] <= 0)
             lives[id] = 1;
         return new PatternBullet(id, lives[id]);
@@ -104,11 +104,11 @@ public static partial class PatternField
     {
         if (!IsAlive(bullet))
             return;
-        SkarvelBullet? bulletObject = steering[bullet.Id].Object;
-        int objectLife = steering[bullet.Id].ObjectLife;
+        BulletObject? bulletObject = steering[bullet.Id].Object;
+        int objectLife = steering[bullet.Id].ObjectGeneration;
         Release(bullet);
-        if (bulletObject.IsAlive() && bulletObject.GameObject.Generation == objectLife)
-            SkarvelObjectPool.ReleasePooledObject(bulletObject.GameObject);
+        if (bulletObject.IsAlive() && bulletObject.GameObject.SpawnCount == objectLife)
+            PatternPool.Release(bulletObject.GameObject);
     }
 
     /// <summary>Removes a bullet from the field, but leaves its game object alone.</summary>
@@ -126,17 +126,17 @@ public static partial class PatternField
     {
         lives[id]++;
         steering[id] = default;
-        free.Push(id);
+        freeIds.Push(id);
     }
 
     public static void Clear()
     {
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < storedCount; i++)
         {
             if ((bullets[i].Traits & BulletTraits.Ended) == 0)
                 InvalidateHandles(bullets[i].Id);
         }
-        count = endedCount = 0;
+        storedCount = endedCount = 0;
         NewContacts.Clear();
     }
 
@@ -146,7 +146,7 @@ public static partial class PatternField
     public static int FindInCircle(Vector2 center, float radius, Span<PatternBullet> results)
     {
         int found = 0;
-        for (int i = 0; i < count && found < results.Length; i++)
+        for (int i = 0; i < storedCount && found < results.Length; i++)
         {
             ref readonly Bullet bullet = ref bullets[i];
             float reach = radius + bullet.Radius;

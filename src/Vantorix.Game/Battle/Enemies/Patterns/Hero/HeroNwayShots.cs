@@ -1,36 +1,36 @@
 namespace Vantorix.Game;
 
 /// <summary>Fires fans whose centre angle is drawn once, for the life of the gun.</summary>
-public class NNwayShot : SkarvelNwayShot
+public class RandomCenterFanShot : FanShot
 {
-    public bool isRandomAngleBetweenWay;
-    public float minRandomAngle;
-    public float maxRandomAngle;
+    public bool HasRandomCenterAngle;
+    public float MinCenterAngle;
+    public float MaxCenterAngle;
 
     protected override void Wake()
     {
         base.Wake();
-        if (isRandomAngleBetweenWay)
-            _CenterAngle = RandomIn(minRandomAngle, maxRandomAngle);
+        if (HasRandomCenterAngle)
+            CenterAngle = RandomIn(MinCenterAngle, MaxCenterAngle);
     }
 }
 
 /// <summary>Fires fans of snaking bullets, with a random number of ways each time.</summary>
-public class NNWaySinShot : SkarvelSinWaveBulletNwayLockOnShot
+public class RandomSnakingFanShot : SnakingFanLockOnShot
 {
-    public bool isRandomNumWay;
+    public bool HasRandomWayCount;
 
     /// <summary>Minimum number of ways, and the maximum plus one.</summary>
-    public int[] wayRandomRange = [0, 0];
+    public int[] WayCountRange = [0, 0];
 
-    public override void ActualShot()
+    public override void StartPattern()
     {
-        if (_Shooting)
+        if (IsPatternRunning)
             return;
-        if (isRandomNumWay && FindTarget() != null)
-            _WayNum = Rng.Range(wayRandomRange[0], wayRandomRange[1]);
-        base.ActualShot();
+        if (HasRandomWayCount && FindTarget() != null)
+            WayCount = GameRandom.Range(WayCountRange[0], WayCountRange[1]);
+        base.StartPattern();
     }
 }
 
-public class NNWayCircleShot : SkarvelCircleShot;
+public class PlanetCircleShot : CircleShot;

@@ -3,47 +3,47 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Repeatedly fires the shot on the same object.</summary>
-public class NEnemyShotControl : Component
+public class ShotRepeater : Component
 {
-    public float minTimeShot = 1;
-    public float maxTimeShot = 3;
+    public float MinSecondsBetweenShots = 1;
+    public float MaxSecondsBetweenShots = 3;
 
     protected override void Start() => StartRoutine(Fire());
 
     IEnumerator Fire()
     {
         yield return null;
-        yield return Wait.Seconds(Rng.Range(1f, 3f));
+        yield return Wait.Seconds(GameRandom.Range(1f, 3f));
         while (true)
         {
-            Get<SkarvelBaseShot>()?.Shot();
-            yield return Wait.Seconds(Rng.Range(minTimeShot, maxTimeShot));
+            Get<BaseShot>()?.FireShot();
+            yield return Wait.Seconds(GameRandom.Range(MinSecondsBetweenShots, MaxSecondsBetweenShots));
         }
     }
 }
 
 /// <summary>
-/// Repeatedly fires one shot of a list with one kind of bullet of a list. Each call of <see cref="Shot"/> starts
+/// Repeatedly fires one shot of a list with one kind of bullet of a list. Each call of <see cref="FireShot"/> starts
 /// another loop.
 /// </summary>
-public class NEnemyHeroShot : Component
+public class ShotListRepeater : Component
 {
-    public List<SkarvelBaseShot> listShot = [];
-    public string[] listBullet = [];
-    public int shotIndex;
-    public float minTimeBetweenShot = 3;
-    public float maxTimeBetweenShot = 7;
-    public bool canShot = true;
+    public List<BaseShot> Shots = [];
+    public string[] BulletTemplates = [];
+    public int ShotIndex;
+    public float MinSecondsBetweenShots = 3;
+    public float MaxSecondsBetweenShots = 7;
+    public bool CanShoot = true;
 
-    protected override void OnEnable() => canShot = true;
+    protected override void OnEnable() => CanShoot = true;
 
     protected override void OnDisable()
     {
         StopAllRoutines();
-        canShot = false;
+        CanShoot = false;
     }
 
-    public void Shot(int indexBullet)
+    public void FireShot(int indexBullet)
     {
         if (GameObject.Active)
             StartRoutine(Fire(indexBullet));
@@ -54,18 +54,20 @@ public class NEnemyHeroShot : Component
         while (true)
         {
             yield return Wait.Seconds(
-                Rng.Range(minTimeBetweenShot, maxTimeBetweenShot) * 100 / LevelDifficultController.FireRate
+                GameRandom.Range(MinSecondsBetweenShots, MaxSecondsBetweenShots)
+                    * 100
+                    / LosingStreakHelp.FireRatePercent
             );
-            if (!canShot)
+            if (!CanShoot)
                 yield break;
-            listShot[shotIndex]._BulletTemplate = listBullet[indexBullet];
-            listShot[shotIndex].Shot();
+            Shots[ShotIndex].BulletTemplate = BulletTemplates[indexBullet];
+            Shots[ShotIndex].FireShot();
         }
     }
 }
 
 /// <summary>Fires each time it is enabled.</summary>
-public class NTrapShot : Component
+public class ShotOnEnable : Component
 {
-    protected override void OnEnable() => Get<SkarvelBaseShot>()?.Shot();
+    protected override void OnEnable() => Get<BaseShot>()?.FireShot();
 }

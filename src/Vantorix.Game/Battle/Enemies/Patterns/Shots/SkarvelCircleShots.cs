@@ -3,86 +3,86 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Fires a whole ring at once. A second call in the same frame fires a second ring.</summary>
-public class SkarvelCircleShot : SkarvelRoutineShot
+public class CircleShot : PatternShot
 {
-    public bool useRandomAngle;
+    public bool HasRandomStartAngle;
 
     /// <summary>Degrees per second by which the bullets turn towards the ship; 0 means no homing.</summary>
-    public float homingAngleSpeed;
+    public float HomingSpeed;
 
     protected override (bool, string) RequiredNumbers =>
-        (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+        (BulletCount > 0 && BulletSpeed > 0, "BulletNum or BulletSpeed");
 
-    /// <summary>Not used, because <see cref="ActualShot"/> fires the whole ring itself.</summary>
-    protected override IEnumerator Pattern()
+    /// <summary>Not used, because <see cref="StartPattern"/> fires the whole ring itself.</summary>
+    protected override IEnumerator RunPattern()
     {
         yield break;
     }
 
-    public override void ActualShot()
+    public override void StartPattern()
     {
         if (!CheckNumbers())
             return;
-        if (!eachBulletHasFx)
-            PlayFx();
+        if (!HasEffectsPerBullet)
+            PlayShotEffects();
         float startAngle = 0;
-        if (useRandomAngle)
-            startAngle = Rng.Range(0, 360);
-        else if (useLocalAngle)
-            startAngle = LocalAngle;
+        if (HasRandomStartAngle)
+            startAngle = GameRandom.Range(0, 360);
+        else if (ShouldUseOwnRotation)
+            startAngle = OwnRotation;
         BulletSteering steering =
-            homingAngleSpeed != 0 ? BulletSteering.Homing(FindTarget(), homingAngleSpeed * homingMult) : default;
-        for (int i = 0; i < _BulletNum; i++)
+            HomingSpeed != 0 ? BulletSteering.Homing(FindTarget(), HomingSpeed * HomingFactor) : default;
+        for (int i = 0; i < BulletCount; i++)
         {
-            if (!Fire(_BulletSpeed, startAngle + 360f / _BulletNum * i, steering))
+            if (!Fire(BulletSpeed, startAngle + 360f / BulletCount * i, steering))
                 break;
         }
-        FinishedShot();
+        FinishShot();
     }
 }
 
 /// <summary>Fires a ring with a gap.</summary>
-public class SkarvelHoleCircleShot : SkarvelRoutineShot
+public class HoleCircleShot : PatternShot
 {
-    public float _HoleCenterAngle = 180;
-    public float _HoleSize = 20;
+    public float HoleAngle = 180;
+    public float HoleDegrees = 20;
 
     protected override (bool, string) RequiredNumbers =>
-        (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+        (BulletCount > 0 && BulletSpeed > 0, "BulletNum or BulletSpeed");
 
-    protected override void Aim(float angle) => _HoleCenterAngle = angle;
+    protected override void Aim(float angle) => HoleAngle = angle;
 
-    /// <summary>Not used, because <see cref="ActualShot"/> fires the whole ring itself.</summary>
-    protected override IEnumerator Pattern()
+    /// <summary>Not used, because <see cref="StartPattern"/> fires the whole ring itself.</summary>
+    protected override IEnumerator RunPattern()
     {
         yield break;
     }
 
-    public override void ActualShot()
+    public override void StartPattern()
     {
-        if (LocksOn && !AimTarget())
+        if (IsLockOn && !AimTarget())
         {
             Log.Warning($"{Name}: Cannot shot because TargetTransform is not set.");
             return;
         }
         if (!CheckNumbers())
             return;
-        if (!eachBulletHasFx)
-            PlayFx();
-        _HoleCenterAngle = SkarvelUtil.Get360Angle(_HoleCenterAngle);
-        for (int i = 0; i < _BulletNum; i++)
+        if (!HasEffectsPerBullet)
+            PlayShotEffects();
+        HoleAngle = PatternHelpers.NormalizeAngle(HoleAngle);
+        for (int i = 0; i < BulletCount; i++)
         {
-            float angle = 360f / _BulletNum * i;
-            bool isInHole = MathF.Abs(angle - _HoleCenterAngle) <= _HoleSize / 2;
-            if (!isInHole && !Fire(_BulletSpeed, angle))
+            float angle = 360f / BulletCount * i;
+            bool isInHole = MathF.Abs(angle - HoleAngle) <= HoleDegrees / 2;
+            if (!isInHole && !Fire(BulletSpeed, angle))
                 break;
         }
-        FinishedShot();
+        FinishShot();
     }
 }
 
 /// <summary>Fires a ring whose gap faces the ship.</summary>
-public class SkarvelHoleCircleLockOnShot : SkarvelHoleCircleShot
+public class HoleCircleLockOnShot : HoleCircleShot
 {
-    protected override bool LocksOn => true;
+    protected override bool IsLockOn => true;
 }

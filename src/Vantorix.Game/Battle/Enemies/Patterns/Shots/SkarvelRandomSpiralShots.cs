@@ -3,69 +3,69 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Fires a spiral with random angles, speeds and delays.</summary>
-public class SkarvelRandomSpiralShot : SkarvelRoutineShot
+public class RandomSpiralShot : PatternShot
 {
-    public float[] _RandomAccelTurn = [];
-    public float _StartAngle = 180;
-    public float _ShiftAngle = 5;
-    public float _RandomRangeSize = 30;
-    public float _RandomSpeedMin = 1;
-    public float _RandomSpeedMax = 3;
-    public float _RandomDelayMin = 0.01f;
-    public float _RandomDelayMax = 0.1f;
+    public float[] TurnSpeedRange = [];
+    public float StartAngle = 180;
+    public float DegreesPerBullet = 5;
+    public float RangeDegrees = 30;
+    public float MinBulletSpeed = 1;
+    public float MaxBulletSpeed = 3;
+    public float MinSecondsBetweenBullets = 0.01f;
+    public float MaxSecondsBetweenBullets = 0.1f;
 
     protected override (bool, string) RequiredNumbers =>
-        (_BulletNum > 0 && _RandomSpeedMin > 0 && _RandomSpeedMax > 0, "BulletNum or RandomSpeedMin or RandomSpeedMax");
+        (BulletCount > 0 && MinBulletSpeed > 0 && MaxBulletSpeed > 0, "BulletNum or RandomSpeedMin or RandomSpeedMax");
 
-    protected override IEnumerator Pattern()
+    protected override IEnumerator RunPattern()
     {
-        if (useLocalAngle)
-            _StartAngle = LocalAngle + 180;
-        for (int i = 0; i < _BulletNum; i++)
+        if (ShouldUseOwnRotation)
+            StartAngle = OwnRotation + 180;
+        for (int i = 0; i < BulletCount; i++)
         {
-            if (i > 0 && _RandomDelayMin >= 0 && _RandomDelayMax > 0)
-                yield return Pause(RandomIn(_RandomDelayMin, _RandomDelayMax));
-            RandomizeTurn(_RandomAccelTurn);
-            float center = _StartAngle + _ShiftAngle * i;
-            float speed = RandomIn(_RandomSpeedMin, _RandomSpeedMax);
-            if (!Fire(speed, center + RandomIn(-_RandomRangeSize / 2, _RandomRangeSize / 2)))
+            if (i > 0 && MinSecondsBetweenBullets >= 0 && MaxSecondsBetweenBullets > 0)
+                yield return Pause(RandomIn(MinSecondsBetweenBullets, MaxSecondsBetweenBullets));
+            RandomizeTurnSpeed(TurnSpeedRange);
+            float center = StartAngle + DegreesPerBullet * i;
+            float speed = RandomIn(MinBulletSpeed, MaxBulletSpeed);
+            if (!Fire(speed, center + RandomIn(-RangeDegrees / 2, RangeDegrees / 2)))
                 yield break;
         }
     }
 }
 
 /// <summary>Fires a random spiral with several arms.</summary>
-public class SkarvelRandomSpiralMultiShot : SkarvelRoutineShot
+public class RandomMultiArmSpiralShot : PatternShot
 {
-    public int _SpiralWayNum = 4;
-    public float _StartAngle = 180;
-    public float _ShiftAngle = 5;
-    public float _RandomRangeSize = 30;
-    public float _RandomSpeedMin = 1;
-    public float _RandomSpeedMax = 3;
-    public float _RandomDelayMin = 0.01f;
-    public float _RandomDelayMax = 0.1f;
+    public int ArmCount = 4;
+    public float StartAngle = 180;
+    public float DegreesPerRound = 5;
+    public float RangeDegrees = 30;
+    public float MinBulletSpeed = 1;
+    public float MaxBulletSpeed = 3;
+    public float MinSecondsBetweenRounds = 0.01f;
+    public float MaxSecondsBetweenRounds = 0.1f;
 
     protected override (bool, string) RequiredNumbers =>
         (
-            _BulletNum > 0 && _RandomSpeedMin > 0 && _RandomSpeedMax > 0 && _SpiralWayNum > 0,
+            BulletCount > 0 && MinBulletSpeed > 0 && MaxBulletSpeed > 0 && ArmCount > 0,
             "BulletNum or RandomSpeedMin or RandomSpeedMax or SpiralWayNum"
         );
 
-    protected override IEnumerator Pattern()
+    protected override IEnumerator RunPattern()
     {
-        float armStep = 360f / _SpiralWayNum;
-        for (int i = 0, arm = 0; i < _BulletNum; i++, arm++)
+        float armStep = 360f / ArmCount;
+        for (int i = 0, arm = 0; i < BulletCount; i++, arm++)
         {
-            if (arm >= _SpiralWayNum)
+            if (arm >= ArmCount)
             {
                 arm = 0;
-                if (_RandomDelayMin >= 0 && _RandomDelayMax > 0)
-                    yield return Pause(RandomIn(_RandomDelayMin, _RandomDelayMax));
+                if (MinSecondsBetweenRounds >= 0 && MaxSecondsBetweenRounds > 0)
+                    yield return Pause(RandomIn(MinSecondsBetweenRounds, MaxSecondsBetweenRounds));
             }
-            float center = _StartAngle + armStep * arm + _ShiftAngle * (i / _SpiralWayNum);
-            float speed = RandomIn(_RandomSpeedMin, _RandomSpeedMax);
-            if (!Fire(speed, center + RandomIn(-_RandomRangeSize / 2, _RandomRangeSize / 2)))
+            float center = StartAngle + armStep * arm + DegreesPerRound * (i / ArmCount);
+            float speed = RandomIn(MinBulletSpeed, MaxBulletSpeed);
+            if (!Fire(speed, center + RandomIn(-RangeDegrees / 2, RangeDegrees / 2)))
                 yield break;
         }
     }

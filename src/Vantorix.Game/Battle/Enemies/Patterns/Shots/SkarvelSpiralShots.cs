@@ -3,100 +3,104 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Fires a spiral: one bullet after another, each turned a little further.</summary>
-public class SkarvelSpiralShot : SkarvelRoutineShot
+public class SpiralShot : PatternShot
 {
-    public float angleOffset;
-    public float _StartAngle = 180;
-    public float _ShiftAngle = 5;
-    public float _BetweenDelay = 0.2f;
+    public float AngleOffset;
+    public float StartAngle = 180;
+    public float DegreesPerBullet = 5;
+    public float SecondsBetweenBullets = 0.2f;
 
     protected override (bool, string) RequiredNumbers =>
-        (_BulletNum > 0 && _BulletSpeed > 0, "BulletNum or BulletSpeed");
+        (BulletCount > 0 && BulletSpeed > 0, "BulletNum or BulletSpeed");
 
-    protected override IEnumerator Pattern()
+    protected override IEnumerator RunPattern()
     {
-        for (int i = 0; i < _BulletNum; i++)
+        for (int i = 0; i < BulletCount; i++)
         {
-            if (i > 0 && _BetweenDelay > 0)
-                yield return Pause(_BetweenDelay);
-            float startAngle = useLocalAngle ? LocalAngle : _StartAngle;
-            if (!Fire(_BulletSpeed, startAngle + angleOffset + _ShiftAngle * i))
+            if (i > 0 && SecondsBetweenBullets > 0)
+                yield return Pause(SecondsBetweenBullets);
+            float startAngle = ShouldUseOwnRotation ? OwnRotation : StartAngle;
+            if (!Fire(BulletSpeed, startAngle + AngleOffset + DegreesPerBullet * i))
                 yield break;
         }
     }
 }
 
 /// <summary>Fires a spiral with several arms.</summary>
-public class SkarvelSpiralMultiShot : SkarvelRoutineShot
+public class MultiArmSpiralShot : PatternShot
 {
-    public int _SpiralWayNum = 4;
-    public float _StartAngle = 180;
-    public float _ShiftAngle = 5;
-    public float _BetweenDelay = 0.2f;
+    public int ArmCount = 4;
+    public float StartAngle = 180;
+    public float DegreesPerRound = 5;
+    public float SecondsBetweenRounds = 0.2f;
 
     protected override (bool, string) RequiredNumbers =>
-        (_BulletNum > 0 && _BulletSpeed > 0 && _SpiralWayNum > 0, "BulletNum or BulletSpeed or SpiralWayNum");
+        (BulletCount > 0 && BulletSpeed > 0 && ArmCount > 0, "BulletNum or BulletSpeed or SpiralWayNum");
 
-    protected override IEnumerator Pattern()
+    protected override IEnumerator RunPattern()
     {
-        float armStep = 360f / _SpiralWayNum;
-        for (int i = 0, arm = 0; i < _BulletNum; i++, arm++)
+        float armStep = 360f / ArmCount;
+        for (int i = 0, arm = 0; i < BulletCount; i++, arm++)
         {
-            if (arm >= _SpiralWayNum)
+            if (arm >= ArmCount)
             {
                 arm = 0;
-                if (_BetweenDelay > 0)
-                    yield return Pause(_BetweenDelay);
+                if (SecondsBetweenRounds > 0)
+                    yield return Pause(SecondsBetweenRounds);
             }
-            if (!Fire(_BulletSpeed, _StartAngle + armStep * arm + _ShiftAngle * (i / _SpiralWayNum)))
+            if (!Fire(BulletSpeed, StartAngle + armStep * arm + DegreesPerRound * (i / ArmCount)))
                 yield break;
         }
     }
 }
 
 /// <summary>Fires fans that turn from line to line.</summary>
-public class SkarvelSpiralNwayShot : SkarvelFanShot
+public class SpiralFanShot : BaseFanShot
 {
-    public float _StartAngle = 180;
-    public float _ShiftAngle = 5;
+    public float StartAngle = 180;
+    public float DegreesShiftedPerLine = 5;
 
-    protected override float CenterOf(int bullet) =>
-        FanCenter(_StartAngle + _ShiftAngle * (bullet / _WayNum), _WayNum, _BetweenAngle);
+    protected override float LineCenterAngle(int bullet) =>
+        FanCenter(StartAngle + DegreesShiftedPerLine * (bullet / WayCount), WayCount, DegreesBetweenWays);
 }
 
 /// <summary>Fires a fan on each arm of a spiral.</summary>
-public class SkarvelSpiralMultiNwayShot : SkarvelRoutineShot
+public class MultiArmSpiralFanShot : PatternShot
 {
-    public int _SpiralWayNum = 4;
-    public int _WayNum = 5;
-    public float _StartAngle = 180;
-    public float _ShiftAngle = 5;
-    public float _BetweenAngle = 5;
-    public float _NextLineDelay = 0.1f;
+    public int ArmCount = 4;
+    public int WayCount = 5;
+    public float StartAngle = 180;
+    public float DegreesShiftedPerLine = 5;
+    public float DegreesBetweenWays = 5;
+    public float SecondsBetweenLines = 0.1f;
 
     protected override (bool, string) RequiredNumbers =>
         (
-            _BulletNum > 0 && _BulletSpeed > 0 && _WayNum > 0 && _SpiralWayNum > 0,
+            BulletCount > 0 && BulletSpeed > 0 && WayCount > 0 && ArmCount > 0,
             "BulletNum or BulletSpeed or WayNum or SpiralWayNum"
         );
 
-    protected override IEnumerator Pattern()
+    protected override IEnumerator RunPattern()
     {
-        float armStep = 360f / _SpiralWayNum;
-        for (int i = 0, way = 0, arm = 0; i < _BulletNum; i++, way++)
+        float armStep = 360f / ArmCount;
+        for (int i = 0, way = 0, arm = 0; i < BulletCount; i++, way++)
         {
-            if (way >= _WayNum)
+            if (way >= WayCount)
             {
                 way = 0;
-                if (++arm >= _SpiralWayNum)
+                if (++arm >= ArmCount)
                 {
                     arm = 0;
-                    if (_NextLineDelay > 0)
-                        yield return Pause(_NextLineDelay);
+                    if (SecondsBetweenLines > 0)
+                        yield return Pause(SecondsBetweenLines);
                 }
             }
-            float center = FanCenter(_StartAngle + armStep * arm + _ShiftAngle * (i / _WayNum), _WayNum, _BetweenAngle);
-            if (!Fire(_BulletSpeed, SkarvelUtil.GetShiftedAngle(way, center, _BetweenAngle)))
+            float center = FanCenter(
+                StartAngle + armStep * arm + DegreesShiftedPerLine * (i / WayCount),
+                WayCount,
+                DegreesBetweenWays
+            );
+            if (!Fire(BulletSpeed, PatternHelpers.AngleOfWay(way, center, DegreesBetweenWays)))
                 yield break;
         }
     }

@@ -11,30 +11,30 @@ static class OrbitalShields
             Template,
             static root =>
             {
-                root.Add<GuardRing>().radius = 1.15f;
-                root.Add<MGSpinShield>().shields = [.. Enumerable.Range(0, MaxShields).Select(_ => Shield(root))];
-                root.Add<MGEffectAttacher>();
+                root.Add<GuardRing>().Radius = 1.15f;
+                root.Add<ShieldRing>().Shields = [.. Enumerable.Range(0, MaxShields).Select(_ => AddShield(root))];
+                root.Add<FollowingEffect>();
             }
         );
 
-    static GameObject Shield(GameObject ring)
+    static GameObject AddShield(GameObject ring)
     {
         GameObject shield = ShipLooks.AddChild(ring, "blocker_noOffset");
         shield.Tag = "shield";
-        shield.Layer = Layers.Shield;
+        shield.Layer = CollisionLayers.Shield;
         shield.Add<CircleCollider>().Radius = 0.36f;
         SpriteRenderer look = ShipLooks.AddSprite(shield, "Look", "effects/shield-hex", 14, additive: true);
-        look.Color = Color.Hex("#FFC86AE0");
+        look.Color = Color.FromHex("#FFC86AE0");
         look.Transform.LocalScale = new Vector2(0.75f / look.Sprite!.Size.X);
         return shield;
     }
 
     public static void Activate(Transform ship, int count)
     {
-        MGSpinShield ring = GameObject.FindFirst<MGSpinShield>() ?? Pools.Spawn<MGSpinShield>(Template, ship.Position);
-        ring.GameObject.Get<MGEffectAttacher>()!.target = ship;
-        ring.SetNumShields(count);
+        ShieldRing ring = GameObject.FindFirst<ShieldRing>() ?? Pools.Spawn<ShieldRing>(Template, ship.Position);
+        ring.GameObject.Get<FollowingEffect>()!.Target = ship;
+        ring.SetShieldCount(count);
     }
 
-    public static void Stop() => Pools.Despawn(GameObject.FindFirst<MGSpinShield>()?.GameObject);
+    public static void Stop() => Pools.Despawn(GameObject.FindFirst<ShieldRing>()?.GameObject);
 }

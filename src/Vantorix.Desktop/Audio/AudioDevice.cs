@@ -1,0 +1,140 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Vantorix.Desktop;
+
+/// <summary>
+/// Plays the engine's mix on the sound device, and stays silent while there is none. Some devices never ask for samples
+/// again after the machine has slept or a cable was pulled, so a silent device is closed and the current one is opened.
+/// </summary>
+public sealed unsafe class AudioDevice : IAudioDevice
+{
+    const int BufferFrames = 1024;
+
+    /// <summary>Milliseconds between two checks, and the longest wait for the device to close on exit.</summary>
+    const int CheckMilliseconds = 1000;
+    const int MaxCloseMilliseconds = 1000;
+
+    /// <summary>
+    /// Checks before a silent device is reopened, as most recover by themselves. Doubles with every failed attempt, up
+    /// to the maximum.
+    /// </summary>
+    const int MinSilentChecks = 5;
+    const int MaxSilentChecks = 60;
+
+    static AudioFill? fill;
+    static long lastRequestTime = -CheckMilliseconds;
+    readonly ManualResetEventSlim closeEvent = new();
+    AudioStream stream;
+    Thread? watchThread;
+    int rate;
+
+    public bool IsPlaying => Environment.TickCount64 - Volatile.Read(ref lastRequestTime) < CheckMilliseconds;
+
+    public void Open(int rate, AudioFill fill)
+    {
+        this.rate = rate;
+        AudioDevice.fill = fill;
+        watchThread = new(WatchDevice) { IsBackground = true, Name = "Sound device" };
+        watchThread.Start();
+    }
+
+    /// <summary>Runs on its own thread, because a hanging sound system would freeze the game.</summary>
+    void WatchDevice()
+    {
+        int silentChecks = 0;
+        int checksBeforeReopening = MinSilentChecks;
+        StartStream();
+        while (!closeEvent.Wait(CheckMilliseconds))
+        {
+            if (IsPlaying)
+            {
+                silentChecks = 0;
+                checksBeforeReopening = MinSilentChecks;
+                continue;
+            }
+            silentChecks++;
+            if (silentChecks < checksBeforeReopening)
+                continue;
+            StopStream();
+            StartStream();
+            silentChecks = 0;
+            checksBeforeReopening = Math.Min(2 * checksBeforeReopening, MaxSilentChecks);
+        }
+        StopStream();
+    }
+
+    /// <summary>Opens the device if there is one, and starts the stream.</summary>
+    void StartStream()
+    {
+        if (!MayHaveDevice())
+            return;
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+            return;
+        Volatile.Write(ref lastRequestTime, Environment.TickCount64);
+        Raylib.SetAudioStreamBufferSizeDefault(BufferFrames);
+        stream = Raylib.LoadAudioStream((uint)rate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
+    }
+
+    /// <summary>
+    /// Closes the device. If the Linux sound server has died, raylib waits for it forever here, and the game stays
+    /// silent until it is restarted.
+    /// </summary>
+    void StopStream()
+    {
+        if (!Raylib.IsAudioDeviceReady())
+            return;
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+    }
+
+    /// <summary>
+    /// Whether there may be a sound device. Each failed attempt to open one fills the terminal with errors of the sound
+    /// system.
+    /// </summary>
+    static bool MayHaveDevice()
+    {
+        const string Devices = "/dev/snd";
+        if (!OperatingSystem.IsLinux())
+            return true;
+        if (Directory.Exists(Devices) && Directory.EnumerateFiles(Devices, "pcm*p", new EnumerationOptions()).Any())
+            return true;
+        bool isConfigured =
+            Environment.GetEnvironmentVariable("PULSE_SERVER") != null
+            || Environment.GetEnvironmentVariable("ALSA_CONFIG_PATH") != null;
+        string runtimeFolder = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/";
+        return isConfigured || File.Exists(Path.Combine(runtimeFolder, "pulse", "native"));
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(void* frames, uint count)
+    {
+        Volatile.Write(ref lastRequestTime, Environment.TickCount64);
+        Span<float> samples = new(frames, (int)count * 2);
+        try
+        {
+            fill?.Invoke(samples);
+        }
+        catch (Exception error)
+        {
+            samples.Clear();
+            fill = null;
+            Log.Exception(error);
+        }
+    }
+
+    /// <summary>
+    /// Waits only briefly, because some devices never close: the process would stay alive and keep the device open for
+    /// the next start.
+    /// </summary>
+    public void Close()
+    {
+        fill = null;
+        closeEvent.Set();
+        watchThread?.Join(MaxCloseMilliseconds);
+    }
+}

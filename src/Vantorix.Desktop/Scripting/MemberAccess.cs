@@ -1,0 +1,141 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Reads any member of the running game by text: "Path/Of/Object.Component.member" or "Type.member".</summary>
+static class MemberAccess
+{
+    const BindingFlags Any =
+        BindingFlags.Public
+        | BindingFlags.NonPublic
+        | BindingFlags.Instance
+        | BindingFlags.Static
+        | BindingFlags.FlattenHierarchy;
+
+    public static string Read(string address)
+    {
+        string[] parts = address.Split('.');
+        if (parts.Length < 2)
+            throw new ScriptException($"\"{address}\" is not a member; write PATH.Component.member or Type.member");
+        string member = parts[^1];
+        string type = parts[^2];
+        string path = string.Join('.', parts[..^2]);
+        return Show(ReadValue(Owner(path, type), member));
+    }
+
+    /// <summary>Calls a method of a component, with one argument at most.</summary>
+    public static void Call(string address, string argument)
+    {
+        string[] parts = address.Split('.');
+        if (
+            parts.Length < 2
+            || Owner(string.Join('.', parts[..^2]), parts[^2]) is not Component owner
+            || !owner.Call(parts[^1], argument == "" ? null : argument)
+        )
+            throw new ScriptException("there is no such method, or it does not take this argument");
+    }
+
+    /// <summary>
+    /// Returns the component or object at a path. Without a path, returns any active component of the type, or else the
+    /// type itself, for its static members.
+    /// </summary>
+    static object Owner(string path, string type)
+    {
+        if (path != "")
+        {
+            GameObject target =
+                GameObject.Find(path) ?? throw new ScriptException($"there is no active object \"{path}\"");
+            if (type == nameof(GameObject))
+                return target;
+            if (type == nameof(Transform))
+                return target.Transform;
+            return target.GetAll<Component>().Find(c => IsNamed(c.GetType(), type))
+                ?? throw new ScriptException($"\"{path}\" has no component {type}");
+        }
+        if (GameObject.FindAll<Component>().FirstOrDefault(c => IsNamed(c.GetType(), type)) is { } component)
+            return component;
+        return AppDomain
+                .CurrentDomain.GetAssemblies()
+                .Where(a => a.GetName().Name!.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase))
+                .SelectMany(a => a.GetTypes())
+                .FirstOrDefault(t => t.Name == type)
+            ?? throw new ScriptException($"there is no component or type {type}");
+    }
+
+    /// <summary>Whether the type or one of its base types has that name.</summary>
+    static bool IsNamed(Type type, string name)
+    {
+        for (Type? current = type; current != null; current = current.BaseType)
+        {
+            if (current.Name == name)
+                return true;
+        }
+        return false;
+    }
+
+    static object? ReadValue(object owner, string member)
+    {
+        try
+        {
+            return ValueOf(owner, member);
+        }
+        catch (TargetException)
+        {
+            // The member is not static, and no component of the type is active.
+            throw new ScriptException($"there is no active {((Type)owner).Name}");
+        }
+    }
+
+    static object? ValueOf(object owner, string member)
+    {
+        object? target = owner is Type ? null : owner;
+        Type type = owner as Type ?? owner.GetType();
+        for (Type? current = type; current != null; current = current.BaseType)
+        {
+            if (current.GetProperty(member, Any) is { } property)
+                return property.GetValue(target);
+            if (current.GetField(member, Any) is { } field)
+                return field.GetValue(target);
+            if (current.GetMethod(member, Any, []) is { } method)
+                return method.Invoke(target, null);
+        }
+        throw new ScriptException($"{type.Name} has no member {member}");
+    }
+
+    static string Show(object? value) =>
+        value switch
+        {
+            null => "none",
+            bool flag => flag ? "true" : "false",
+            IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
+            _ => value.ToString() ?? "",
+        };
+
+    public static bool Compare(string left, string comparison, string right)
+    {
+        const double Tolerance = 1e-4;
+        if (
+            double.TryParse(left, CultureInfo.InvariantCulture, out double a)
+            && double.TryParse(right, CultureInfo.InvariantCulture, out double b)
+        )
+        {
+            return comparison switch
+            {
+                "==" => Math.Abs(a - b) < Tolerance,
+                "!=" => Math.Abs(a - b) >= Tolerance,
+                "<" => a < b,
+                ">" => a > b,
+                _ => throw new ScriptException($"unknown operator \"{comparison}\"; use ==, !=, < or >"),
+            };
+        }
+        return comparison switch
+        {
+            "==" => left == right,
+            "!=" => left != right,
+            _ => throw new ScriptException($"{comparison} compares only numbers, not \"{left}\" and \"{right}\""),
+        };
+    }
+}
+
+sealed class ScriptException(string message) : Exception(message);

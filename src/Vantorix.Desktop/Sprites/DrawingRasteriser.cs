@@ -1,0 +1,249 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Pixels with their colours premultiplied by alpha, top row first.</summary>
+public sealed record Pixels(int Width, int Height, byte[] Data);
+
+/// <summary>Rasterises SVG drawings, once for each machine.</summary>
+public sealed partial class DrawingRasteriser(string cacheFolder)
+{
+    /// <summary>
+    /// Number of pictures that the screen is waiting for. Those made in advance are paused meanwhile.
+    /// </summary>
+    volatile int urgentCount;
+
+    /// <summary>
+    /// Time after launch in which only sprites for the start are made in advance, because it needs the processors.
+    /// </summary>
+    static readonly TimeSpan StartupTime = TimeSpan.FromSeconds(3);
+
+    /// <summary>
+    /// Soft drawings such as clouds look the same at half their size, and take a quarter of the time to draw, store and
+    /// load.
+    /// </summary>
+    const float SoftScale = 0.5f;
+
+    /// <summary>The rank of all sprites that a first start does not show.</summary>
+    const int RankAfterFirstStart = int.MaxValue;
+
+    readonly Stopwatch started = Stopwatch.StartNew();
+    readonly PictureCache cache = new(cacheFolder, PictureArchive.Open(DeliveredFile));
+
+    /// <summary>Requested pictures that have not been taken yet, by name, palette and scale.</summary>
+    readonly ConcurrentDictionary<(string Name, string Palette, float Scale), Lazy<PictureWithRim?>> requested = new();
+
+    /// <summary>The requests that were open when the scene changed for the last time.</summary>
+    (string Name, string Palette, float Scale)[] oldRequests = [];
+
+    /// <summary>
+    /// Returns a picture and drops it from memory. Waits until it is ready, even if another thread is making it.
+    /// </summary>
+    public PictureWithRim? Take(string name, string palette, float scale)
+    {
+        PictureWithRim? picture = Find(name, palette, scale).Value;
+        requested.TryRemove((name, palette, scale), out _);
+        return picture;
+    }
+
+    /// <summary>Returns false instead of waiting while another thread is making the picture.</summary>
+    public bool TryTake(string name, string palette, float scale, out PictureWithRim? picture)
+    {
+        picture = null;
+        if (!Request(name, palette, scale).IsValueCreated)
+            return false;
+        picture = Take(name, palette, scale);
+        return true;
+    }
+
+    /// <summary>Starts making a picture on another thread, unless it has been requested already.</summary>
+    public Lazy<PictureWithRim?> Request(string name, string palette, float scale)
+    {
+        if (requested.TryGetValue((name, palette, scale), out Lazy<PictureWithRim?>? known))
+            return known;
+        Lazy<PictureWithRim?> picture = Find(name, palette, scale);
+        Interlocked.Increment(ref urgentCount);
+        ThreadPool.QueueUserWorkItem(
+            p =>
+            {
+                _ = p.Value;
+                Interlocked.Decrement(ref urgentCount);
+            },
+            picture,
+            preferLocal: false
+        );
+        return picture;
+    }
+
+    /// <summary>Drops all requested pictures, because they are not needed any more.</summary>
+    public void Drop() => requested.Clear();
+
+    /// <summary>
+    /// Must be called between two scenes. Drops pictures that were requested before the previous call and have not been
+    /// used since.
+    /// </summary>
+    public void DropUnused()
+    {
+        foreach ((string Name, string Palette, float Scale) request in oldRequests)
+            requested.TryRemove(request, out _);
+        oldRequests = [.. requested.Keys];
+    }
+
+    /// <summary>Returns a picture that is made by the first thread that asks for its value.</summary>
+    Lazy<PictureWithRim?> Find(string name, string palette, float scale) =>
+        requested.GetOrAdd(
+            (name, palette, scale),
+            key => new Lazy<PictureWithRim?>(() =>
+            {
+                Pixels? pixels = LoadPixels(key.Name, key.Palette, key.Scale);
+                return pixels != null ? TextureAtlas.AddRim(pixels) : null;
+            })
+        );
+
+    /// <summary>
+    /// Makes in the background all pictures that are not yet on the disk, so that no battle has to wait for one. All
+    /// processors but one make the sprites of a first start; then half of them make the rest.
+    /// </summary>
+    public void FillCache(IEnumerable<string> names, float scale)
+    {
+        string[] firstPrefixes = FirstSpritePrefixes();
+        ConcurrentQueue<(string Name, int Rank)> queue = new(
+            names.Select(name => (name, Rank: RankOf(name))).OrderBy(static n => n.Rank)
+        );
+        int threads = Math.Max(1, Environment.ProcessorCount - 1);
+        for (int i = 0; i < threads; i++)
+        {
+            bool makesAll = i < Math.Max(1, Environment.ProcessorCount / 2);
+            bool cleansUp = i == 0;
+            new Thread(() => FillCache(queue, scale, makesAll, cleansUp))
+            {
+                IsBackground = true,
+                Priority = ThreadPriority.BelowNormal,
+            }.Start();
+        }
+
+        int RankOf(string name)
+        {
+            int index = Array.FindIndex(firstPrefixes, prefix => name.StartsWith(prefix, StringComparison.Ordinal));
+            return index >= 0 ? index : RankAfterFirstStart;
+        }
+    }
+
+    void FillCache(ConcurrentQueue<(string Name, int Rank)> queue, float scale, bool makesAll, bool cleansUp)
+    {
+        while (queue.TryDequeue(out (string Name, int Rank) next))
+        {
+            while (urgentCount > 0)
+                Thread.Sleep(2);
+            bool isFirst = next.Rank != RankAfterFirstStart;
+            if (!isFirst && !cache.CanGrow)
+                break;
+            TimeSpan remainingStartup = StartupTime - started.Elapsed;
+            if (!isFirst && remainingStartup > TimeSpan.Zero)
+                Thread.Sleep(remainingStartup);
+            PrepareSprite(next.Name, scale, keepsInMemory: isFirst);
+            if (!isFirst && !makesAll)
+                return;
+        }
+        if (cleansUp)
+            cache.DeleteUnused();
+    }
+
+    void PrepareSprite(string name, float usualScale, bool keepsInMemory)
+    {
+        if (Read(name, "") is not { } drawing)
+            return;
+        float scale = ScaleOf(drawing, usualScale);
+        if (cache.Contains(drawing, scale))
+            return;
+        _ = Find(name, "", scale).Value;
+        if (!keepsInMemory)
+            requested.TryRemove((name, "", scale), out _);
+    }
+
+    public static float ScaleOf(Sprite sprite, float usual) => sprite.IsSoft ? SoftScale : usual;
+
+    static float ScaleOf(string drawing, float usual)
+    {
+        ReadOnlySpan<char> rootElement = drawing.AsSpan(0, drawing.IndexOf('>') + 1);
+        return rootElement.Contains(" data-soft=", StringComparison.Ordinal) ? SoftScale : usual;
+    }
+
+    /// <summary>Reads a picture from the cache, or rasterises it. Returns null if that is impossible.</summary>
+    public Pixels? LoadPixels(string name, string palette, float scale)
+    {
+        if (Read(name, palette) is not { } drawing)
+            return null;
+        if (cache.Read(drawing, scale) is { } cached)
+            return cached;
+        try
+        {
+            Pixels pixels = Rasterise(drawing, scale);
+            cache.Write(drawing, scale, pixels);
+            return pixels;
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            Log.Error($"Cannot load the sprite \"{name}\": {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>
+    /// Returns the text of a drawing, or null. Drawings may be edited while the game runs, so a missing file must not
+    /// end it.
+    /// </summary>
+    static string? Read(string name, string palette)
+    {
+        try
+        {
+            return Palettes.Apply(Sprite.TextOf(name), palette);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Rasterises every drawing once at a small size for the data check, and returns the errors.</summary>
+    public static IEnumerable<string> FindErrors() =>
+        Assets
+            .ListFiles("Sprites", ".svg")
+            .AsParallel()
+            .AsOrdered()
+            .Select(static path =>
+            {
+                try
+                {
+                    Rasterise(Palettes.Apply(Sprite.TextOf(path["Sprites/".Length..]), ""), 0.1f);
+                    return "";
+                }
+                catch (Exception error) when (error is not OutOfMemoryException)
+                {
+                    return $"{path}.svg: {error.Message}";
+                }
+            })
+            .Where(static line => line != "");
+
+    public static Pixels Rasterise(string drawing, float scale)
+    {
+        using SKSvg svg = new();
+        SKPicture picture = svg.FromSvg(drawing) ?? throw new FormatException("the file contains no drawing");
+        SKRect box = picture.CullRect;
+        int width = Math.Max(1, (int)MathF.Ceiling(box.Width * scale));
+        int height = Math.Max(1, (int)MathF.Ceiling(box.Height * scale));
+        SKImageInfo info = new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using SKBitmap bitmap = new(info);
+        using (SKCanvas canvas = new(bitmap))
+        {
+            canvas.Clear(SKColors.Transparent);
+            canvas.Scale(width / box.Width, height / box.Height);
+            canvas.Translate(-box.Left, -box.Top);
+            canvas.DrawPicture(picture);
+        }
+        return new Pixels(width, height, bitmap.GetPixelSpan().ToArray());
+    }
+}

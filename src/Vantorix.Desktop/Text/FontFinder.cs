@@ -1,0 +1,120 @@
+using SkiaSharp;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Finds the system's fonts for each script when a text first needs them.</summary>
+sealed class FontFinder
+{
+    enum WritingSystem
+    {
+        General,
+        Thai,
+        Arabic,
+        Chinese,
+        Japanese,
+        Korean,
+    }
+
+    /// <summary>The first one that is installed is used.</summary>
+    static readonly Dictionary<WritingSystem, string[]> Families = new()
+    {
+        [WritingSystem.General] = ["Noto Sans", "Segoe UI", "Helvetica Neue", "DejaVu Sans", "Arial"],
+        [WritingSystem.Thai] = ["Noto Sans Thai", "Leelawadee UI", "Thonburi"],
+        [WritingSystem.Arabic] = ["Noto Sans Arabic", "Segoe UI", "Geeza Pro", "DejaVu Sans"],
+        [WritingSystem.Chinese] = ["Noto Sans CJK SC", "Microsoft YaHei", "PingFang SC"],
+        [WritingSystem.Japanese] = ["Noto Sans CJK JP", "Yu Gothic", "Hiragino Sans"],
+        [WritingSystem.Korean] = ["Noto Sans CJK KR", "Malgun Gothic", "Apple SD Gothic Neo"],
+    };
+
+    /// <summary>Used in place of a font index for characters that no font has.</summary>
+    public const int None = -2;
+
+    readonly List<FontFace> faces = [];
+
+    /// <summary>Indices of the fonts found so far.</summary>
+    readonly Dictionary<(WritingSystem Writing, bool Bold), int> byWritingSystem = [];
+    readonly Dictionary<(int Codepoint, bool Bold, bool IsJapanese), int> byCodepoint = [];
+
+    public FontFace this[int index] => faces[index];
+
+    /// <summary>
+    /// Returns the font for a character. Chinese characters look different in Japanese texts, which are recognised by
+    /// their kana.
+    /// </summary>
+    public int Find(int codepoint, bool bold, bool isJapanese)
+    {
+        if (!byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int font))
+        {
+            int defaultFont = DefaultFontFor(WritingSystemOf(codepoint, isJapanese), bold);
+            font = faces[defaultFont].Has(codepoint) ? defaultFont : Search(codepoint, bold);
+            byCodepoint[(codepoint, bold, isJapanese)] = font;
+        }
+        return font;
+    }
+
+    static WritingSystem WritingSystemOf(int codepoint, bool isJapanese)
+    {
+        const int FirstArabic = 0x0600;
+        const int FirstRareChinese = 0x20000;
+        if (codepoint < FirstArabic)
+            return WritingSystem.General;
+        if (codepoint > char.MaxValue)
+            return codepoint >= FirstRareChinese ? WritingSystem.Chinese : WritingSystem.General;
+        char c = (char)codepoint;
+        if (UnicodeScript.IsThai(c))
+            return WritingSystem.Thai;
+        bool isArabicDigit = c is >= '\u0660' and <= '\u06F9';
+        if (isArabicDigit || UnicodeScript.IsRightToLeft(c))
+            return WritingSystem.Arabic;
+        if (UnicodeScript.IsHangul(c))
+            return WritingSystem.Korean;
+        if (!UnicodeScript.IsWide(c))
+            return WritingSystem.General;
+        return isJapanese ? WritingSystem.Japanese : WritingSystem.Chinese;
+    }
+
+    int DefaultFontFor(WritingSystem writing, bool bold)
+    {
+        if (!byWritingSystem.TryGetValue((writing, bold), out int font))
+        {
+            font = SearchFamilies(writing, bold);
+            byWritingSystem[(writing, bold)] = font;
+        }
+        return font;
+    }
+
+    int SearchFamilies(WritingSystem writing, bool bold)
+    {
+        foreach (string family in Families[writing])
+        {
+            // If the family is not installed, the system may answer with another one.
+            SKTypeface? typeface = SKFontManager.Default.MatchFamily(family, StyleOf(bold));
+            if (typeface != null && typeface.FamilyName.StartsWith(family, StringComparison.OrdinalIgnoreCase))
+                return Add(typeface);
+        }
+        if (writing != WritingSystem.General)
+            return DefaultFontFor(WritingSystem.General, bold);
+        Log.Warning("None of the fonts that the game knows is installed. It uses the system's default font.");
+        return Add(SKTypeface.Default);
+    }
+
+    /// <summary>Returns any font of the system that has the character.</summary>
+    int Search(int codepoint, bool bold)
+    {
+        SKTypeface? typeface = SKFontManager.Default.MatchCharacter(null, StyleOf(bold), null, codepoint);
+        if (typeface == null)
+            return None;
+        int index = faces.FindIndex(f =>
+            f.Typeface.FamilyName == typeface.FamilyName && f.Typeface.FontStyle.Weight == typeface.FontStyle.Weight
+        );
+        return index >= 0 ? index : Add(typeface);
+    }
+
+    int Add(SKTypeface typeface)
+    {
+        faces.Add(new FontFace(typeface));
+        return faces.Count - 1;
+    }
+
+    static SKFontStyle StyleOf(bool bold) => bold ? SKFontStyle.Bold : SKFontStyle.Normal;
+}

@@ -1,0 +1,202 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Shapes texts with the system's fonts, and caches every glyph drawn in the texture atlas.</summary>
+public sealed class SystemFonts : IFontProvider
+{
+    /// <summary>
+    /// Frames for which the scale must stay the same before glyphs are redrawn, so that a window being resized settles
+    /// first.
+    /// </summary>
+    const int SettleFrames = 20;
+
+    /// <summary>Size in half pixels; outline, blur and shift in quarters of a pixel.</summary>
+    readonly record struct ImageKey(int Font, uint Glyph, int Size, int Outline, int Blur, int Shift);
+
+    readonly FontFinder fontFinder = new();
+    readonly HarfBuzzSharp.Buffer buffer = new();
+    readonly Dictionary<ImageKey, GlyphImage> images = [];
+    readonly List<(int Start, int Length, int Font)> pieces = [];
+    readonly Func<Pixels, TextureRegion> addToAtlas;
+    float wantedScale = 1;
+    int settledFrames;
+
+    public SystemFonts(Func<Pixels, TextureRegion> addToAtlas)
+    {
+        this.addToAtlas = addToAtlas;
+        ThaiWords.Register();
+    }
+
+    /// <summary>
+    /// Loads the system's fonts in the background while the window opens, because the first search takes longest.
+    /// </summary>
+    public static void LoadInBackground() =>
+        _ = Task.Run(static () =>
+        {
+            List<Glyph> glyphs = [];
+            SystemFonts fonts = new(static _ => default);
+            fonts.AddGlyphs("A", 0, 1, bold: false, rightToLeft: false, glyphs);
+            fonts.AddGlyphs("A", 0, 1, bold: true, rightToLeft: false, glyphs);
+            fonts.RenderGlyph(glyphs[0].Font, glyphs[0].Id, size: 20, outline: 1, blur: 0, quarter: 0);
+        });
+
+    public float PixelScale { get; private set; } = 1;
+
+    /// <summary>
+    /// Must be called before each frame. Letters are sharp only when drawn at exactly the size in use.
+    /// </summary>
+    public void SetScale(float scale)
+    {
+        settledFrames = scale == wantedScale ? settledFrames + 1 : 0;
+        wantedScale = scale;
+        if (scale == PixelScale || (settledFrames < SettleFrames && images.Count > 0))
+            return;
+        PixelScale = scale;
+        ClearImages();
+    }
+
+    public void ClearImages() => images.Clear();
+
+    public void AddGlyphs(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> glyphs)
+    {
+        SplitByFont(text, start, start + length, bold);
+        if (rightToLeft)
+            pieces.Reverse();
+        foreach ((int pieceStart, int pieceLength, int font) in pieces)
+        {
+            if (font is CoinSymbol.Font or FontFinder.None)
+            {
+                glyphs.Add(
+                    new Glyph
+                    {
+                        Font = font,
+                        CharacterIndex = pieceStart,
+                        Width = font == CoinSymbol.Font ? CoinSymbol.Width : 0,
+                    }
+                );
+                continue;
+            }
+            buffer.ClearContents();
+            buffer.AddUtf16(text, pieceStart, pieceLength);
+            buffer.GuessSegmentProperties();
+            buffer.Direction = rightToLeft ? HarfBuzzSharp.Direction.RightToLeft : HarfBuzzSharp.Direction.LeftToRight;
+            float unit = fontFinder[font].ConvertToGlyphs(buffer);
+            ReadOnlySpan<HarfBuzzSharp.GlyphInfo> infos = buffer.GetGlyphInfoSpan();
+            ReadOnlySpan<HarfBuzzSharp.GlyphPosition> positions = buffer.GetGlyphPositionSpan();
+            for (int i = 0; i < infos.Length; i++)
+            {
+                glyphs.Add(
+                    new Glyph
+                    {
+                        Font = font,
+                        Id = infos[i].Codepoint,
+                        CharacterIndex = (int)infos[i].Cluster,
+                        Width = positions[i].XAdvance * unit,
+                        Offset = new Vector2(positions[i].XOffset, positions[i].YOffset) * unit,
+                    }
+                );
+            }
+        }
+    }
+
+    /// <summary>Splits a text into runs of one font each. Marks and spaces stay with the run before them.</summary>
+    void SplitByFont(string text, int start, int end, bool bold)
+    {
+        pieces.Clear();
+        bool isJapanese = text.AsSpan().ContainsAnyInRange('\u3041', '\u30FF');
+        for (int i = start; i < end; )
+        {
+            int codepoint = char.IsSurrogatePair(text, i) ? char.ConvertToUtf32(text, i) : text[i];
+            int length = codepoint > char.MaxValue ? 2 : 1;
+            int previousFont = pieces.Count > 0 ? pieces[^1].Font : FontFinder.None;
+            bool canStay = previousFont >= 0 && (UnicodeScript.IsMark(text[i]) || text[i] == ' ');
+            int font;
+            if (codepoint == CoinSymbol.Character)
+                font = CoinSymbol.Font;
+            else if (canStay && fontFinder[previousFont].Has(codepoint))
+                font = previousFont;
+            else
+                font = fontFinder.Find(codepoint, bold, isJapanese);
+            if (pieces.Count > 0 && previousFont == font && font != CoinSymbol.Font)
+                pieces[^1] = pieces[^1] with { Length = pieces[^1].Length + length };
+            else
+                pieces.Add((i, length, font));
+            i += length;
+        }
+    }
+
+    public GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int quarter)
+    {
+        int sizeInHalves = Math.Max(2, (int)MathF.Round(size * PixelScale * 2));
+        int outlineInQuarters = (int)MathF.Round(outline * PixelScale * 4);
+        int blurInQuarters = (int)MathF.Round(blur * PixelScale * 4);
+        ImageKey key = new(font, glyph, sizeInHalves, outlineInQuarters, blurInQuarters, quarter);
+        if (!images.TryGetValue(key, out GlyphImage image))
+        {
+            image = Draw(key);
+            images[key] = image;
+        }
+        return image;
+    }
+
+    GlyphImage Draw(ImageKey key)
+    {
+        if (key.Font == CoinSymbol.Font)
+            return DrawCoin(key);
+        if (key.Font == FontFinder.None)
+            return default;
+        using SKFont font = new(fontFinder[key.Font].Typeface, key.Size / 2f)
+        {
+            Subpixel = true,
+            Edging = SKFontEdging.Antialias,
+            Hinting = SKFontHinting.Slight,
+        };
+        font.GetGlyphWidths([(ushort)key.Glyph], out SKRect[] bounds);
+        using SKTextBlobBuilder builder = new();
+        builder.AddPositionedRun([(ushort)key.Glyph], font, [SKPoint.Empty]);
+        using SKTextBlob? blob = builder.Build();
+        return blob == null ? default : Paint(key, bounds[0], (canvas, paint) => canvas.DrawText(blob, 0, 0, paint));
+    }
+
+    GlyphImage DrawCoin(ImageKey key)
+    {
+        using SKPath path = CoinSymbol.Draw(key.Size / 2f);
+        return Paint(key, path.Bounds, (canvas, paint) => canvas.DrawPath(path, paint));
+    }
+
+    GlyphImage Paint(ImageKey key, SKRect box, Action<SKCanvas, SKPaint> draw)
+    {
+        if (box.IsEmpty)
+            return default;
+        float outline = key.Outline / 4f;
+        float blur = key.Blur / 4f;
+        float margin = outline + blur * 2;
+        int left = (int)MathF.Floor(box.Left - margin) - 1;
+        int top = (int)MathF.Floor(box.Top - margin) - 1;
+        int width = (int)MathF.Ceiling(box.Right + margin) + 2 - left;
+        int height = (int)MathF.Ceiling(box.Bottom + margin) + 1 - top;
+        using SKBitmap bitmap = new(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKCanvas canvas = new(bitmap);
+        canvas.Clear();
+        using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
+        if (outline > 0)
+        {
+            paint.Style = SKPaintStyle.StrokeAndFill;
+            paint.StrokeWidth = outline * 2;
+            paint.StrokeJoin = SKStrokeJoin.Round;
+        }
+        using SKMaskFilter? blurFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
+        paint.MaskFilter = blurFilter;
+        canvas.Translate(-left + key.Shift / 4f, -top);
+        draw(canvas, paint);
+        canvas.Flush();
+        TextureRegion region = addToAtlas(new Pixels(width, height, bitmap.Bytes));
+        return new GlyphImage(
+            region,
+            new Vector2(left, -top - height) / PixelScale,
+            new Vector2(width, height) / PixelScale
+        );
+    }
+}

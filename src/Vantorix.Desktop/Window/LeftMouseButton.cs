@@ -1,0 +1,56 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Vantorix.Desktop;
+
+/// <summary>
+/// The main mouse button, with one state per update. Raylib only knows its state at the moment of polling, so a tap on
+/// a touchpad, which goes down and up in between, would be lost. But every press and release also ends a gesture: if
+/// one that was started before polling is gone afterwards, the button was used in between.
+/// </summary>
+sealed class LeftMouseButton
+{
+    const int GestureEvent = 17;
+    const Gesture MarkerGesture = Gesture.PinchIn;
+
+    readonly Queue<(bool IsDown, Vector2 Pointer)> changes = new();
+    bool wasDown;
+    bool isDown;
+
+    /// <summary>Must be called before the window polls for events.</summary>
+    public static unsafe void StartMarkerGesture()
+    {
+        AutomationEvent gesture = new() { Type = GestureEvent };
+        gesture.Params[0] = (int)MarkerGesture;
+        Raylib.PlayAutomationEvent(gesture);
+    }
+
+    /// <summary>Must be called after the window has polled for events.</summary>
+    public void Collect(Vector2 pointer)
+    {
+        bool isDownNow = Raylib.IsMouseButtonDown(MouseButton.Left);
+        bool isGestureGone = Raylib.GetGestureDetected() != MarkerGesture;
+        bool hasChangedTwice = isDownNow == wasDown && isGestureGone && !HasOtherButtonChanged();
+        if (hasChangedTwice)
+            changes.Enqueue((!isDownNow, pointer));
+        if (hasChangedTwice || isDownNow != wasDown)
+            changes.Enqueue((isDownNow, pointer));
+        wasDown = isDownNow;
+    }
+
+    static bool HasOtherButtonChanged() => HasChanged(MouseButton.Right) || HasChanged(MouseButton.Middle);
+
+    static bool HasChanged(MouseButton button) =>
+        Raylib.IsMouseButtonPressed(button) || Raylib.IsMouseButtonReleased(button);
+
+    /// <summary>
+    /// Returns whether the button is down in this update, and sets <paramref name="pointer"/> to where the mouse was
+    /// when that changed.
+    /// </summary>
+    public bool Read(ref Vector2 pointer)
+    {
+        if (changes.TryDequeue(out (bool IsDown, Vector2 Pointer) change))
+            (isDown, pointer) = change;
+        return isDown;
+    }
+}

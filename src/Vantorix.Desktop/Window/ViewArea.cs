@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Vantorix.Desktop;
+
+/// <summary>The largest 9:16 view that fits into a window, in pixels.</summary>
+public readonly record struct ViewArea(int X, int Y, int Width, int Height)
+{
+    public static ViewArea For(int width, int height)
+    {
+        int viewWidth = Math.Min(width, height * 9 / 16);
+        int viewHeight = Math.Min(height, width * 16 / 9);
+        return new ViewArea((width - viewWidth) / 2, (height - viewHeight) / 2, viewWidth, viewHeight);
+    }
+
+    /// <summary>On Windows a minimised window has no size, so the view stays as it was.</summary>
+    public ViewArea Resized(int width, int height) => width > 0 && height > 0 ? For(width, height) : this;
+
+    /// <summary>Returns the areas of the window outside the view: left and right, or above and below.</summary>
+    public (int X, int Y, int Width, int Height)[] Sides(int width, int height) =>
+        X >= Y
+            ? [(0, 0, X, height), (X + Width, 0, width - X - Width, height)]
+            : [(0, 0, width, Y), (0, Y + Height, width, height - Y - Height)];
+
+    /// <summary>Converts window coordinates (y down) to the 720 × 1280 view (y up).</summary>
+    public Vector2 ToView(Vector2 window) => new((window.X - X) * 720 / Width, 1280 - (window.Y - Y) * 1280 / Height);
+
+    /// <summary>Converts view coordinates to window coordinates.</summary>
+    public Vector2 FromView(Vector2 view) => new(X + view.X * Width / 720, Y + (1280 - view.Y) * Height / 1280);
+}

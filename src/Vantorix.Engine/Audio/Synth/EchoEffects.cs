@@ -1,0 +1,79 @@
+namespace Vantorix.Engine;
+
+/// <summary>Echo and reverb effects.</summary>
+static class EchoEffects
+{
+    /// <summary>Adds repeats that alternate between left and right and get duller.</summary>
+    public static void AddEcho(StereoBuffer sound, StereoBuffer into, float seconds, float feedback, float gain)
+    {
+        const float Brightness = 0.55f;
+        int delay = StereoBuffer.FramesIn(seconds);
+        float[] left = new float[delay];
+        float[] right = new float[delay];
+        float dullLeft = 0;
+        float dullRight = 0;
+        int position = 0;
+        for (int i = 0; i < into.FrameCount; i++)
+        {
+            float delayedLeft = left[position];
+            float delayedRight = right[position];
+            dullLeft += (delayedRight - dullLeft) * Brightness;
+            dullRight += (delayedLeft - dullRight) * Brightness;
+            float dryLeft = i < sound.FrameCount ? sound.Left[i] : 0;
+            float dryRight = i < sound.FrameCount ? sound.Right[i] : 0;
+            left[position] = (dryLeft + dryRight) * 0.5f + dullLeft * feedback;
+            right[position] = dullRight * feedback;
+            into.Left[i] += delayedLeft * gain;
+            into.Right[i] += delayedRight * gain;
+            position = position + 1 == delay ? 0 : position + 1;
+        }
+    }
+
+    /// <summary>Lengths without a common factor, so that their repeats do not coincide.</summary>
+    static readonly int[] ReverbDelayFrames = [1427, 1637, 1901, 2131, 2393, 2687, 2971, 3299];
+
+    /// <summary>
+    /// Imitates a hall with eight delay lines that feed into each other. <paramref name="seconds"/> is the time until
+    /// the sound has fallen to a thousandth.
+    /// </summary>
+    public static void AddReverb(StereoBuffer sound, StereoBuffer into, float seconds, float gain)
+    {
+        const float Brightness = 0.6f;
+        const float OutputGain = 0.35f;
+        float[][] lines = [.. ReverbDelayFrames.Select(static frames => new float[frames])];
+        int[] positions = new int[ReverbDelayFrames.Length];
+        float[] dull = new float[ReverbDelayFrames.Length];
+        float[] feedback =
+        [
+            .. ReverbDelayFrames.Select(frames => MathF.Pow(0.001f, frames / (seconds * SoundClip.SampleRate))),
+        ];
+        for (int i = 0; i < into.FrameCount; i++)
+        {
+            float dryLeft = i < sound.FrameCount ? sound.Left[i] : 0;
+            float dryRight = i < sound.FrameCount ? sound.Right[i] : 0;
+            float sum = 0;
+            float left = 0;
+            float right = 0;
+            for (int line = 0; line < lines.Length; line++)
+            {
+                float delayed = lines[line][positions[line]] * feedback[line];
+                dull[line] += (delayed - dull[line]) * Brightness;
+                sum += dull[line];
+                if (IsLeft(line))
+                    left += dull[line];
+                else
+                    right += dull[line];
+            }
+            sum *= 2f / lines.Length;
+            for (int line = 0; line < lines.Length; line++)
+            {
+                lines[line][positions[line]] = (IsLeft(line) ? dryLeft : dryRight) + dull[line] - sum;
+                positions[line] = positions[line] + 1 == lines[line].Length ? 0 : positions[line] + 1;
+            }
+            into.Left[i] += left * gain * OutputGain;
+            into.Right[i] += right * gain * OutputGain;
+        }
+
+        static bool IsLeft(int line) => line % 2 == 0;
+    }
+}

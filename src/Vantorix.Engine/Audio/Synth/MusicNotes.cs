@@ -1,0 +1,102 @@
+namespace Vantorix.Engine;
+
+/// <summary>Note names, chords and frequencies. Notes are numbered in semitones; 69 is A4, 440 Hz.</summary>
+static class MusicNotes
+{
+    static readonly Dictionary<string, int[]> ChordTones = new()
+    {
+        [""] = [0, 4, 7],
+        ["m"] = [0, 3, 7],
+        ["5"] = [0, 7, 12],
+        ["dim"] = [0, 3, 6],
+        ["aug"] = [0, 4, 8],
+        ["sus2"] = [0, 2, 7],
+        ["sus4"] = [0, 5, 7],
+        ["add9"] = [0, 4, 7, 14],
+        ["madd9"] = [0, 3, 7, 14],
+        ["6"] = [0, 4, 7, 9],
+        ["m6"] = [0, 3, 7, 9],
+        ["7"] = [0, 4, 7, 10],
+        ["m7"] = [0, 3, 7, 10],
+        ["maj7"] = [0, 4, 7, 11],
+        ["maj9"] = [0, 4, 7, 11, 14],
+        ["m9"] = [0, 3, 7, 10, 14],
+    };
+
+    public static float Frequency(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
+
+    /// <summary>Parses a note such as "A4", "C#5" or "Bb2".</summary>
+    public static bool TryParseNote(string text, out int note)
+    {
+        note = 0;
+        if (!TryParseLetter(text, out int pitch, out string rest) || !int.TryParse(rest, out int octave))
+            return false;
+        note = pitch + 12 * (octave + 1);
+        return note is > 0 and < 128;
+    }
+
+    /// <summary>Parses a chord such as "Am", "Fmaj7", or "G/B" with its own bass.</summary>
+    public static bool TryParseChord(string text, out Chord chord)
+    {
+        chord = default;
+        string[] halves = text.Split('/');
+        if (halves.Length > 2)
+            return false;
+        if (
+            !TryParseLetter(halves[0], out int root, out string kind) || !ChordTones.TryGetValue(kind, out int[]? tones)
+        )
+            return false;
+        int bass = root;
+        if (halves.Length == 2 && (!TryParseLetter(halves[1], out bass, out string rest) || rest != ""))
+            return false;
+        chord = new Chord(root, bass, tones);
+        return true;
+    }
+
+    /// <summary>Parses a note without its octave, such as "C#". The pitch is in semitones above C.</summary>
+    static bool TryParseLetter(string text, out int pitch, out string rest)
+    {
+        // The position of a letter in this text is its pitch.
+        const string Letters = "C D EF G A B";
+        pitch = text.Length > 0 ? Letters.IndexOf(text[0]) : -1;
+        rest = text.Length > 0 ? text[1..] : "";
+        if (pitch < 0 || text[0] == ' ')
+            return false;
+        if (rest.StartsWith('#') || rest.StartsWith('b'))
+        {
+            pitch += rest[0] == '#' ? 1 : -1;
+            rest = rest[1..];
+        }
+        return true;
+    }
+}
+
+/// <summary>Root and bass are 0 (C) to 11 (B).</summary>
+readonly record struct Chord(int Root, int Bass, int[] Tones)
+{
+    /// <summary>
+    /// Returns a tone by its number: 1 is the bass, 0 the octave below it, and higher numbers go up through the chord
+    /// and on into the next octaves. A ninth, which comes last, sounds right above the root and not in the octave after
+    /// it. Octaves begin at E here, because a bass on C or D would be too low to hear.
+    /// </summary>
+    public int Tone(int number, int octave)
+    {
+        int octaveStart = 12 * (octave + 1);
+        if (number <= 1)
+            return octaveStart + RaiseBelowE(Bass) + 12 * (number - 1);
+        int index = number - 1;
+        return octaveStart + RaiseBelowE(Root) + Tones[index % Tones.Length] % 12 + 12 * (index / Tones.Length);
+    }
+
+    static int RaiseBelowE(int pitch) => pitch < 4 ? pitch + 12 : pitch;
+
+    /// <summary>
+    /// Returns all tones of the chord within the octave above <paramref name="lowest"/>, so that one chord glides into
+    /// the next.
+    /// </summary>
+    public IEnumerable<int> TonesInOctaveAbove(int lowest)
+    {
+        foreach (int tone in Tones)
+            yield return lowest + (((Root + tone - lowest) % 12) + 12) % 12;
+    }
+}

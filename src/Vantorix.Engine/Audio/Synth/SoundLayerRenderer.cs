@@ -1,0 +1,182 @@
+namespace Vantorix.Engine;
+
+/// <summary>Renders one layer at one pitch.</summary>
+static class SoundLayerRenderer
+{
+    /// <summary>Frames after which everything that glides, such as pitch and filters, is computed again.</summary>
+    const int BlockFrames = 32;
+    const float CentsPerOctave = 1200;
+
+    public static StereoBuffer Render(SoundLayer layer, float frequency, float gate, uint seed)
+    {
+        float length = layer.SecondsUntilSilence(gate);
+        StereoBuffer sound = new(StereoBuffer.FramesIn(length));
+        Random random = new((int)seed);
+        for (int voice = 0; voice < layer.UnisonVoiceCount; voice++)
+        {
+            // The voices are spread evenly from -1 to 1, both in pitch and from left to right.
+            float spread = layer.UnisonVoiceCount == 1 ? 0 : voice * 2f / (layer.UnisonVoiceCount - 1) - 1;
+            float voiceFrequency = frequency * MathF.Pow(2, spread * layer.DetuneCents / CentsPerOctave);
+            float pan = Math.Clamp(layer.Pan + spread * layer.StereoWidth, -1, 1);
+            float gain = layer.Gain / MathF.Sqrt(layer.UnisonVoiceCount);
+            float leftGain = gain * MathF.Sqrt((1 - pan) / 2);
+            float rightGain = gain * MathF.Sqrt((1 + pan) / 2);
+            float phase = layer.UnisonVoiceCount == 1 ? 0 : random.NextSingle();
+            Oscillate(layer, voiceFrequency, length, sound, leftGain, rightGain, phase, random);
+        }
+        ApplyFilters(layer, length, sound.Left);
+        ApplyFilters(layer, length, sound.Right);
+        ApplyEnvelope(layer, gate, sound);
+        return sound;
+    }
+
+    static void Oscillate(
+        SoundLayer layer,
+        float frequency,
+        float length,
+        StereoBuffer into,
+        float leftGain,
+        float rightGain,
+        float phase,
+        Random random
+    )
+    {
+        float modulator = 0;
+        float step = StepAt(0);
+        for (int from = 0; from < into.FrameCount; from += BlockFrames)
+        {
+            int count = Math.Min(BlockFrames, into.FrameCount - from);
+            float nextStep = StepAt((from + BlockFrames) / (float)SoundClip.SampleRate);
+            float change = (nextStep - step) / BlockFrames;
+            float fmIndex =
+                layer.ModulationRatio > 0
+                    ? layer.ModulationDepth.At(from / (float)SoundClip.SampleRate, length) / MathF.Tau
+                    : 0;
+            for (int i = from; i < from + count; i++)
+            {
+                float sample;
+                if (layer.Waveform == Waveform.Noise)
+                {
+                    sample = random.NextSingle() * 2 - 1;
+                }
+                else
+                {
+                    float modulatedPhase = phase;
+                    if (fmIndex != 0)
+                    {
+                        modulatedPhase += MathF.Sin(modulator * MathF.Tau) * fmIndex;
+                        modulatedPhase -= MathF.Floor(modulatedPhase);
+                        modulator += step * layer.ModulationRatio;
+                        modulator -= MathF.Floor(modulator);
+                    }
+                    sample = WaveformAt(layer, modulatedPhase, step);
+                    phase += step;
+                    phase -= MathF.Floor(phase);
+                }
+                into.Left[i] += sample * leftGain;
+                into.Right[i] += sample * rightGain;
+                step += change;
+            }
+            step = nextStep;
+        }
+
+        float StepAt(float time)
+        {
+            float tune = layer.TuneSemitones.At(time, length);
+            if (layer.VibratoRate > 0)
+                tune += MathF.Sin(time * layer.VibratoRate * MathF.Tau) * layer.VibratoDepth * Math.Min(1, time * 4);
+            float tone = layer.Pitch?.At(time, length) ?? frequency;
+            return Math.Min(0.45f, tone * MathF.Pow(2, tune / 12) / SoundClip.SampleRate);
+        }
+    }
+
+    static float WaveformAt(SoundLayer layer, float phase, float step) =>
+        layer.Waveform switch
+        {
+            Waveform.Sine => MathF.Sin(phase * MathF.Tau),
+            Waveform.Triangle => 1 - 4 * MathF.Abs(phase - 0.5f),
+            Waveform.Saw => 2 * phase - 1 - JumpCorrection(phase, step),
+            _ => Square(layer.PulseWidth, phase, step),
+        };
+
+    static float Square(float duty, float phase, float step)
+    {
+        // A narrow square wave is not centred on zero, so shift it back.
+        float level = (phase < duty ? 2 : 0) - 2 * duty;
+        float phaseSinceFall = phase >= duty ? phase - duty : phase - duty + 1;
+        return level + JumpCorrection(phase, step) - JumpCorrection(phaseSinceFall, step);
+    }
+
+    /// <summary>Rounds off the jumps of a wave (PolyBLEP), which would otherwise cause aliasing.</summary>
+    static float JumpCorrection(float phase, float step)
+    {
+        if (phase < step)
+        {
+            float t = phase / step;
+            return t + t - t * t - 1;
+        }
+        if (phase > 1 - step)
+        {
+            float t = (phase - 1) / step;
+            return t * t + t + t + 1;
+        }
+        return 0;
+    }
+
+    static void ApplyFilters(SoundLayer layer, float length, float[] samples)
+    {
+        Run(layer.Highpass, static (ref FrequencyFilter f, float s) => f.HighPass(s));
+        Run(layer.Bandpass, static (ref FrequencyFilter f, float s) => f.BandPass(s));
+        if (layer.Distortion > 0)
+        {
+            float push = 1 + layer.Distortion;
+            for (int i = 0; i < samples.Length; i++)
+                samples[i] = MathF.Tanh(samples[i] * push);
+        }
+        Run(layer.Lowpass, static (ref FrequencyFilter f, float s) => f.LowPass(s));
+
+        void Run(GlidingValue? cutoff, FilterFunction apply)
+        {
+            if (cutoff == null)
+                return;
+            FrequencyFilter filter = default;
+            for (int from = 0; from < samples.Length; from += BlockFrames)
+            {
+                if (from == 0 || !cutoff.IsConstant)
+                    filter.SetCutoff(cutoff.At(from / (float)SoundClip.SampleRate, length), layer.Resonance);
+                int end = Math.Min(samples.Length, from + BlockFrames);
+                for (int i = from; i < end; i++)
+                    samples[i] = apply(ref filter, samples[i]);
+            }
+        }
+    }
+
+    delegate float FilterFunction(ref FrequencyFilter filter, float sample);
+
+    static void ApplyEnvelope(SoundLayer layer, float gate, StereoBuffer sound)
+    {
+        float level = LevelAt(0);
+        for (int from = 0; from < sound.FrameCount; from += BlockFrames)
+        {
+            int count = Math.Min(BlockFrames, sound.FrameCount - from);
+            float nextLevel = LevelAt((from + BlockFrames) / (float)SoundClip.SampleRate);
+            float change = (nextLevel - level) / BlockFrames;
+            for (int i = from; i < from + count; i++)
+            {
+                sound.Left[i] *= level;
+                sound.Right[i] *= level;
+                level += change;
+            }
+            level = nextLevel;
+        }
+
+        float LevelAt(float time)
+        {
+            float envelope = layer.VolumeAt(time, gate);
+            if (layer.TremoloRate <= 0)
+                return envelope;
+            float tremolo = 0.5f - 0.5f * MathF.Cos(time * layer.TremoloRate * MathF.Tau);
+            return envelope * (1 - layer.TremoloDepth * tremolo);
+        }
+    }
+}

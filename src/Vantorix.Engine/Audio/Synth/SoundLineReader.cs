@@ -1,0 +1,84 @@
+namespace Vantorix.Engine;
+
+/// <summary>
+/// Splits the lines of a sound or music file into words, skips comments after #, and reports errors with file and line.
+/// </summary>
+sealed class SoundLineReader(string file, List<string> errors)
+{
+    public int LineNumber { get; private set; }
+
+    public void Error(string message) => errors.Add($"{file}:{LineNumber}: {message}");
+
+    /// <summary>Returns the words of each line that has any. Names with spaces are in quotes.</summary>
+    public IEnumerable<string[]> Lines(string text)
+    {
+        foreach (string line in text.Split('\n'))
+        {
+            LineNumber++;
+            string[] words = [.. Words(line)];
+            if (words.Length > 0)
+                yield return words;
+        }
+    }
+
+    static IEnumerable<string> Words(string line)
+    {
+        int position = 0;
+        while (true)
+        {
+            while (position < line.Length && char.IsWhiteSpace(line[position]))
+                position++;
+            if (position == line.Length || IsCommentAt(line, position))
+                yield break;
+            bool isQuoted = line[position] == '"';
+            int start = isQuoted ? position + 1 : position;
+            int end = start;
+            while (end < line.Length && (isQuoted ? line[end] != '"' : !char.IsWhiteSpace(line[end])))
+                end++;
+            yield return line[start..end];
+            position = isQuoted ? Math.Min(line.Length, end + 1) : end;
+        }
+    }
+
+    /// <summary>Whether a comment begins there. Without a space after it, a # is part of a word.</summary>
+    static bool IsCommentAt(string line, int position) =>
+        line[position] == '#' && (position + 1 == line.Length || line[position + 1] == ' ');
+
+    /// <summary>Reads a line that begins with a wave. Returns null for any other line.</summary>
+    public SoundLayer? ReadLayer(string[] words)
+    {
+        if (!SoundLayerKeywords.Waveforms.TryGetValue(words[0], out Waveform wave))
+            return null;
+        SoundLayer layer = new(wave);
+        int index = 1;
+        while (index < words.Length)
+        {
+            string key = words[index++];
+            if (!SoundLayerKeywords.All.TryGetValue(key, out (int Values, SoundLayerKeywords.Setter Set) setting))
+            {
+                Error($"unknown word \"{key}\"; expected one of {string.Join(", ", SoundLayerKeywords.All.Keys)}");
+                return layer;
+            }
+            if (index + setting.Values > words.Length || !setting.Set(layer, words.AsSpan(index, setting.Values)))
+            {
+                string expected = setting.Values == 1 ? "a value" : $"{setting.Values} values";
+                string actual = string.Join(' ', words.Skip(index).Take(setting.Values));
+                Error($"\"{key}\" needs {expected}, not \"{actual}\"");
+                return layer;
+            }
+            index += setting.Values;
+        }
+        return layer;
+    }
+
+    public bool TryReadNumbers(string[] words, int count, out float[] numbers)
+    {
+        numbers = new float[count];
+        bool isValid = words.Length == count + 1;
+        for (int i = 0; i < count && isValid; i++)
+            isValid = Numbers.TryParse(words[i + 1], out numbers[i]);
+        if (!isValid)
+            Error($"\"{words[0]}\" needs {count} number{(count == 1 ? "" : "s")}");
+        return isValid;
+    }
+}

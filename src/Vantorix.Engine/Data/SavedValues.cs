@@ -1,0 +1,161 @@
+using System.Globalization;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// Result of reading a player's file. Sound: the newest save is intact, or there is none yet. Earlier: only the save
+/// before it is readable. Nothing: neither is.
+/// </summary>
+public enum SaveReadResult
+{
+    Intact,
+    PreviousSave,
+    Unreadable,
+}
+
+/// <summary>
+/// Small values that are kept between runs, in one file in the profile folder. If the process is killed, either the old
+/// or the new file remains, never half of one.
+/// </summary>
+public static class SavedValues
+{
+    static Dictionary<string, string>? values;
+    static volatile bool isChanged;
+    static Task writing = Task.CompletedTask;
+
+    /// <summary>The newest values, while they wait for an earlier save to be written.</summary>
+    static Snapshot? waitingSnapshot;
+    static string? folder;
+
+    sealed record Snapshot(string Folder, byte[] Content);
+
+    /// <summary>Folder of the player's files. Setting it drops the values loaded from another folder.</summary>
+    public static string Folder
+    {
+        get =>
+            folder ??= Path.Combine(
+                Environment.GetFolderPath(
+                    Environment.SpecialFolder.LocalApplicationData,
+                    Environment.SpecialFolderOption.DoNotVerify
+                ),
+                "Vantorix"
+            );
+        set
+        {
+            writing.Wait();
+            folder = value;
+            values = null;
+            isChanged = false;
+            ReadResult = SaveReadResult.Intact;
+            CannotSave = false;
+        }
+    }
+
+    /// <summary>Whether nothing is saved, such as when another process uses the same folder.</summary>
+    public static bool IsReadOnly { get; set; }
+
+    public static SaveReadResult ReadResult { get; private set; }
+
+    /// <summary>Whether the last save failed, as on a full disk or without write permission.</summary>
+    public static bool CannotSave { get; private set; }
+
+    /// <summary>Whether the last save is still being written to the disk.</summary>
+    public static bool IsWriting => !writing.IsCompleted;
+
+    static Dictionary<string, string> Values => values ??= Load();
+
+    public static int GetInt(string key, int fallback = 0) =>
+        Values.TryGetValue(key, out string? text)
+        && int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value)
+            ? value
+            : fallback;
+
+    public static float GetFloat(string key, float fallback = 0) =>
+        Values.TryGetValue(key, out string? text)
+        && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value)
+            ? value
+            : fallback;
+
+    public static string GetString(string key, string fallback = "") => Values.GetValueOrDefault(key, fallback);
+
+    public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public static void SetFloat(string key, float value) =>
+        SetString(key, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public static void SetString(string key, string value)
+    {
+        isChanged |= !Values.TryGetValue(key, out string? previous) || previous != value;
+        Values[key] = value;
+    }
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static void Delete(string key) => isChanged |= Values.Remove(key);
+
+    public static void DeleteAll()
+    {
+        isChanged |= Values.Count > 0;
+        Values.Clear();
+    }
+
+    /// <summary>
+    /// Saves, and returns when the file is on the disk. If that fails, the game goes on with everything in memory, and
+    /// <see cref="CannotSave"/> is set.
+    /// </summary>
+    public static void Save()
+    {
+        SaveInBackground();
+        writing.Wait();
+    }
+
+    /// <summary>
+    /// Saves the current values in the background, because the disk may be slow. While an earlier save is being
+    /// written, only the newest values are queued.
+    /// </summary>
+    public static void SaveInBackground()
+    {
+        if (!isChanged || IsReadOnly)
+            return;
+        isChanged = false;
+        Snapshot? waiting = Interlocked.Exchange(ref waitingSnapshot, new(Folder, SavedValuesFile.Serialize(Values)));
+        if (waiting != null)
+            return;
+        writing = writing.ContinueWith(
+            static _ => Write(Interlocked.Exchange(ref waitingSnapshot, null)!),
+            TaskScheduler.Default
+        );
+    }
+
+    static void Write(Snapshot snapshot)
+    {
+        try
+        {
+            SavedValuesFile.Write(snapshot.Folder, snapshot.Content);
+            CannotSave = false;
+        }
+        catch (Exception error)
+        {
+            isChanged = true;
+            if (!CannotSave)
+                World.RunOnMainThread(() =>
+                    Log.Error(
+                        $"Cannot write the save file in {snapshot.Folder}: {error.Message} The game tries again with the next save."
+                    )
+                );
+            CannotSave = true;
+        }
+    }
+
+    /// <summary>Returns a value from the previous save, for when the current one is unreadable.</summary>
+    public static string GetFromPreviousSave(string key) =>
+        SavedValuesFile.ReadEarlier(Folder)?.GetValueOrDefault(key) ?? "";
+
+    static Dictionary<string, string> Load()
+    {
+        writing.Wait();
+        (Dictionary<string, string> loaded, ReadResult) = SavedValuesFile.Read(Folder, mayChangeFiles: !IsReadOnly);
+        isChanged = ReadResult == SaveReadResult.PreviousSave;
+        return loaded;
+    }
+}

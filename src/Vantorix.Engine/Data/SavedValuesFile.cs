@@ -1,0 +1,145 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// The file behind <see cref="SavedValues"/> and its predecessor. Each save keeps the previous file, so that a damaged one
+/// costs the player only the last moments.
+/// </summary>
+static class SavedValuesFile
+{
+    const string Name = "preferences.json";
+    const string EarlierName = "preferences.earlier.json";
+    const int ChecksumLength = 32;
+
+    public static byte[] Serialize(Dictionary<string, string> values) => JsonSerializer.SerializeToUtf8Bytes(values);
+
+    public static void Write(string folder, byte[] text)
+    {
+        Directory.CreateDirectory(folder);
+        string file = Path.Combine(folder, Name);
+        string unfinished = $"{file}.{Environment.ProcessId}.new";
+        try
+        {
+            using (FileStream stream = PrivateFile.Create(unfinished))
+            {
+                stream.Write(text);
+                stream.Write(ChecksumOf(text));
+                stream.Flush(flushToDisk: true);
+            }
+            ReplaceSave(unfinished, file, Path.Combine(folder, EarlierName));
+        }
+        catch
+        {
+            File.Delete(unfinished);
+            throw;
+        }
+    }
+
+    /// <summary>
+    /// Retries on Windows, which cannot replace a file while another program reads it, as virus scanners do with every
+    /// new file. Nor can it replace a read-only file.
+    /// </summary>
+    static void ReplaceSave(string unfinished, string file, string earlier) =>
+        PrivateFile.Retry(
+            () =>
+            {
+                if (!File.Exists(file))
+                {
+                    File.Move(unfinished, file);
+                    return;
+                }
+                if (OperatingSystem.IsWindows())
+                    File.SetAttributes(file, FileAttributes.Normal);
+                File.Replace(unfinished, file, earlier, ignoreMetadataErrors: true);
+            },
+            static error => OperatingSystem.IsWindows() && error is IOException or UnauthorizedAccessException
+        );
+
+    /// <summary>
+    /// Keeps an unreadable file under another name, because it may be all that the player has. If the game was killed
+    /// right after that, only the previous save is left.
+    /// </summary>
+    public static (Dictionary<string, string> Values, SaveReadResult Found) Read(string folder, bool mayChangeFiles)
+    {
+        string file = Path.Combine(folder, Name);
+        if (mayChangeFiles)
+            DeleteHalfWritten(folder);
+        if (!File.Exists(file))
+            return ReadEarlierOr(SaveReadResult.Intact);
+        if (TryRead(file, out string problem) is { } values)
+            return (values, SaveReadResult.Intact);
+        Log.Error($"Cannot read the save file {file}: {problem} The last backup is used, if there is one.");
+        if (mayChangeFiles)
+            RenameUnreadable(file);
+        return ReadEarlierOr(SaveReadResult.Unreadable);
+
+        (Dictionary<string, string>, SaveReadResult) ReadEarlierOr(SaveReadResult resultWithoutFile) =>
+            ReadEarlier(folder) is { } earlier ? (earlier, SaveReadResult.PreviousSave) : ([], resultWithoutFile);
+    }
+
+    public static Dictionary<string, string>? ReadEarlier(string folder) =>
+        TryRead(Path.Combine(folder, EarlierName), out _);
+
+    /// <summary>Deletes files that earlier runs were writing when they were killed.</summary>
+    static void DeleteHalfWritten(string folder)
+    {
+        try
+        {
+            foreach (string unfinished in Directory.Exists(folder) ? Directory.GetFiles(folder, Name + ".*.new") : [])
+                File.Delete(unfinished);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Cannot delete unfinished save files in {folder}: {error.Message}");
+        }
+    }
+
+    static void RenameUnreadable(string file)
+    {
+        try
+        {
+            string newPath = $"{file}.unreadable-{DateTime.UtcNow:yyyyMMddHHmmssfff}";
+            File.Move(file, newPath);
+            Log.Error($"The unreadable save file was renamed to {Path.GetFileName(newPath)}.");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Cannot rename the unreadable save file {file}: {error.Message}");
+        }
+    }
+
+    static Dictionary<string, string>? TryRead(string file, out string problem)
+    {
+        problem = "";
+        try
+        {
+            byte[] bytes = PrivateFile.Read(file);
+            int textLength = bytes.AsSpan().TrimEnd(" \t"u8).Length;
+            Span<byte> checksum = bytes.AsSpan(textLength);
+            if (checksum.Length == ChecksumLength && !checksum.SequenceEqual(ChecksumOf(bytes.AsSpan(0, textLength))))
+                problem = "It is damaged.";
+            else if (JsonSerializer.Deserialize<Dictionary<string, string?>>(bytes) is { } values)
+                return values.Where(static v => v.Value != null).ToDictionary(static v => v.Key, static v => v.Value!);
+        }
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        {
+            problem = error.Message;
+        }
+        return null;
+    }
+
+    /// <summary>
+    /// Returns a checksum of spaces and tabs to append to the text. Every JSON reader accepts the file, and one that
+    /// was rewritten by other tools is valid without it.
+    /// </summary>
+    static byte[] ChecksumOf(ReadOnlySpan<byte> text)
+    {
+        uint sum = BitConverter.ToUInt32(SHA256.HashData(text));
+        return Encoding.ASCII.GetBytes([
+            .. Enumerable.Range(0, ChecksumLength).Select(bit => (sum >> bit & 1) == 0 ? ' ' : '\t'),
+        ]);
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>The player's input in one update.</summary>
+public sealed class InputFrame
+{
+    /// <summary>Position in the 720 × 1280 view, y up.</summary>
+    public Vector2 PointerPosition { get; set; }
+
+    /// <summary>Movement of a captured mouse since the last update, in view units.</summary>
+    public Vector2 CapturedMovement { get; set; }
+
+    /// <summary>
+    /// Position in view units of a captured mouse that reports positions, and therefore stops at the screen's edge.
+    /// Otherwise null.
+    /// </summary>
+    public Vector2? CapturedPosition { get; set; }
+
+    /// <summary>Whether the left mouse button is pressed.</summary>
+    public bool IsLeftPressed { get; set; }
+
+    /// <summary>Whether the right mouse button is pressed.</summary>
+    public bool IsRightPressed { get; set; }
+
+    /// <summary>Whether the middle mouse button is pressed.</summary>
+    public bool IsMiddlePressed { get; set; }
+
+    /// <summary>Notches of the wheel since the last update; up and right are positive.</summary>
+    public Vector2 Wheel { get; set; }
+
+    /// <summary>Text typed since the last update, in any language.</summary>
+    public string Typed { get; set; } = "";
+
+    public bool[] Keys { get; } = new bool[Enum.GetValues<Key>().Length];
+
+    internal void Clear()
+    {
+        PointerPosition = default;
+        CapturedMovement = default;
+        CapturedPosition = null;
+        IsLeftPressed = false;
+        IsRightPressed = false;
+        IsMiddlePressed = false;
+        Wheel = default;
+        Typed = "";
+        Array.Clear(Keys);
+    }
+}
+
+/// <summary>Source of the player's input: a window or a script.</summary>
+public interface IInputSource
+{
+    /// <summary>
+    /// Called once before each update. A press that is shorter than an update must still appear in one of them.
+    /// </summary>
+    void Read(InputFrame into);
+
+    string Clipboard { get; set; }
+}

@@ -1,8 +1,0 @@
-namespace Vantorix.Engine;
-
-/// <summary>Settings for the game's window.</summary>
-public static class Window
-{
-    /// <summary>Whether the game fills the whole screen, without a window frame.</summary>
-    public static bool FillsScreen { get; set; }
-}

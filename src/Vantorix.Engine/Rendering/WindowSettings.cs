@@ -1,0 +1,8 @@
+namespace Vantorix.Engine;
+
+/// <summary>Settings for the game's window.</summary>
+public static class WindowSettings
+{
+    /// <summary>Whether the game fills the whole screen, without a window frame.</summary>
+    public static bool FillsScreen { get; set; }
+}

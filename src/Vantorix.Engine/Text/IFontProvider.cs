@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>A glyph of a font. Lengths are relative to the font size.</summary>
+public struct Glyph
+{
+    public int Font;
+    public uint Id;
+
+    /// <summary>Index of the first character that the glyph represents.</summary>
+    public int CharacterIndex;
+    public float Width;
+    public Vector2 Offset;
+}
+
+/// <summary>
+/// A rendered glyph: the offset of its lower left corner from the pen position, and its size, in UI units.
+/// </summary>
+public readonly record struct GlyphImage(TextureRegion Region, Vector2 Low, Vector2 Size);
+
+/// <summary>Provides fonts. The engine itself takes care of lines, writing direction and wrapping.</summary>
+public interface IFontProvider
+{
+    /// <summary>Screen pixels per UI unit.</summary>
+    float PixelScale { get; }
+
+    /// <summary>
+    /// Adds the glyphs for a piece of text that runs in a single direction. They are in visual order, from left to
+    /// right.
+    /// </summary>
+    void AddGlyphs(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> glyphs);
+
+    /// <summary>
+    /// Returns a white image of the glyph, to be tinted. An outline enlarges it by that width on all sides, and a blur
+    /// turns it into a shadow. The quarter shifts it right by quarters of a pixel, which keeps the spacing even when
+    /// glyphs are drawn at whole pixels.
+    /// </summary>
+    GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int quarter);
+}
+
+/// <summary>
+/// Measures text by typical character widths when there are no fonts, so that the game logic runs the same.
+/// </summary>
+sealed class EstimatedFonts : IFontProvider
+{
+    const float BoldFactor = 1.06f;
+
+    public float PixelScale => 1;
+
+    public void AddGlyphs(string text, int start, int length, bool bold, bool rightToLeft, List<Glyph> glyphs)
+    {
+        for (int i = 0; i < length; i++)
+        {
+            int index = rightToLeft ? start + length - 1 - i : start + i;
+            glyphs.Add(
+                new Glyph
+                {
+                    Id = text[index],
+                    CharacterIndex = index,
+                    Width = WidthOf(text[index]) * (bold ? BoldFactor : 1),
+                }
+            );
+        }
+    }
+
+    /// <summary>Returns a typical width, relative to the font size.</summary>
+    static float WidthOf(char c)
+    {
+        if (UnicodeScript.IsMark(c) || char.IsLowSurrogate(c))
+            return 0;
+        if (UnicodeScript.IsWide(c) || char.IsHighSurrogate(c))
+            return 1;
+        if (c is ' ' or '.' or ',' or '\'' or ':' or 'i' or 'l' or 'I' or '|' or '!')
+            return 0.28f;
+        return char.IsUpper(c) || c is 'm' or 'w' ? 0.68f : 0.56f;
+    }
+
+    public GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int quarter) => default;
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// Text in the world, such as the damage number above an enemy. Sizes are in UI units, 100 of which are a world unit.
+/// </summary>
+public sealed class WorldText : Renderer
+{
+    readonly TextBlock block = new() { Wraps = false };
+    string value = "";
+    bool stale = true;
+
+    public string Value
+    {
+        get => value;
+        set
+        {
+            value ??= "";
+            stale |= this.value != value;
+            this.value = value;
+        }
+    }
+
+    public float FontSize
+    {
+        get => block.Size;
+        set => stale |= block.Change(ref block.Size, value);
+    }
+    public FontWeight FontWeight
+    {
+        get => block.Weight;
+        set => stale |= block.Change(ref block.Weight, value);
+    }
+
+    /// <summary>The point of the text that lies at the object's position.</summary>
+    public TextAnchor Anchor
+    {
+        get => block.Anchor;
+        set => stale |= block.Change(ref block.Anchor, value);
+    }
+
+    public Color? Outline { get; set; }
+    public float OutlineWidth { get; set; } = 2.5f;
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            LayOut();
+            Vector2 layoutSize = new(block.Layout.Width, block.Layout.Height);
+            Vector2 size = layoutSize / Camera.PixelsPerUnit * Vector2.Abs(Transform.WorldScale);
+            // Depending on the anchor, the text can lie on any side of the position.
+            return Bounds.Around(Transform.Position, size * 2);
+        }
+    }
+
+    void LayOut()
+    {
+        if (!stale && block.IsCurrent(Text.Fonts))
+            return;
+        block.LayOut(value, default, Text.Fonts);
+        stale = false;
+    }
+
+    protected override void AddQuads(DrawList list, Matrix3x2 view)
+    {
+        if (value.Length == 0)
+            return;
+        LayOut();
+        UIDrawState pen = new()
+        {
+            DrawList = list,
+            SortKey = SortKey,
+            View = view,
+            Clip = Quad.Unclipped,
+            Tint = Color.White,
+            Grey = Effects.Grey,
+        };
+        TextPainter painter = new(
+            pen,
+            Matrix3x2.CreateScale(1 / Camera.PixelsPerUnit) * Transform.Matrix,
+            block.Offset,
+            block,
+            Text.Fonts
+        );
+        if (Outline is { } outline)
+            painter.Draw(outline.WithAlpha(outline.A * Color.A), OutlineWidth);
+        painter.DrawLetters(Color, below: null);
+    }
+}

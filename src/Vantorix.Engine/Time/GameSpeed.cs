@@ -1,0 +1,45 @@
+namespace Vantorix.Engine;
+
+/// <summary>
+/// Requests to slow down or pause the game, by name. A pause takes precedence; otherwise the newest request applies.
+/// Once it is released, the one before applies again.
+/// </summary>
+public static class GameSpeed
+{
+    static readonly List<(string Owner, float Scale)> Requests = [];
+
+    public static float Current { get; private set; } = 1;
+
+    public static void Request(string owner, float scale)
+    {
+        int index = Requests.FindIndex(r => r.Owner == owner);
+        if (index >= 0)
+            Requests[index] = (owner, scale);
+        else
+            Requests.Add((owner, scale));
+        Refresh();
+    }
+
+    public static void Release(string owner)
+    {
+        Requests.RemoveAll(r => r.Owner == owner);
+        Refresh();
+    }
+
+    public static bool IsRequestedBy(string owner) => Requests.Exists(r => r.Owner == owner);
+
+    public static void Clear()
+    {
+        Requests.Clear();
+        Refresh();
+    }
+
+    static void Refresh()
+    {
+        bool isPaused = Requests.Exists(r => r.Scale <= 0);
+        if (isPaused)
+            Current = 0;
+        else
+            Current = Requests.Count > 0 ? Requests[^1].Scale : 1;
+    }
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>Base class of controls. They shrink when pressed and spring back, even while the game is paused.</summary>
+public abstract class Control : Component, IUIModifier
+{
+    /// <summary>The spring that moves a control when it is pressed and released.</summary>
+    const float Stiffness = 900;
+    const float Damping = 36;
+
+    /// <summary>Smaller differences in depth are invisible.</summary>
+    const float MinDepth = 0.002f;
+
+    /// <summary>How much lighter a control is under the pointer, and how much darker while pressed.</summary>
+    const float HoverLight = 0.07f;
+    const float PressedShade = 0.16f;
+
+    /// <summary>Brightness and greyness of a control that cannot be used.</summary>
+    const float DisabledBrightness = 0.72f;
+    const float DisabledGrey = 0.75f;
+
+    /// <summary>How far the control is pressed: 0 at rest, 1 when fully pressed.</summary>
+    float depth;
+
+    /// <summary>Change of the depth per second.</summary>
+    float speed;
+    double lastUpdate;
+    UIRect? rect;
+
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Scale while pressed. At 1, the control does not react visibly to the pointer at all.</summary>
+    public float PressedScale { get; set; } = 0.94f;
+
+    /// <summary>Whether this control and all groups above it are interactable.</summary>
+    public bool IsUsable
+    {
+        get
+        {
+            if (!Interactable)
+                return false;
+            for (Transform? current = Transform; current != null; current = current.Parent)
+            {
+                if (current.GameObject.Get<ControlGroup>() is { Interactable: false, IsActiveAndEnabled: true })
+                    return false;
+            }
+            return true;
+        }
+    }
+
+    protected bool IsPressed { get; private set; }
+
+    protected bool IsHovered { get; private set; }
+
+    public UIRect Rect => rect.IsAlive() ? rect : rect = GameObject.GetOrAdd<UIRect>();
+
+    protected internal override void OnDisable()
+    {
+        IsPressed = IsHovered = false;
+        depth = speed = 0;
+    }
+
+    protected internal override void OnPointerEnter(PointerEvent pointer) => IsHovered = true;
+
+    protected internal override void OnPointerExit(PointerEvent pointer) => IsHovered = false;
+
+    protected internal override void OnPointerDown(PointerEvent pointer) => IsPressed = IsUsable;
+
+    protected internal override void OnPointerUp(PointerEvent pointer) => IsPressed = false;
+
+    void IUIModifier.Modify(ref UIDrawState pen)
+    {
+        AnimatePress();
+        bool showsPointer = PressedScale != 1;
+        if (showsPointer && MathF.Abs(depth) > MinDepth)
+        {
+            pen.Zoom(1 - (1 - PressedScale) * depth, Rect.WorldBounds.Center);
+            pen.Tint *= 1 - PressedShade * Math.Clamp(depth, 0, 1);
+        }
+        if (!Interactable)
+        {
+            pen.Tint *= DisabledBrightness;
+            pen.Grey = Math.Max(pen.Grey, DisabledGrey);
+        }
+        else if (showsPointer && IsHovered && !IsPressed)
+        {
+            pen.Flash = Math.Max(pen.Flash, HoverLight);
+        }
+    }
+
+    bool IUIModifier.AcceptsTap(Vector2 world) => true;
+
+    void AnimatePress()
+    {
+        const double MaxSeconds = 0.1;
+        const float MinSpeed = 0.05f;
+        float target = IsPressed && IsHovered ? 1 : 0;
+        float remainingSeconds = (float)Math.Min(MaxSeconds, Time.NowIncludingPauses - lastUpdate);
+        lastUpdate = Time.NowIncludingPauses;
+        if (depth == target && speed == 0)
+            return;
+        for (; remainingSeconds > 0; remainingSeconds -= Time.FrameSeconds)
+        {
+            speed += ((target - depth) * Stiffness - speed * Damping) * Time.FrameSeconds;
+            depth += speed * Time.FrameSeconds;
+        }
+        if (MathF.Abs(depth - target) < MinDepth && MathF.Abs(speed) < MinSpeed)
+        {
+            depth = target;
+            speed = 0;
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>Sets transparency, usability and taps for everything below its object.</summary>
+public sealed class ControlGroup : Component, ITinted, IUIModifier
+{
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>
+    /// Whether the buttons and other controls below can be used. Their colours do not change, so that a closing window
+    /// does not turn grey.
+    /// </summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>
+    /// Whether the buttons below react to taps. If not, they still look usable. Meant for content that has just
+    /// appeared, since the player was aiming at something else.
+    /// </summary>
+    public bool ReactsToTaps { get; set; } = true;
+
+    /// <summary>
+    /// Ignores taps for a moment. Call this when content appears, moves or changes by itself, because the player may
+    /// have aimed at what was there before.
+    /// </summary>
+    public void IgnoreTapsBriefly()
+    {
+        const float Seconds = 0.3f;
+        ReactsToTaps = false;
+        CancelCalls();
+        CallLater(() => ReactsToTaps = true, Seconds, unscaled: true);
+    }
+
+    /// <summary>
+    /// Ignores taps until the player pauses. Call this for windows that open during a battle, because presses are still
+    /// meant for the battle at first.
+    /// </summary>
+    public void IgnoreTapsUntilPause()
+    {
+        StopAllRoutines();
+        StartRoutine(ReactAfterPause());
+    }
+
+    IEnumerator ReactAfterPause()
+    {
+        const double PauseSeconds = 0.6;
+        const double MaxSeconds = 1.5;
+        ReactsToTaps = false;
+        double pauseEnd = Time.NowIncludingPauses + PauseSeconds;
+        double latestEnd = Time.NowIncludingPauses + MaxSeconds;
+        while (Time.NowIncludingPauses < Math.Min(pauseEnd, latestEnd))
+        {
+            if (Input.PointerHeld || Input.KeyHeld(Key.Escape) || Input.KeyHeld(Key.Enter) || Input.KeyHeld(Key.Space))
+                pauseEnd = Time.NowIncludingPauses + PauseSeconds;
+            yield return null;
+        }
+        ReactsToTaps = true;
+    }
+
+    /// <summary>Whether taps can hit the group. If not, they reach what lies behind it.</summary>
+    public bool BlocksTaps { get; set; } = true;
+
+    public Color Color
+    {
+        get => Color.White.WithAlpha(Alpha);
+        set => Alpha = value.A;
+    }
+
+    void IUIModifier.Modify(ref UIDrawState pen) => pen.Tint = pen.Tint.WithAlpha(pen.Tint.A * Alpha);
+
+    bool IUIModifier.AcceptsTap(Vector2 world) => BlocksTaps;
+}

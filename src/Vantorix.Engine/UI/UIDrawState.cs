@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>The state that a UI element inherits from its parents while it is drawn.</summary>
+public struct UIDrawState
+{
+    /// <summary>Nothing with this alpha or less is drawn.</summary>
+    internal const float MaxInvisibleAlpha = 0.002f;
+
+    public DrawList DrawList;
+    public ulong SortKey;
+
+    /// <summary>World-to-view matrix.</summary>
+    public Matrix3x2 View;
+
+    /// <summary>Clip rectangle in the view: left, bottom, right, top.</summary>
+    public Vector4 Clip;
+    public uint Flags;
+    public Color Tint;
+    public float Grey;
+    public float Flash;
+
+    public readonly SpriteEffects Effects => new() { Grey = Grey, Flash = Flash };
+
+    public readonly bool IsVisible(Bounds box) =>
+        box.Max.X > Clip.X && box.Max.Y > Clip.Y && box.Min.X < Clip.Z && box.Min.Y < Clip.W;
+
+    public void NarrowClip(Bounds box) =>
+        Clip = new Vector4(
+            Math.Max(Clip.X, box.Min.X),
+            Math.Max(Clip.Y, box.Min.Y),
+            Math.Min(Clip.Z, box.Max.X),
+            Math.Min(Clip.W, box.Max.Y)
+        );
+
+    /// <summary>Scales everything drawn from here on around a point in the world.</summary>
+    public void Zoom(float factor, Vector2 center) => View = Matrix3x2.CreateScale(factor, center) * View;
+}

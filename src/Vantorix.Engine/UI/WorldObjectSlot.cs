@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Vantorix.Engine;
+
+/// <summary>
+/// Shows objects of the world within the UI, so that the same ship template serves battles and menus. Everything below
+/// this object is drawn at its place among the UI elements and sorted by its own layers.
+/// </summary>
+public sealed class WorldObjectSlot : UIGraphic
+{
+    readonly List<Renderer> renderers = [];
+    Transform? holder;
+    Transform? content;
+    float zoom = 1;
+
+    /// <summary>
+    /// The object that the slot shows. It keeps its position, rotation and scale in world units, relative to the slot's
+    /// pivot.
+    /// </summary>
+    public Transform? Content
+    {
+        get => content.IsAlive() ? content : null;
+        set
+        {
+            content = value;
+            if (value != null)
+                Attach(value);
+        }
+    }
+
+    public float Zoom
+    {
+        get => zoom;
+        set
+        {
+            zoom = value;
+            Holder.LocalScale = new Vector2(zoom * Camera.PixelsPerUnit);
+        }
+    }
+
+    /// <summary>The parent of everything in the slot. It converts world units to UI units.</summary>
+    Transform Holder
+    {
+        get
+        {
+            if (!holder.IsAlive())
+                holder = Transform.Find("World") ?? new GameObject("World", parent: Transform).Transform;
+            holder.LocalScale = new Vector2(zoom * Camera.PixelsPerUnit);
+            return holder;
+        }
+    }
+
+    /// <summary>Moves an object into the slot, which then draws its renderers.</summary>
+    void Attach(Transform target)
+    {
+        target.SetParent(Holder, keepWorld: false);
+        foreach (Renderer renderer in target.GameObject.GetAllInChildren<Renderer>())
+            renderer.RestartDrawing();
+    }
+
+    /// <summary>Moves objects into the slot that a template has placed directly below it.</summary>
+    void AttachChildren()
+    {
+        for (int i = Transform.ChildCount - 1; i >= 0; i--)
+        {
+            if (Transform.Child(i) != Holder)
+                Attach(Transform.Child(i));
+        }
+    }
+
+    internal void Add(Renderer renderer) => renderers.Add(renderer);
+
+    internal void Remove(Renderer renderer) => renderers.Remove(renderer);
+
+    internal override void Draw(in UIDrawState pen)
+    {
+        if (Transform.ChildCount > 1 || !holder.IsAlive())
+            AttachChildren();
+        SortByKey();
+        UIDrawState inner = pen;
+        inner.Tint = Color * pen.Tint;
+        for (int i = 0; i < renderers.Count; i++)
+            renderers[i].DrawInSlot(inner);
+    }
+
+    /// <summary>
+    /// An insertion sort, because the list is nearly always sorted already. Equal keys keep their order.
+    /// </summary>
+    void SortByKey()
+    {
+        for (int i = 1; i < renderers.Count; i++)
+        {
+            Renderer moved = renderers[i];
+            ulong key = moved.OwnSortKey;
+            int index = i;
+            for (; index > 0 && renderers[index - 1].OwnSortKey > key; index--)
+                renderers[index] = renderers[index - 1];
+            renderers[index] = moved;
+        }
+    }
+}

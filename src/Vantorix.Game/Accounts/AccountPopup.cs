@@ -1,0 +1,141 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The account dialog: sign in or out, save now, change the password, start a new game or delete the account.
+/// </summary>
+public sealed class AccountPopup : SingletonPopup<AccountPopup>
+{
+    const string DeleteConfirmationWord = "DELETE";
+    const float BaseHeight = 520;
+    const float ExtraHeightForSupport = 120;
+    const float ExtraHeightWhenSignedIn = 92;
+
+    public UIRect Frame = null!;
+    public UIRect LowerPart = null!;
+
+    public Text StatusText = null!;
+    public Text OfflineNoticeText = null!;
+    public Text SignInButtonText = null!;
+    public Button SaveButton = null!;
+    public Button SignInButton = null!;
+    public Button SignOutButton = null!;
+    public Button NewPasswordButton = null!;
+    public GameObject SignedInPart = null!;
+    public GameObject NewGameButton = null!;
+    public GameObject DeleteAccountButton = null!;
+
+    /// <param name="forSupport">Also offers a new game and deleting the account.</param>
+    public void Show(bool forSupport = false)
+    {
+        NewGameButton.SetActive(forSupport);
+        DeleteAccountButton.SetActive(forSupport);
+        float extraHeight = PlayerAccount.IsSignedIn ? ExtraHeightWhenSignedIn : 0;
+        SignedInPart.SetActive(PlayerAccount.IsSignedIn);
+        LowerPart.AnchoredPosition = new Vector2(0, -extraHeight);
+        Frame.SizeDelta = new Vector2(
+            Frame.SizeDelta.X,
+            BaseHeight + extraHeight + (forSupport ? ExtraHeightForSupport : 0)
+        );
+        ShowOnTop();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        RefreshStatus();
+        CallRepeatedly(nameof(RefreshStatus), 0.5f, 0.5f, unscaled: true);
+    }
+
+    public void RefreshStatus()
+    {
+        StatusText.Value = PlayerAccount.IsSignedIn
+            ? Localize("account_signed_in", Text.Escape(PlayerAccount.AccountName))
+            : Localize("account_guest");
+        SignInButtonText.Key = PlayerAccount.IsSignedIn ? "account_switch" : "txt_login";
+        SaveButton.Interactable =
+            SignInButton.Interactable =
+            SignOutButton.Interactable =
+            NewPasswordButton.Interactable =
+                ServerIdentity.IsNetworkAvailable;
+        OfflineNoticeText.GameObject.SetActive(!ServerIdentity.IsNetworkAvailable);
+    }
+
+    public void OnClickSignIn()
+    {
+        SoundManager.PlayClick();
+        HideAndOpen(SignInPopup.Instance.Show);
+    }
+
+    public void SaveChanges()
+    {
+        SoundManager.PlayClick();
+        SaveButton.Interactable = false;
+        ProgressSync.Instance.SaveNow(
+            static (success, accepted) =>
+            {
+                if (accepted || !success)
+                    ToastManager.Instance.Show(Localize(success ? "account_saved" : "txt_cant_connect_host"));
+            },
+            SaveUploadReason.Manual
+        );
+    }
+
+    public void OnClickNewPassword()
+    {
+        SoundManager.PlayClick();
+        HideAndOpen(ChangePasswordPopup.Instance.Show);
+    }
+
+    void HideAndOpen(Action open)
+    {
+        bool forSupport = NewGameButton.IsActiveItself;
+        HideUntilReturn(open, () => Instance.Show(forSupport));
+    }
+
+    public void OnClickSignOut()
+    {
+        SoundManager.PlayClick();
+        ConfirmPopup.Instance.Show(
+            Localize("account_sign_out_about"),
+            static () =>
+            {
+                WaitingPopup.Instance.Show();
+                PlayerAccount.Instance.SignOut(static problem =>
+                {
+                    if (problem == null)
+                        WaitingPopup.Instance.Hide((Action?)null);
+                    else
+                        WaitingPopup.Instance.Hide(Localize(problem));
+                });
+            },
+            static () => { }
+        );
+    }
+
+    public void OnClickNewGame()
+    {
+        SoundManager.PlayClick();
+        // Starting over resets the account on every device that is signed in to it, so the question says so.
+        string question = PlayerAccount.IsSignedIn
+            ? Localize("account_begin_anew", Text.Escape(PlayerAccount.AccountName))
+            : Localize("account_new_game");
+        ConfirmPopup.Instance.Show(question, static () => ProgressSync.StartNewGame(null), static () => { });
+    }
+
+    public void OnClickDelete()
+    {
+        SoundManager.PlayClick();
+        TypedConfirmPopup.Instance.Show(
+            Localize("account_delete"),
+            Localize("account_delete_about", DeleteConfirmationWord),
+            DeleteConfirmationWord,
+            static () => PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete()
+        );
+    }
+
+    public void OnClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

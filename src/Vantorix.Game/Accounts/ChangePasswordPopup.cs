@@ -1,0 +1,72 @@
+namespace Vantorix.Game;
+
+/// <summary>The dialog for changing the password of the current account.</summary>
+public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
+{
+    public InputField PasswordInput = null!;
+    public InputField RepeatPasswordInput = null!;
+    public Text ProblemText = null!;
+    public Button OkButton = null!;
+
+    protected override InputField RequestedField => PasswordInput;
+
+    protected override void Start()
+    {
+        base.Start();
+        PasswordInput.OnSubmit.Add(_ => RepeatPasswordInput.FocusAndSelect());
+        RepeatPasswordInput.OnSubmit.Add(_ => OkButton.Click());
+    }
+
+    public void Show()
+    {
+        ShowMessage("account_stay_signed_in");
+        ShowOnTop();
+    }
+
+    public void OnClickOk()
+    {
+        SoundManager.PlayClick();
+        if (PasswordInput.Value.Length < SignInPopup.MinPasswordLength)
+        {
+            ShowMessage("account_password_short");
+            PasswordInput.FocusAndSelect();
+            return;
+        }
+        if (RepeatPasswordInput.Value != PasswordInput.Value)
+        {
+            ShowMessage("account_not_same");
+            RepeatPasswordInput.FocusAndSelect();
+            return;
+        }
+        OkButton.Interactable = false;
+        ShowMessage("gift_code_asking");
+        PlayerAccount
+            .Instance.GameObject.GetOrAdd<ChangePasswordBehaviour>()
+            .Change(
+                PasswordInput.Value,
+                reply =>
+                {
+                    bool isDone = reply is { Status: ReplyStatus.Ok };
+                    if (isDone)
+                        ToastManager.Instance.Show(
+                            Localize("account_password_changed", Text.Escape(PlayerAccount.AccountName))
+                        );
+                    if (!this.IsAlive())
+                        return;
+                    OkButton.Interactable = true;
+                    if (isDone)
+                        Hide();
+                    else
+                        ShowMessage("mna_login_failed_network");
+                }
+            );
+    }
+
+    void ShowMessage(string key) => ProblemText.Value = Localize(key);
+
+    public void OnClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

@@ -1,0 +1,151 @@
+namespace Vantorix.Game;
+
+/// <summary>The dialog for the player's name and avatar.</summary>
+public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
+{
+    const int MinNameLength = 2;
+    const double TypingPauseSeconds = 0.7;
+
+    public InputField NameInput = null!;
+    public Image AvatarImage = null!;
+    public List<Button> AvatarButtons = [];
+    public Button ConfirmButton = null!;
+    public Button SignInButton = null!;
+
+    Action? onNameSet;
+    int chosenAvatar;
+    double lastTypedAt = double.NegativeInfinity;
+
+    /// <summary>
+    /// Takes no key presses until typing pauses: a player who was writing elsewhere has not noticed this dialog yet,
+    /// and would enter the rest of that text as a name.
+    /// </summary>
+    protected override InputField? RequestedField =>
+        Time.NowIncludingPauses - lastTypedAt < TypingPauseSeconds ? null : NameInput;
+
+    protected override void Start()
+    {
+        for (int i = 0; i < AvatarButtons.Count; i++)
+        {
+            int avatar = i + 1;
+            AvatarButtons[i].Transform.Find("Picture")!.GameObject.Get<Image>()!.Sprite = Avatars.PictureOf(avatar);
+            AvatarButtons[i].OnClick.SetOnlyListener(() => ChooseAvatar(avatar));
+        }
+        ConfirmButton.OnClick.SetOnlyListener(ClickCreate);
+        NameInput.OnSubmit.SetOnlyListener(_ => ConfirmButton.Click());
+        SignInButton.OnClick.SetOnlyListener(ClickSignIn);
+        ShowChosenAvatar();
+    }
+
+    /// <summary>
+    /// Asks for a name before the player does something that others see. Runs <paramref name="next"/> at once if there
+    /// is one already.
+    /// </summary>
+    public static void EnsureName(Action next)
+    {
+        if (ProgressStore.GetPlayerName("") != "")
+        {
+            next();
+            return;
+        }
+        if (Input.IsTyping && InputField.Focused is not { IsUntouched: true })
+            Instance.lastTypedAt = Time.NowIncludingPauses;
+        // Take the focus from the field below, which keeps its draft, so that key presses go to the name.
+        InputField.Focused?.Leave();
+        Instance.Show(next);
+    }
+
+    protected override void Update()
+    {
+        if (Input.Typed != "" && RequestedField == null)
+            lastTypedAt = Time.NowIncludingPauses;
+    }
+
+    /// <param name="okAction">Runs once the name is set.</param>
+    public void Show(Action? okAction)
+    {
+        onNameSet = okAction;
+        NameInput.Value = ProgressStore.GetPlayerName("");
+        chosenAvatar = Avatars.OwnAvatarOrRandom;
+        ShowChosenAvatar();
+        SignInButton.GameObject.SetActive(!PlayerAccount.IsSignedIn && NameInput.Value == "");
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskPopup);
+        ShowOnTop();
+    }
+
+    public void ChooseAvatar(int value)
+    {
+        SoundManager.PlayClick();
+        chosenAvatar = value;
+        ShowChosenAvatar();
+    }
+
+    void ShowChosenAvatar()
+    {
+        AvatarImage.Sprite = Avatars.PictureOf(chosenAvatar);
+        for (int i = 0; i < AvatarButtons.Count; i++)
+            AvatarButtons[i].Transform.Find("Mark")!.GameObject.SetActive(i + 1 == chosenAvatar);
+    }
+
+    /// <summary>Returns whether the name is valid. If not, a toast tells the player why.</summary>
+    public static bool ValidateName(string strName)
+    {
+        if (strName is "" or "NoName")
+        {
+            ToastManager.Instance.Show(Localize("msg_your_name_must_enter_first"));
+            return false;
+        }
+        if (strName.Length < MinNameLength)
+        {
+            ToastManager.Instance.Show(Localize("msg_at_least_x_chars", MinNameLength));
+            return false;
+        }
+        return ProfanityFilter.CheckAndNotify(strName, true);
+    }
+
+    public void ClickCreate()
+    {
+        SoundManager.PlayClick();
+        string name = NameInput.Value.Trim();
+        if (!ValidateName(name))
+        {
+            NameInput.FocusAndSelect();
+            return;
+        }
+        Avatars.OwnAvatar = chosenAvatar;
+        SaveData.SetString("InputName", name);
+        ProgressStore.SetPlayerName(name);
+        SocialConnection.Instance.SendName();
+        ProgressSync.RequestSaveOfChanges(true, false, SaveUploadReason.SetName);
+        StartupRequests.Instance.SendProfile();
+        HideAndContinue(() =>
+        {
+            onNameSet?.Invoke();
+            if (HomeScreen.HasInstance)
+                HomeScreen.Instance.ShowPlayer();
+        });
+    }
+
+    /// <summary>Opens the sign-in, because a player on a new device may already have a name.</summary>
+    void ClickSignIn()
+    {
+        SoundManager.PlayClick();
+        Action? next = onNameSet;
+        int avatar = chosenAvatar;
+        HideUntilReturn(
+            static () => SignInPopup.Instance.Show(),
+            () =>
+            {
+                Instance.Show(next);
+                Instance.chosenAvatar = avatar;
+                Instance.ShowChosenAvatar();
+            }
+        );
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

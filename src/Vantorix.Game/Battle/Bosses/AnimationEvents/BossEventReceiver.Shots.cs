@@ -1,0 +1,190 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// Animation events that fire the guns, and the decision about what follows a shot.
+public partial class BossEventReceiver
+{
+    /// <summary>Shots, which clips fire by the name of their object; all those below the root if unset.</summary>
+    public List<BaseShot> Shots = [];
+    public List<ShotController> Guns = [];
+
+    /// <summary>Shots with a strong recoil.</summary>
+    public List<BaseShot> StrongRecoilShots = [];
+
+    /// <summary>Names of the shots that may fire during a jump.</summary>
+    public List<string> JumpShotNames = [];
+
+    /// <summary>Sound of shots that have none of their own.</summary>
+    public string DefaultShotSound = "boss-shot";
+
+    /// <summary>Number of main-shot rounds after which another shot may follow, and after which it must.</summary>
+    public int[] MainShotRoundsRange = [1, 2];
+
+    public readonly Dictionary<string, BaseShot> ShotsByName = [];
+    public readonly Dictionary<string, ShotController> GunsByName = [];
+
+    void RegisterShots()
+    {
+        if (Shots.Count == 0)
+            Shots = Root!.GameObject.GetAllInChildren<BaseShot>(inactive: true);
+        if (Guns.Count == 0)
+            Guns = Root!.GameObject.GetAllInChildren<ShotController>(inactive: true);
+        foreach (BaseShot shot in Shots.Where(static shot => shot is { ShotSound: "", ShotSoundSource: null }))
+        {
+            shot.ShotSound = DefaultShotSound;
+            shot.ShotSoundVolume = 0.7f;
+            shot.MinShotSoundInterval = 0.12f;
+        }
+        IndexByName(Shots, ShotsByName);
+        IndexByName(Guns, GunsByName);
+
+        static void IndexByName<T>(List<T> components, Dictionary<string, T> byName)
+            where T : Component
+        {
+            foreach (T component in components)
+            {
+                string name = component.GameObject.Name;
+                if (!byName.TryAdd(name, component))
+                    Log.Error($"ERROR: Duplicated {typeof(T).Name} name: {name}");
+            }
+        }
+    }
+
+    public void OnFire(string shotName)
+    {
+        if (
+            !BattleManager.IsPlaying
+            || Boss is { Trick.IsAttacking: true }
+            || !ShotsByName.TryGetValue(shotName, out BaseShot? shot)
+        )
+            return;
+        if (
+            (Boss is { IsJumping: true } && !JumpShotNames.Contains(shotName))
+            || !shot.IsAlive()
+            || !shot.GameObject.Active
+        )
+            return;
+        shot.FireShot();
+        if (StrongRecoilShots.Contains(shot))
+            Boss?.Kick(0.2f, 0, 0.15f);
+        else
+            Boss?.ShowRecoil();
+    }
+
+    public void OnFireGun(string ctrlName)
+    {
+        if (
+            CanAct
+            && GunsByName.TryGetValue(ctrlName, out ShotController? gun)
+            && gun.IsAlive()
+            && gun.GameObject.Active
+        )
+            gun.StartShooting();
+    }
+
+    public void OnStopGun(string ctrlName) => GunsByName.GetValueOrDefault(ctrlName)?.StopShooting();
+
+    public void OnStopShot(string shotName)
+    {
+        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.IsAlive())
+            return;
+        shot.StopAllRoutines();
+        shot.IsPatternRunning = false;
+    }
+
+    public virtual void FireShot(BaseShot? shot)
+    {
+        if (CanAct && shot is { GameObject.Active: true })
+            shot.FireShot();
+    }
+
+    public virtual void FireShotAt(string path) => FireShot(ShotAt(path));
+
+    public BaseShot? ShotAt(string path) => ComponentAt<BaseShot>(path);
+
+    /// <summary>
+    /// Called when a round of the main shot, or another shot, is over. Decides whether another shot follows.
+    /// </summary>
+    public void OnShotFinished(string text = "")
+    {
+        if (Boss is not { CanSwitchShots: true } boss || IsClipOfEarlierPhase(boss))
+            return;
+        boss.MainShotRounds++;
+        if (boss.IsJumping || boss.Trick is { IsAttacking: true })
+            return;
+        if (ShouldSwitchShot(boss))
+        {
+            boss.MainShotRounds = 0;
+            if (boss.Trick?.TryStart() == true)
+                return;
+            boss.PlayShot(-1, "");
+        }
+        else if (boss.ShouldRestartMainShot)
+        {
+            boss.PlayShot(0, "_Pre");
+        }
+    }
+
+    /// <summary>
+    /// Whether the current clip belongs to an earlier phase. Also true if no clip with a phase in its name is playing.
+    /// </summary>
+    static bool IsClipOfEarlierPhase(BossController boss)
+    {
+        string clip = boss.CurrentClipName;
+        return clip.Length < 2
+            || !int.TryParse(clip.AsSpan(1, 1), NumberStyles.None, CultureInfo.InvariantCulture, out int phase)
+            || phase < boss.CurrentPhase;
+    }
+
+    bool ShouldSwitchShot(BossController boss)
+    {
+        if (
+            !BattleManager.IsPlaying
+            || boss.CurrentPhase >= boss.AvailableShotsByPhase.Count
+            || boss.AvailableShotsByPhase[boss.CurrentPhase].Count < 2
+        )
+            return false;
+        if (boss.MainShotRounds >= MainShotRoundsRange[1] || HasLostMainShot(boss))
+            return true;
+        return boss.MainShotRounds >= MainShotRoundsRange[0] && boss.MainShotEndChance > GameRandom.Fraction;
+    }
+
+    /// <summary>Whether all parts that fire the main shot are dead. False if none are registered for it.</summary>
+    static bool HasLostMainShot(BossController boss) =>
+        boss.MainShotPartsByPhase.TryGetValue(boss.CurrentPhase, out List<BossPart>? parts) && parts.Count == 0;
+
+    /// <summary>Called when the main shot starts. Ends it at once if no part is left to fire it.</summary>
+    public void OnMainShotStart()
+    {
+        if (Boss is not { } boss)
+            return;
+        boss.IsHeldInPlace = false;
+        if (HasLostMainShot(boss))
+            OnShotFinished();
+    }
+
+    public void OnHoldInPlace(int isOn)
+    {
+        if (Boss != null)
+            Boss.IsHeldInPlace = isOn > 0;
+    }
+
+    public void OnSendTrap() => Boss?.SendTrap();
+
+    public void OnPlaySwitchSound() => Boss?.SwitchSoundSource?.Play();
+
+    public void OnPlaySwitchBackSound() => Boss?.SwitchBackSoundSource?.Play();
+
+    public void OnSetShieldActive(int isOn) => Boss?.SetShieldActive(isOn > 0);
+
+    public void OnSetDamageTakenFactor(float mult) => Boss?.SetDamageTakenFactor(mult);
+
+    public void OnDeathAnimationEnd() => Boss?.KillWithoutAnimation();
+
+    public void OnSetShipCanFire(int isOn)
+    {
+        if (TheShip.Controller is { } ship)
+            ship.IsWeaponDisabledByBoss = isOn == 0;
+    }
+}

@@ -1,0 +1,86 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Receives the events of a boss's animation clips, which call its methods by name. It sits on the same object as the
+/// animator. Values in an argument are separated by "|", and paths lead to objects below this one. Missing targets and
+/// malformed arguments are ignored.
+/// </summary>
+public partial class BossEventReceiver : AnimationEventReceiver
+{
+    public BossController? Boss;
+
+    /// <summary>Another receiver of the same boss, whose shots and lists this one uses.</summary>
+    public BossEventReceiver? ParentReceiver;
+
+    /// <summary>Whether to play <see cref="PreviewState"/> at the start, in order to look at a single state.</summary>
+    public bool IsPreview;
+    public string PreviewState = "P0_S0";
+
+    /// <summary>Scripted animations, and parts that aim; all those below this object if unset.</summary>
+    public List<ScriptedAnimation> ScriptedAnimations = [];
+    public List<PartAim> AimingParts = [];
+
+    readonly Dictionary<(Type, string), Component?> componentsByPath = [];
+
+    protected override void Wake()
+    {
+        Root ??= Transform;
+        if (ScriptedAnimations.Count == 0)
+            ScriptedAnimations = GetAllInChildren<ScriptedAnimation>();
+        ScriptedAnimations.ForEach(animation => animation.Owner = this);
+        if (AimingParts.Count == 0)
+            AimingParts = GetAllInChildren<PartAim>(inactive: true);
+        if (ParentReceiver != null)
+            CopyFrom(ParentReceiver);
+        if (PartReceivers.Count == 0)
+            PartReceivers =
+            [
+                .. PartAnimators
+                    .Select(static animator => animator.Get<BossEventReceiver>())
+                    .OfType<BossEventReceiver>(),
+            ];
+        RegisterShots();
+    }
+
+    void CopyFrom(BossEventReceiver parent)
+    {
+        Root = parent.Root;
+        Shots = parent.Shots;
+        Guns = parent.Guns;
+        StrongRecoilShots = parent.StrongRecoilShots;
+        SlidingPart = parent.SlidingPart;
+        DisabledStatePaths = parent.DisabledStatePaths;
+    }
+
+    /// <summary>The idle animation has a layer of its own and continues under all shots.</summary>
+    protected override void OnEnable()
+    {
+        Get<Animator>()?.Play("Idle");
+        if (IsPreview)
+            Get<Animator>()?.Play(PreviewState);
+    }
+
+    protected override void Update() => UpdateSlidingPart();
+
+    /// <summary>Whether the battle is running and the boss is not jumping.</summary>
+    bool CanAct => BattleManager.IsPlaying && Boss is not { IsJumping: true };
+
+    /// <summary>Returns the component at the path. Lookups are cached.</summary>
+    T? ComponentAt<T>(string path)
+        where T : Component
+    {
+        if (!componentsByPath.TryGetValue((typeof(T), path), out Component? part) || (part != null && !part.IsAlive()))
+            componentsByPath[(typeof(T), path)] = part = ObjectAt(path)?.Get<T>();
+        return part as T;
+    }
+
+    /// <summary>Splits "path|word". Returns false if there is no separator.</summary>
+    static bool SplitArgument(string text, out string path, out string word)
+    {
+        string[] words = text.Split('|');
+        bool hasSeparator = words.Length > 1;
+        path = words[0];
+        word = hasSeparator ? words[1] : "";
+        return hasSeparator;
+    }
+}

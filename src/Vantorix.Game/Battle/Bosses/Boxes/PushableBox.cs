@@ -1,0 +1,190 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A sinking box that the player's bullets push up again. It fires when it comes near the bottom of the screen.
+/// </summary>
+public class PushableBox : Enemy
+{
+    /// <summary>
+    /// Heights above the bottom of the screen at which the box starts to charge its shot, and at which it fires.
+    /// </summary>
+    public float ChargeHeight = 2;
+    public float FireHeight = 1;
+    public SpriteRenderer SymbolRenderer = null!;
+    public Transform Visual = null!;
+    public BaseShot Shot = null!;
+    public Collider HitCollider = null!;
+
+    /// <summary>Charging effects: shown before the box fires, and before its row explodes.</summary>
+    public GameObject ShotChargeEffect = null!;
+    public GameObject ExplosionChargeEffect = null!;
+    public ParticleSystem? PushEffect;
+    public string ShotChargeSound = "warning";
+
+    public int Column;
+    public float FallSpeed = 0.5f;
+    public float PushCooldownLeft = -1;
+    public float DamageSincePush;
+    public bool IsShooting;
+
+    SpriteRenderer[] renderers = [];
+    bool isBehindBoss;
+
+    /// <summary>Whether the box's row is about to explode.</summary>
+    public bool IsAboutToExplode => ExplosionChargeEffect.IsActiveItself;
+
+    static PushableBoxGame? Manager => PushableBoxGame.Instance;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        IsShooting = false;
+        HitCollider.Enabled = false;
+        DamageSincePush = 0;
+        PushCooldownLeft = -1;
+        Visual.GameObject.SetActive(true);
+        Visual.LocalPosition = Vector2.Zero;
+        ShotChargeEffect.SetActive(false);
+        ExplosionChargeEffect.SetActive(false);
+        if (renderers.Length == 0)
+            renderers = [.. Visual.GameObject.GetAllInChildren<SpriteRenderer>(inactive: true)];
+        SetBehindBoss(true);
+        PushableBoxGame.Boxes.Add(this);
+        Manager?.AlignToPushSteps(this);
+    }
+
+    protected override void OnDisable()
+    {
+        PushableBoxGame.Boxes.Remove(this);
+        base.OnDisable();
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        PushCooldownLeft -= Time.Delta;
+        if (Hp <= 0 || Manager is not { IsRowExploding: false } manager)
+            return;
+        Transform.Position -= new Vector2(0, FallSpeed * Time.Delta);
+        float y = Transform.Position.Y;
+        float bottom = -BattleManager.FieldHalfHeight;
+        bool isTooHigh = y >= manager.MaxPushableY + manager.PushDistance;
+        if (!IsShooting)
+            HitCollider.Enabled = !isTooHigh;
+        if (isTooHigh != isBehindBoss)
+            SetBehindBoss(isTooHigh);
+        if (y <= bottom + ChargeHeight && !IsShooting)
+            StartRoutine(Shoot());
+        if (y < bottom - 1)
+            BattlePool.Despawn(Transform);
+    }
+
+    IEnumerator Shoot()
+    {
+        IsShooting = true;
+        HitCollider.Enabled = false;
+        ShotChargeEffect.SetActive(true);
+        SoundManager.Instance.PlayEffect(ShotChargeSound, 0.5f, 0.2f);
+        while (Transform.Position.Y > FireHeight - BattleManager.FieldHalfHeight)
+            yield return null;
+        ShotChargeEffect.SetActive(false);
+        Shot.FireShot();
+        Visual.GameObject.SetActive(false);
+    }
+
+    public override void RecordDamage(float damage, DamageType dmgType)
+    {
+        base.RecordDamage(damage, dmgType);
+        DamageSincePush += damage;
+        if (PushCooldownLeft > 0 || Manager is not { } manager || DamageSincePush < manager.DamagePerPush)
+            return;
+        DamageSincePush = 0;
+        Push(manager.PushDistance);
+    }
+
+    public void Push(float distance)
+    {
+        if (Manager is not { } manager)
+            return;
+        PushCooldownLeft = manager.PushCooldown;
+        Transform.Position = Transform.Position with
+        {
+            Y = Math.Min(Transform.Position.Y + distance, manager.MaxPushableY),
+        };
+        PushEffect?.Play();
+        manager.ExplodeRowOf(this);
+    }
+
+    public void ExplodeAndDespawn()
+    {
+        BattleManager.PlayExplosion("Explosion", Transform.Position, false, 1);
+        BattlePool.Despawn(Transform);
+    }
+
+    /// <summary>
+    /// Draws the box behind the boss while it is too high to be pushed, and in front of it from then on.
+    /// </summary>
+    void SetBehindBoss(bool isOn)
+    {
+        isBehindBoss = isOn;
+        foreach (SpriteRenderer renderer in renderers)
+            renderer.SortingLayer = isOn ? "Far" : "Enemies";
+    }
+
+    public void ChargeExplosion()
+    {
+        HitCollider.Enabled = false;
+        ExplosionChargeEffect.SetActive(true);
+    }
+}
+
+/// <summary>
+/// A reward token that flies to the ship. It is only an effect: the reward itself is credited at once.
+/// </summary>
+public class BoxRewardToken : Component
+{
+    public SpriteRenderer IconRenderer = null!;
+    public float MaxSpeed = 5;
+    public float ChaseDelay = 1;
+    public float GravityScale = 0.5f;
+    public bool IsChasing;
+
+    PhysicsBody body = null!;
+    float currentSpeed;
+
+    protected override void Wake() => body = Get<PhysicsBody>()!;
+
+    protected override void OnEnable()
+    {
+        IsChasing = false;
+        body.GravityScale = GravityScale;
+        body.Velocity = Vector2.Zero;
+        body.ApplyImpulse(new Vector2(GameRandom.Range(-2f, 2f), GameRandom.Range(2f, 4f)));
+        CallLater(StartChasing, ChaseDelay);
+    }
+
+    protected override void OnDisable() => CancelCalls();
+
+    void StartChasing()
+    {
+        IsChasing = true;
+        currentSpeed = 0;
+        body.GravityScale = 0;
+        body.Velocity = Vector2.Zero;
+    }
+
+    protected override void Update()
+    {
+        if (!IsChasing || TheShip.Transform is not { } ship)
+            return;
+        currentSpeed = Math.Min(MaxSpeed, currentSpeed + MaxSpeed * Time.Delta);
+        Vector2 toShip = ship.Position - Transform.Position;
+        float distance = toShip.Length();
+        if (distance < 0.15f)
+            Pools.Despawn(GameObject);
+        else
+            Transform.Position += toShip / distance * Math.Min(distance, currentSpeed * Time.Delta);
+    }
+}

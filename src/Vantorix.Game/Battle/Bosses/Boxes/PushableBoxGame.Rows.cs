@@ -1,0 +1,156 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Detects rows of aligned boxes, explodes them and pays their rewards.
+public partial class PushableBoxGame
+{
+    public int MinAlignedBoxCount = 4;
+
+    /// <summary>Largest difference in height at which boxes still count as aligned.</summary>
+    public float MaxAlignGap = 0.5f;
+    public LineRenderer RowLine = null!;
+    public List<BoxRowReward> Rewards = [];
+    public readonly List<BoxRowReward> EarnedRewards = [];
+    public bool IsRowExploding;
+    public string ExplosionChargeSound = "charge";
+
+    /// <summary>Effects and sounds, indexed by reward tier.</summary>
+    public ParticleSystem[] RewardEffectsByTier = [];
+    public string[] RewardSoundsByTier = [];
+
+    /// <summary>
+    /// Explodes the boxes aligned with the target and returns them, one per column from left to right; null if the row
+    /// is incomplete.
+    /// </summary>
+    public List<PushableBox>? ExplodeRowOf(PushableBox target)
+    {
+        float height = target.Transform.Position.Y;
+        List<PushableBox> row =
+        [
+            .. Boxes
+                .Where(box => MathF.Abs(box.Transform.Position.Y - height) <= MaxAlignGap)
+                .GroupBy(static box => box.Column)
+                .OrderBy(static column => column.Key)
+                .Select(static column => column.MaxBy(static box => box.Transform.Position.Y)!),
+        ];
+        if (row.Count < MinAlignedBoxCount)
+            return null;
+        Explode(row);
+        return row;
+    }
+
+    public void Explode(List<PushableBox> row)
+    {
+        if (IsRowExploding || BattleManager.Instance is not { } battle)
+            return;
+        FindEarnedRewards(row);
+        if (EarnedRewards.Count == 0)
+            return;
+        IsRowExploding = true;
+        RowLine.GameObject.SetActive(true);
+        RowLine.Points = [.. row.Select(static box => box.Transform.Position)];
+        row.ForEach(static box => box.ChargeExplosion());
+        // Runs on the battle, so that the row pays even if the boss dies meanwhile.
+        battle.StartRoutine(FinishRowExplosion());
+    }
+
+    public void FindEarnedRewards(List<PushableBox> row)
+    {
+        EarnedRewards.Clear();
+        Dictionary<Sprite, int> spriteCounts = row.GroupBy(static box => box.SymbolRenderer.Sprite!)
+            .ToDictionary(static group => group.Key, static group => group.Count());
+        EarnedRewards.AddRange(Rewards.Where(reward => reward.IsEarnedBy(spriteCounts)));
+        Vector2 middle = new(0, row.Average(static box => box.Transform.Position.Y));
+        EarnedRewards.ForEach(reward => reward.Position = middle);
+    }
+
+    IEnumerator FinishRowExplosion()
+    {
+        SoundManager.Instance.PlayEffect(ExplosionChargeSound);
+        yield return Wait.Seconds(RowExplosionSeconds);
+        KillSmallEnemies();
+        // Boxes of the exploding row must go even if the battle is over and the bomb did nothing. If the minigame has
+        // ended, all boxes go.
+        foreach (PushableBox box in Boxes.ToArray())
+        {
+            if (box.IsAboutToExplode || !GameObject.Active)
+                box.ExplodeAndDespawn();
+        }
+        IsRowExploding = false;
+        if (RowLine.IsAlive())
+            RowLine.GameObject.SetActive(false);
+        EarnedRewards.ForEach(PayReward);
+    }
+
+    public static void KillSmallEnemies()
+    {
+        if (!BattleManager.IsPlaying)
+            return;
+        SoundManager.Instance.PlayEffect(Sounds.Bomb);
+        BattleCamera.Instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
+        foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
+        {
+            if (enemy is { IsBossOrPart: false, IsMiniBoss: false, GameObject.Active: true })
+                enemy.TakePureDamage(999999);
+        }
+    }
+
+    void PayReward(BoxRowReward reward)
+    {
+        if (reward.Tier < RewardSoundsByTier.Length)
+            SoundManager.Instance.PlayEffect(RewardSoundsByTier[reward.Tier]);
+        ParticleSystem? effect = RewardEffectsByTier.ElementAtOrDefault(reward.Tier);
+        if (effect.IsAlive())
+        {
+            effect.Transform.Position = reward.Position;
+            effect.Play();
+        }
+        int count = GameRandom.Range(reward.TokenCountRange[0], reward.TokenCountRange[1] + 1);
+        for (int i = 0; i < count; i++)
+        {
+            BoxRewardToken token = Pools.Spawn<BoxRewardToken>(
+                TokenTemplate,
+                reward.Position,
+                GameRandom.Range(-70, 70)
+            );
+            token.IconRenderer.Sprite = reward.TokenSprite;
+        }
+        const int GoldId = 0;
+        const int CrystalId = 1;
+        List<(int Id, int Count)> payment =
+        [
+            (GoldId, reward.GoldPerToken * count),
+            (CrystalId, reward.CrystalsPerToken * count),
+        ];
+        payment.RemoveAll(static item => item.Count <= 0);
+        PlayerState.PayBattleRewards(payment);
+    }
+}
+
+/// <summary>A reward, and the sprites that a row must contain to earn it.</summary>
+public sealed class BoxRowReward
+{
+    public RequiredSymbol[] RequiredSymbols = [];
+
+    /// <summary>Minimum and maximum number of tokens.</summary>
+    public int[] TokenCountRange = [1, 1];
+    public Sprite? TokenSprite;
+    public int Tier;
+
+    /// <summary>Gold and crystals per token.</summary>
+    public int GoldPerToken;
+    public int CrystalsPerToken;
+
+    internal Vector2 Position;
+
+    public bool IsEarnedBy(Dictionary<Sprite, int> spriteCounts) =>
+        Array.TrueForAll(RequiredSymbols, wanted => spriteCounts.GetValueOrDefault(wanted.Sprite) >= wanted.BoxCount);
+}
+
+/// <summary>A sprite, and how many boxes of a row must show it.</summary>
+public sealed class RequiredSymbol
+{
+    public Sprite Sprite = null!;
+    public int BoxCount;
+}

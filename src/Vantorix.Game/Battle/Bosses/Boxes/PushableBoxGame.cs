@@ -1,0 +1,134 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A boss's minigame. Boxes sink in four columns, and the player's bullets push them up. Four aligned boxes pay like a
+/// slot machine, by their sprites, and destroy all small enemies.
+/// </summary>
+public partial class PushableBoxGame : Component
+{
+    public static PushableBoxGame? Instance;
+    public static readonly List<PushableBox> Boxes = [];
+    public const float RowExplosionSeconds = 2;
+
+    static PushableBoxGame() =>
+        World.OnSceneEnd(static () =>
+        {
+            Instance = null;
+            Boxes.Clear();
+        });
+
+    public string BoxTemplate = "Bosses/Common/PushBox";
+    public string TokenTemplate = "Bosses/Common/BoxToken";
+
+    /// <summary>Height above which boxes can be neither pushed nor hit.</summary>
+    public float MaxPushableY;
+    public float PushCooldown = 0.05f;
+    public float DamagePerPush = 4;
+    public float PushDistance = 0.25f;
+    public float[] FallSpeedRange = [0.5f, 1.4f];
+    public float[] BoxHealthRange = [1500, 2100];
+    public float[] SpawnIntervalRange = [4, 7];
+    public int BoxesPerRow = 4;
+
+    /// <summary>
+    /// Distance between the centres of the first and the last column, as a fraction of the screen's width.
+    /// </summary>
+    public float ColumnsWidthFraction = 0.7f;
+
+    /// <summary>Sprites that a box can show: all those that occur in a reward.</summary>
+    Sprite[] symbolSprites = [];
+
+    readonly List<int> columnsLeft = [];
+    int lastColumn = -1;
+
+    protected override void Wake()
+    {
+        Instance = this;
+        symbolSprites =
+        [
+            .. Rewards
+                .SelectMany(static reward => reward.RequiredSymbols)
+                .Select(static wanted => wanted.Sprite)
+                .Distinct(),
+        ];
+        if (MaxPushableY == 0)
+            MaxPushableY = BattleManager.FieldHalfHeight - 1.5f;
+    }
+
+    protected override void OnEnable()
+    {
+        FirstTimeHint.Show("KnowsBoxes", "boss_boxes");
+        RowLine.GameObject.SetActive(false);
+        StartSpawning();
+    }
+
+    /// <summary>If a row is exploding, its routine removes all boxes at the end.</summary>
+    protected override void OnDisable()
+    {
+        if (IsRowExploding)
+            return;
+        // Burst instead of Kill: the player did not shoot these boxes, so they must not count as kills.
+        foreach (PushableBox box in Boxes.ToArray())
+            box.ExplodeAndDespawn();
+    }
+
+    public void StartSpawning()
+    {
+        StopAllRoutines();
+        StartRoutine(SpawnLoop());
+    }
+
+    IEnumerator SpawnLoop()
+    {
+        while (true)
+        {
+            yield return null;
+            if (!IsRowExploding)
+                SpawnBox();
+            yield return Wait.Seconds(SpawnIntervalRange.GetRandomFloatWithin());
+        }
+    }
+
+    public void SpawnBox()
+    {
+        int column = NextColumn();
+        float width = 2 * BattleManager.FieldHalfWidth * ColumnsWidthFraction;
+        float x = width * ((float)column / (BoxesPerRow - 1) - 0.5f);
+        Vector2 position = new(x, BattleManager.FieldHalfHeight + 0.6f);
+        PushableBox box = Pools.Spawn<PushableBox>(BoxTemplate, position);
+        box.SetFullHp(BoxHealthRange.GetRandomFloatWithin());
+        box.Column = column;
+        box.FallSpeed = FallSpeedRange.GetRandomFloatWithin();
+        box.SymbolRenderer.Sprite = GameRandom.Pick(symbolSprites);
+    }
+
+    /// <summary>
+    /// Returns the columns in random order, each once per round and never the same one twice in succession.
+    /// </summary>
+    int NextColumn()
+    {
+        if (columnsLeft.Count == 0)
+        {
+            columnsLeft.AddRange(Enumerable.Range(0, BoxesPerRow));
+            GameRandom.Shuffle(columnsLeft);
+            if (columnsLeft[^1] == lastColumn)
+                (columnsLeft[^1], columnsLeft[0]) = (columnsLeft[0], columnsLeft[^1]);
+        }
+        lastColumn = columnsLeft[^1];
+        columnsLeft.RemoveAt(columnsLeft.Count - 1);
+        return lastColumn;
+    }
+
+    /// <summary>Aligns a new box to steps of one push, because boxes could not be brought level otherwise.</summary>
+    public void AlignToPushSteps(PushableBox box)
+    {
+        float lowest = Boxes.Min(static other => other.Transform.Position.Y);
+        float y = box.Transform.Position.Y;
+        box.Transform.Position = box.Transform.Position with
+        {
+            Y = lowest + MathF.Round((y - lowest) / PushDistance) * PushDistance,
+        };
+    }
+}

@@ -1,0 +1,132 @@
+namespace Vantorix.Game;
+
+// Special states of a boss: larva, shielded, or fleeing.
+public partial class BossController
+{
+    public float LarvaSeconds = 5;
+
+    /// <summary>Factor by which damage to the parts counts against the boss's own health while it is a larva.</summary>
+    public float LarvaDamageFactor = 10;
+    public bool IsLarva;
+
+    public string ShieldTemplate = "";
+    public Transform? ShieldContainer;
+    public GameObject? BossShield;
+
+    /// <summary>
+    /// Whether the boss can flee, which it does at the end of the phases marked in <see cref="FleesAfterPhase"/> instead
+    /// of entering the next one.
+    /// </summary>
+    public bool CanFlee = true;
+    public bool[] FleesAfterPhase = [];
+    public BossEscape? Escape;
+    public Transform? RecoilingBody;
+
+    Tween? recoilTween;
+
+    public void BecomeLarva()
+    {
+        IsLarva = true;
+        BodyAnimator?.Play("LarvaIntro");
+        CallLater(nameof(BecomeAdult), LarvaSeconds);
+    }
+
+    public void BecomeAdult()
+    {
+        IsLarva = false;
+        if (Hp > 0 && Hp < MaxHp)
+            ProtectedHp = MaxHp;
+        BodyAnimator?.Play("Intro");
+    }
+
+    public override void ApplyChildHealthChange(float delta) => Hp += IsLarva ? delta * LarvaDamageFactor : delta;
+
+    public void SetShieldActive(bool engaged)
+    {
+        if (BossShield == null && engaged && ShieldTemplate != "" && ShieldContainer != null)
+            BossShield = Templates.Create(ShieldTemplate, parent: ShieldContainer);
+        BossShield?.SetActive(engaged);
+        BodyAnimator?.SetBool("isShielded", engaged);
+    }
+
+    void LoseShield()
+    {
+        if (BossShield is { IsActiveItself: true })
+            OnShieldDown.Raise();
+        SetShieldActive(false);
+    }
+
+    /// <summary>
+    /// Makes the boss flee if the current phase ends that way. Returns true if it does, in which case the phase must
+    /// not change.
+    /// </summary>
+    public bool TryFlee()
+    {
+        if (
+            !CanFlee
+            || Escape == null
+            || BodyAnimator == null
+            || CurrentPhase >= FleesAfterPhase.Length
+            || !FleesAfterPhase[CurrentPhase]
+        )
+            return false;
+        List<Enemy> parts = GetAllInChildren<Enemy>(inactive: true);
+        GameObject fleeingBody = new("Flies away");
+        fleeingBody.Transform.Position = BodyAnimator.Transform.Parent?.Position ?? BodyAnimator.Transform.Position;
+        Escape.Begin(fleeingBody);
+        StopFiring();
+        ObjectsByPhase[CurrentPhase].ForEach(static gameObject => gameObject.SetActive(false));
+        mover?.StopMoving(true);
+        BodyAnimator.Transform.SetParent(fleeingBody.Transform);
+        string flightState = $"P{CurrentPhase}_FlyAway";
+        float flightSeconds = BodyAnimator.SecondsOf(flightState);
+        BodyAnimator.Play(flightState);
+        if (Eclipse is { } light)
+        {
+            Tweens.StopAll(light.GameObject);
+            light.TweenScale(0, flightSeconds * EclipseShrinkFraction).Ease(Ease.InQuad);
+        }
+        // The boss counts as beaten, so it must not take the ship with it.
+        TheShip.Player?.ExtendInvulnerability(flightSeconds + ExtraInvulnerableSeconds);
+        BulletSweep.StartAt(Transform.Position);
+        parts.ForEach(static part => part.Enabled = false);
+        return true;
+    }
+
+    const float RecoilDistance = 0.07f;
+    const float RecoilSeconds = 0.22f;
+    const float FlareScale = 1.07f;
+
+    /// <summary>
+    /// Fraction of the flight after which the eclipse that the boss leaves behind has shrunk to nothing.
+    /// </summary>
+    const float EclipseShrinkFraction = 0.7f;
+
+    Transform? eclipse;
+
+    Transform? Eclipse => eclipse ??= Transform.Find("Eclipse/Light");
+
+    /// <summary>Shows the recoil of a volley: pushes the boss back a little and flares the light behind it.</summary>
+    internal void ShowRecoil()
+    {
+        if (stateBeforeStun != null || IsPlayingDeathAnimation)
+            return;
+        if (RecoilingBody != null && MathF.Abs(RecoilingBody.LocalPosition.Y) < RecoilDistance / 2)
+            Kick(RecoilDistance, 0, RecoilSeconds);
+        if (Eclipse is not { } light)
+            return;
+        Tweens.StopAll(light.GameObject);
+        light.LocalScale = new Vector2(FlareScale);
+        light.TweenScale(1, RecoilSeconds * 2).Ease(Ease.OutQuad);
+    }
+
+    /// <summary>Moves the body to one vertical offset and eases it to another, like a kick.</summary>
+    public void Kick(float from, float to, float dur)
+    {
+        if (RecoilingBody == null)
+            return;
+        recoilTween?.Stop();
+        RecoilingBody.LocalPosition = RecoilingBody.LocalPosition with { Y = from };
+        recoilTween = RecoilingBody.TweenLocalY(to, dur);
+    }
+}

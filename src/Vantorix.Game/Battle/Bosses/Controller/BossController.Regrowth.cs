@@ -1,0 +1,56 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Revives some of the boss's arms. Those that were shot off stay attached to it, dead, until then.
+public partial class BossController
+{
+    const int RevivedArmCount = 2;
+    const float RegrowDelay = 5;
+    const float RevivedHealthFraction = 0.34f;
+    const float RevivedArmFireInterval = 2.6f;
+
+    /// <summary>
+    /// Whether each later phase revives two destroyed parts of the first one, with a third of their health.
+    /// </summary>
+    public bool Regrows;
+
+    /// <summary>Keeps destroyed arms attached, because parts that break off cannot be revived.</summary>
+    void KeepLostArms()
+    {
+        if (!Regrows)
+            return;
+        foreach (BossPart arm in Phase0Parts)
+        {
+            arm.BreaksOff = false;
+            arm.ShouldBurnWhenDead = false;
+        }
+    }
+
+    IEnumerator Regrow()
+    {
+        yield return Wait.Seconds(RegrowDelay);
+        List<BossPart> revivedArms =
+        [
+            .. Phase0Parts.Where(static arm => arm.IsAlive() && arm.IsDead).Take(RevivedArmCount),
+        ];
+        if (IsPlayingDeathAnimation || HasFallenApart || revivedArms.Count == 0)
+            yield break;
+        SoundManager.Instance.PlayEffect("boss-laugh");
+        foreach (BossPart arm in revivedArms)
+        {
+            BattleEffects.PlayImpact("EffBossHit", arm.Transform.Position);
+            arm.GameObject.SetActive(false);
+            arm.GameObject.GetOrAdd<PartRevival>().HealthFraction = RevivedHealthFraction;
+            arm.GameObject.SetActive(true);
+        }
+        while (!IsPlayingDeathAnimation && !HasFallenApart && revivedArms.Exists(static arm => !arm.IsDead))
+        {
+            yield return Wait.Seconds(RevivedArmFireInterval);
+            if (BattleManager.IsPlaying && stateBeforeStun == null)
+                revivedArms
+                    .FindAll(static arm => !arm.IsDead)
+                    .ForEach(static arm => arm.GetInChildren<BaseShot>()?.FireShot());
+        }
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vantorix.Game;
+
+// A shield that holds until the parts that power it are destroyed.
+public partial class BossController
+{
+    const float ShieldLossStunSeconds = 2.5f;
+
+    bool startsShielded;
+
+    /// <summary>Shields all other parts until the named generators are destroyed.</summary>
+    public void AddShieldGenerators(string[] generators)
+    {
+        if (generators.Length == 0 || startsShielded || BodyAnimator == null)
+            return;
+        startsShielded = true;
+        ShieldContainer = BodyAnimator.Transform;
+        foreach (string name in generators)
+            BodyAnimator.Transform.Find(name)!.GameObject.Get<BossPart>()!.IsShieldGenerator = true;
+        BossShield = Templates.Create("Bosses/Common/Shield", parent: ShieldContainer, active: false);
+        SpriteRenderer[] marks = [.. generators.Select(name => MarkGenerator(BodyAnimator.Transform.Find(name)!))];
+        OnShieldDown.Add(() =>
+        {
+            Array.ForEach(marks, static mark => mark.GameObject.Destroy());
+            BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position, false, 1.6f);
+            SoundManager.Instance.PlayEffect("shield-off");
+            BulletSweep.StartAt(Transform.Position);
+            ApplyStun(ShieldLossStunSeconds);
+        });
+    }
+
+    /// <summary>Marks a generator with a glow, so that the player knows where to shoot.</summary>
+    static SpriteRenderer MarkGenerator(Transform generator)
+    {
+        SpriteRenderer mark = new GameObject("Feeds", parent: generator).Add<SpriteRenderer>();
+        mark.Sprite = Sprite.Load("effects/ring");
+        mark.Additive = true;
+        mark.Color = Color.FromHex("#7AD8FFE0");
+        mark.SortingLayer = "Enemies";
+        mark.Order = 30;
+        mark.Transform.LocalScale = new Vector2(0.5f);
+        mark.Transform.TweenScale(0.7f, 0.5f).Loops(-1, true);
+        return mark;
+    }
+
+    /// <summary>
+    /// Raises the shield. This has to wait for Start: a boss that is created inactive does not know its parts earlier.
+    /// </summary>
+    void ActivateGeneratorShield()
+    {
+        if (!startsShielded || ShieldGenerators.Count == 0)
+            return;
+        BossShield!.Get<NormalDamageBlocker>()!.Targets = [.. ChildParts.Where(static part => !part.IsShieldGenerator)];
+        SetShieldActive(true);
+        Tween.Delay(3, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
+    }
+}

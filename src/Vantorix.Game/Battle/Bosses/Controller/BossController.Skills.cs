@@ -1,0 +1,49 @@
+namespace Vantorix.Game;
+
+// Lets some bosses send traps, as opponents do in matches.
+public partial class BossController
+{
+    const int ShotsBetweenTraps = 2;
+
+    /// <summary>Traps that the boss can send. None is repeated before all of them have been used.</summary>
+    public TrapType[] Traps = [];
+
+    readonly List<TrapType> trapsLeft = [];
+    int shotsUntilTrap = ShotsBetweenTraps;
+
+    /// <summary>Returns true if a trap was sent in place of the next shot.</summary>
+    bool TrySendTrap()
+    {
+        if (Traps.Length == 0)
+            return false;
+        if (shotsUntilTrap > 0)
+        {
+            shotsUntilTrap--;
+            return false;
+        }
+        shotsUntilTrap = ShotsBetweenTraps;
+        SendTrap();
+        return true;
+    }
+
+    public void SendTrap()
+    {
+        if (trapsLeft.Count == 0)
+            trapsLeft.AddRange(Traps);
+        TrapType trap = GameRandom.Pick(trapsLeft);
+        trapsLeft.Remove(trap);
+        SoundManager.Instance.PlayEffect("warning");
+        Kick(0.35f, 0, 0.5f);
+        if (TheShip.Player is { BossAttackBlockChance: > 0 } ship && ship.BossAttackBlockChance >= GameRandom.Fraction)
+        {
+            BattleEffects.PlayImpact("EffHitShield", ship.Transform.Position);
+            Pools
+                .Spawn<RisingText>("Bosses/Common/FloatUpText", ship.Transform.Position)
+                .RiseAndFade(Localize("boss_trap_blocked"), Color.FromHex("#9AE8FF"), 1.5f, 1);
+            return;
+        }
+        Battle?.EnableTraps();
+        if (!TrapManager.TryAvoidTrap())
+            TrapManager.Instance?.Send(trap, this);
+    }
+}

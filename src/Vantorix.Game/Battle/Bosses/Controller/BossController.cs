@@ -1,0 +1,252 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Controls a boss that consists of parts. It changes phase as parts are destroyed, and chooses the next shot. The
+/// animator plays a shot as the state "P(phase)_S(shot)", whose events reach <see cref="BossEventReceiver"/>, fire the guns
+/// and request the next shot.
+/// </summary>
+public partial class BossController : BossPart
+{
+    public const float DefaultHealthFactor = 1.8f;
+
+    /// <summary>All bosses that have not been destroyed, including inactive ones.</summary>
+    public static readonly List<BossController> AllBosses = [];
+
+    /// <summary>Key under which the player's wins and losses against this boss are stored.</summary>
+    public string BossId = "";
+
+    /// <summary>Animator of the boss; the first one among its children if unset.</summary>
+    public Animator? BodyAnimator;
+    public BossEventReceiver? EventReceiver;
+
+    /// <summary>Whether the boss may switch from one shot to another.</summary>
+    public bool CanSwitchShots = true;
+
+    public bool IsJumping;
+    public bool IsHeldInPlace;
+    public BossTrick? Trick;
+
+    /// <summary>Chance to jump, by phase.</summary>
+    public float[] JumpChanceByPhase = [0, 0, 0];
+    public List<BossPart> JumpParts = [];
+    public List<BossPart> ShieldGenerators = [];
+
+    /// <summary>Whether the boss's armour stops the ship's bullets.</summary>
+    public bool HasArmour = true;
+    public bool AreHealthBarsHidden;
+
+    public AudioSource? IntroSoundSource;
+    public AudioSource? SwitchSoundSource;
+    public AudioSource? SwitchBackSoundSource;
+    public AudioSource? LaughSoundSource;
+    public string IntroSound = "boss-arrives";
+    public string SwitchSound = "boss-switch";
+    public string LaughSound = "boss-laugh";
+    public ShipSpawner? MainSpawner;
+
+    /// <summary>Templates to preload into the pool, and how many of each.</summary>
+    public List<PreloadEntry> TemplatesToPreload = [];
+
+    public readonly Dictionary<string, BossPart> PartsById = [];
+
+    Animator[] animators = [];
+    Rotator[] spinners = [];
+    LaserMatrix[] laserMatrices = [];
+    BombDetonator[] detonators = [];
+    LeapingBossMove? mover;
+    BossTurner? turner;
+
+    static BossController()
+    {
+        World.OnSceneEnd(AllBosses.Clear);
+        World.OnReset(static () => recordsByBoss = null);
+    }
+
+    public override bool IsTargetable => ChildParts.Count == 0 && base.IsTargetable;
+
+    public string CurrentClipName => BodyAnimator is { IsActiveAndEnabled: true } ? BodyAnimator.State : "";
+
+    protected override void Wake()
+    {
+        // -1 keeps Enemy from starting the animation after a random delay.
+        IsBossOrPart = true;
+        MaxAnimationDelay = -1;
+        base.Wake();
+        AllBosses.AddDistinct(this);
+        OwningBoss = this;
+        if (ChildParts.Count == 0)
+            ChildParts = [.. GetAllInChildren<BossPart>(inactive: true).Where(module => module != this)];
+        ResetBagsUntilNextUse();
+        CreateBlockedShotLists();
+        FindComponents();
+        RegisterParts();
+        ApplySettingsToParts();
+    }
+
+    void FindComponents()
+    {
+        BodyAnimator ??= GetInChildren<Animator>(inactive: true);
+        animators = [.. GetAllInChildren<Animator>(inactive: true)];
+        spinners = [.. GetAllInChildren<Rotator>(inactive: true)];
+        laserMatrices = [.. GetAllInChildren<LaserMatrix>(inactive: true)];
+        detonators = [.. GetAllInChildren<BombDetonator>(inactive: true)];
+        turner = GetInChildren<BossTurner>(inactive: true);
+        mover = GetInChildren<LeapingBossMove>(inactive: true);
+        if (mover != null)
+        {
+            mover.Boss = this;
+            mover.Turner ??= turner;
+        }
+        EventReceiver ??= GetInChildren<BossEventReceiver>(inactive: true);
+        foreach (BossEventReceiver receiver in GetAllInChildren<BossEventReceiver>(inactive: true))
+            receiver.Boss = this;
+        foreach (EscortSpawner spawner in GetAllInChildren<EscortSpawner>(inactive: true))
+            spawner.Boss = this;
+    }
+
+    void RegisterParts()
+    {
+        int number = 0;
+        for (int phase = 0; phase < PartsByPhase.Length; phase++)
+        {
+            foreach (BossPart module in PartsByPhase[phase])
+            {
+                if (module.PartId == "")
+                    module.PartId = number.ToString();
+                number++;
+                module.OwnPhase = phase;
+                module.IsDormant = phase > 0 && module.PhaseEndHealthFraction == 0;
+                PartsById[module.PartId] = module;
+            }
+        }
+        if (Battle is { IsBossRush: true })
+            CanPartsHeal = HasArmour = false;
+    }
+
+    /// <summary>
+    /// Applies the boss's settings to its parts. Has to be called again after a difficulty variant has changed them.
+    /// </summary>
+    public void ApplySettingsToParts()
+    {
+        if (!HasArmour)
+        {
+            foreach (BossArmour obstructor in GetAllInChildren<BossArmour>(inactive: true))
+                obstructor.SwitchOff();
+        }
+        foreach (BossPart module in PartsById.Values)
+        {
+            if (module == this)
+                continue;
+            if (AreHealthBarsHidden)
+                module.HealthBar?.GameObject.SetActive(false);
+            module.CanDie = CanPartsDie || (CanCriticalPartsDie && module.IsCritical);
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        HasFallenApart = false;
+        base.OnEnable();
+        StartRoutine(OfferRematchHelp());
+    }
+
+    protected override void Start()
+    {
+        base.Start();
+        CurrentPhase = 0;
+        BodyAnimator?.SetBool("flyAwayEnabled", CanFlee);
+        AvailableShotsByPhase = [.. ShotCountByPhase.Select(static count => Enumerable.Range(0, count).ToList())];
+        InitialiseHealth();
+        SetBulletSpeedFactor(-1);
+        SetAnimationSpeedFactor(0);
+        RegisterShotParts();
+        SetUpParts();
+        KeepLostArms();
+        ActivateGeneratorShield();
+        foreach (PreloadEntry entry in TemplatesToPreload)
+            Pools.PreloadSoon(entry.Template, entry.Count);
+        PlayVoice(IntroSoundSource, IntroSound);
+        ResetPhaseTimer();
+        StartRoutine(GrowAngrier());
+    }
+
+    void SetUpParts()
+    {
+        float totalHealth = 0;
+        for (int phase = 0; phase < PartsByPhase.Length; phase++)
+        {
+            foreach (BossPart module in PartsByPhase[phase])
+            {
+                module.OwningBoss = this;
+                module.BlockShotWhileAlive();
+                totalHealth += module.Hp;
+                if (module.FireTemplate == "")
+                    module.FireTemplate = FireTemplate;
+                if (module.IsNeededToJump)
+                    JumpParts.Add(module);
+                if (module.IsShieldGenerator)
+                    ShieldGenerators.Add(module);
+                if (module.MainShotPhase >= 0)
+                    MainShotPartsOf(module.MainShotPhase).Add(module);
+                foreach (int shot in module.ShotsLostOnDeath)
+                    PartsNeededFor(phase, shot).Add(module);
+            }
+        }
+        if (!IsHealthPreset)
+            Hp = MaxHp = totalHealth;
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        UpdatePhaseTimer();
+        if (ShouldDropTutorialShip && Hp < 0.95f * MaxHp)
+            DropTutorialShip();
+        if (HealthBar is { GameObject.Active: true } && MaxHp > 0)
+            UpdateHealthBar();
+    }
+
+    protected override void OnDestroy()
+    {
+        AllBosses.Remove(this);
+        base.OnDestroy();
+    }
+
+    /// <summary>
+    /// Laughs at the player's defeat. The game-over screen mutes battle sounds, so this one is played as a UI sound.
+    /// </summary>
+    public void Laugh()
+    {
+        if (LaughSoundSource is { IsActiveAndEnabled: true })
+            LaughSoundSource.Play();
+        else
+            SoundManager.Instance.PlayInterfaceSound(LaughSound, isOneShot: true);
+    }
+
+    void PlayVoice(AudioSource? source, string clip)
+    {
+        if (source is { IsActiveAndEnabled: true })
+            source.Play();
+        else
+            SoundManager.Instance.PlayEffect(clip);
+    }
+
+    public void DisableJumping()
+    {
+        JumpChanceByPhase = [0, 0, 0];
+        IsJumping = false;
+    }
+}
+
+/// <summary>A template to preload, and how many instances the fight will need.</summary>
+public sealed class PreloadEntry
+{
+    public string Template = "";
+    public int Count = 10;
+}
+
+/// <summary>One list inside a setting that is a list of lists.</summary>
+public sealed class NumberList
+{
+    public List<int> Values = [];
+}

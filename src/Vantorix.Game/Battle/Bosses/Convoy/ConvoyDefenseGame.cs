@@ -1,0 +1,155 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A boss's minigame: freighters cross the field while the boss's fighters hunt them. Enough fighters shot down end the
+/// boss's phase; too many freighters lost destroy the player's ship.
+/// </summary>
+public class ConvoyDefenseGame : Component
+{
+    public static ConvoyDefenseGame? Instance;
+
+    static ConvoyDefenseGame() => World.OnSceneEnd(static () => Instance = null);
+
+    /// <summary>Fraction of its bar that a side loses with each ship.</summary>
+    public float ConvoyLossPerFreighter = 0.200001f;
+    public float EnemyLossPerFighter = 0.020001f;
+    public float FreighterHealth = 1000;
+    public int ShipTargetPriority = 1;
+    public int FreighterTargetPriority = 10;
+    public string FreighterTemplate = "Bosses/Common/Freighter";
+
+    /// <summary>
+    /// Spawn point of the lowest lane. Freighters enter there, or at the same height on the opposite side.
+    /// </summary>
+    public Transform LowestLaneStart = null!;
+    public ProgressBar ConvoyBar = null!;
+    public ProgressBar EnemyBar = null!;
+    public float[] FreighterIntervalRange = [4, 6];
+    public float SameSideChance = 0.5f;
+    public float LaneDistance = 2;
+    public readonly ConvoyFreighter?[] FreightersByLane = new ConvoyFreighter?[3];
+    public readonly List<ConvoyFreighter> Freighters = [];
+
+    readonly List<int> freeLanes = [];
+
+    public float ConvoyStrength
+    {
+        get;
+        set
+        {
+            ConvoyBar.Progress = field = Math.Clamp(value, 0, 1);
+            if (field <= 0 && GameObject.Active)
+                Lose();
+        }
+    }
+
+    public float EnemyStrength
+    {
+        get;
+        set
+        {
+            EnemyBar.Progress = field = Math.Clamp(value, 0, 1);
+            if (field <= 0 && GameObject.Active)
+                Win();
+        }
+    }
+
+    protected override void Wake() => Instance = this;
+
+    protected override void OnEnable()
+    {
+        ConvoyStrength = EnemyStrength = 1;
+        if (TheShip.Controller is { } ship)
+            ship.GameObject.GetOrAdd<JetTarget>().Priority = ShipTargetPriority;
+        StartRoutine(SendFreighters());
+        FirstTimeHint.Show("KnowsConvoy", "boss_convoy");
+    }
+
+    /// <summary>The remaining freighters speed away.</summary>
+    protected override void OnDisable() => Freighters.ForEach(static ally => ally.MoveSpeed *= 10);
+
+    IEnumerator SendFreighters()
+    {
+        while (true)
+        {
+            while (freeLanes.Count == 0)
+            {
+                freeLanes.AddRange(
+                    Enumerable.Range(0, FreightersByLane.Length).Where(lane => FreightersByLane[lane] == null)
+                );
+                if (freeLanes.Count == 0)
+                    yield return Wait.Seconds(0.2f);
+            }
+            int lane = GameRandom.Pick(freeLanes);
+            freeLanes.Remove(lane);
+            SendFreighter(lane);
+            yield return Wait.Seconds(FreighterIntervalRange.GetRandomFloatWithin());
+        }
+    }
+
+    public void SendFreighter(int lane)
+    {
+        Vector2 position = LowestLaneStart.Position + new Vector2(0, LaneDistance * lane);
+        if (GameRandom.Range(0f, 1f) >= SameSideChance)
+            position.X = -position.X;
+        // The next freighter is more likely to come from the same side.
+        SameSideChance = position.X > 0 ? (1 + SameSideChance) / 2 : SameSideChance / 2;
+        ConvoyFreighter ally = Pools.Spawn<ConvoyFreighter>(FreighterTemplate, position);
+        ally.GameObject.GetOrAdd<JetTarget>().Priority = FreighterTargetPriority;
+        FreightersByLane[lane] = ally;
+        ally.Lane = lane;
+        Freighters.AddDistinct(ally);
+        ally.Spawn(this, FreighterHealth);
+    }
+
+    internal void Leave(ConvoyFreighter ally)
+    {
+        Freighters.Remove(ally);
+        if (ally.Lane >= 0 && FreightersByLane[ally.Lane] == ally)
+            FreightersByLane[ally.Lane] = null;
+    }
+
+    public void OnFreighterLost() => ConvoyStrength -= ConvoyLossPerFreighter;
+
+    public void OnEnemyDie() => EnemyStrength -= EnemyLossPerFighter;
+
+    public void ChangeEnemyStrength(float change)
+    {
+        if (GameObject.Active)
+            EnemyStrength += change;
+    }
+
+    /// <summary>
+    /// Destroys the player's ship. If it had a life to spare, the convoy gets enough of its bar back to lose one more
+    /// freighter.
+    /// </summary>
+    void Lose()
+    {
+        TheShip.Player?.Die(false);
+        if (TheShip.Player is { IsDead: false })
+            ConvoyStrength = 2 * ConvoyLossPerFreighter;
+    }
+
+    void Win()
+    {
+        GameObject.SetActive(false);
+        foreach (BossController boss in BossController.AllBosses.ToArray())
+        {
+            // The minigame is balanced for one player, so it must not take a whole phase's health from a boss that many
+            // players share.
+            if (boss.Get<PreDamagedBoss>() is { } sharedBoss)
+                sharedBoss.StartNextPhase();
+            else
+                boss.KillPartsOfPhase(false);
+        }
+    }
+
+    /// <summary>Gives a lost convoy a little of its bar back.</summary>
+    public void OnPlayerRevived()
+    {
+        if (ConvoyStrength <= 0)
+            ConvoyStrength = 0.2f;
+    }
+}

@@ -1,0 +1,172 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A disc with guns on all sides. The side that faces the ship fires, then the disc makes a full turn and goes on to
+/// the next side that still has guns.
+/// </summary>
+public class BossDisc : Component
+{
+    public BossController Boss = null!;
+
+    /// <summary>One shot set per side. Side i faces the ship when the disc's rotation is -90° × i.</summary>
+    public List<BossShotSet> ShotSetsBySide = [];
+
+    /// <summary>Shot sets that fire while the disc turns.</summary>
+    public List<BossShotSet> TurnShotSets = [];
+    public Transform TurningPart = null!;
+    public float TurnSeconds = 8;
+    public float RestSeconds = 1;
+
+    /// <summary>
+    /// Whether turns take time in proportion to their angle, with <see cref="DegreesPerTurnSeconds"/> degrees in <see
+    /// cref="TurnSeconds"/> seconds. If not, each takes <see cref="TurnSeconds"/>.
+    /// </summary>
+    public bool HasConstantTurnSpeed;
+    public float DegreesPerTurnSeconds = 450;
+
+    /// <summary>Whether the disc may also turn back to the previous side.</summary>
+    public bool CanTurnBack;
+    public bool IsTurningBack;
+    public int CurrentSide;
+    public float TargetRotation;
+    public Tween? TurnTween;
+
+    bool isOver;
+
+    public float TurnSpeed => DegreesPerTurnSeconds / TurnSeconds;
+
+    public BossShotSet GetCurrentShotSet() => ShotSetsBySide[CurrentSide];
+
+    public void FireCurrentSide()
+    {
+        if (isOver || Boss.IsPlayingDeathAnimation)
+            return;
+        Boss.EventReceiver?.OnPlaySwitchSound();
+        GetCurrentShotSet().Play(OnSideFinished);
+    }
+
+    public void OnSideFinished()
+    {
+        if (!isOver)
+            StartRoutine(RestThenTurn());
+    }
+
+    IEnumerator RestThenTurn()
+    {
+        yield return null;
+        if (TurnTween is { IsPlaying: true })
+            yield break;
+        yield return Wait.Seconds(RestSeconds);
+        while (Boss.Trick is { } trick && (trick.IsAttacking || trick.TryStart()))
+            yield return null;
+        TurnToNextSide();
+    }
+
+    void TurnToNextSide()
+    {
+        Boss.EventReceiver?.OnSetTurnSpeedFactor(0);
+        IsTurningBack = CanTurnBack && GameRandom.Fraction > 0.5f;
+        CurrentSide = GetNextSideWithGuns(IsTurningBack);
+        TurnTween?.Stop();
+        float from = TurningPart.LocalRotation;
+        float angle = Angles.ShortestTurn(from, -90 * CurrentSide);
+        if (MathF.Round(angle) == 180 && GameRandom.Fraction < 0.5f)
+            angle = -180;
+        angle += angle > 0 ? 360 : -360;
+        TargetRotation = from + angle;
+        float duration = HasConstantTurnSpeed ? MathF.Abs(angle) / TurnSpeed : TurnSeconds;
+        TurnTween = TurningPart
+            .TweenLocalRotation(TargetRotation, duration, shortest: false)
+            .Ease(Ease.InOutQuad)
+            .OnComplete(OnTurned);
+        FireTurnShots();
+    }
+
+    /// <summary>Returns the next side that still has guns; the current one if no other has any.</summary>
+    public int GetNextSideWithGuns(bool isRev)
+    {
+        int sides = ShotSetsBySide.Count;
+        for (int i = 1; i < sides; i++)
+        {
+            int step = isRev ? sides - i : i;
+            int side = (CurrentSide + step) % sides;
+            if (ShotSetsBySide[side].FindFirstLivingPart() >= 0)
+                return side;
+        }
+        return CurrentSide;
+    }
+
+    public void FireTurnShots() => TurnShotSets.ForEach(static set => set.Play(null));
+
+    public void OnTurned()
+    {
+        if (!isOver)
+            StartRoutine(RestThenFire());
+    }
+
+    IEnumerator RestThenFire()
+    {
+        yield return Wait.Seconds(0.1f);
+        Boss.EventReceiver?.OnSetTurnSpeedFactor(1);
+        yield return Wait.Seconds(RestSeconds);
+        FireCurrentSide();
+    }
+
+    public void Die()
+    {
+        isOver = true;
+        StopAllRoutines();
+        Boss.EventReceiver?.OnSetTurnSpeedFactor(1);
+        TurnTween?.Stop();
+        TurnTween = TurningPart
+            .TweenLocalRotation(0, 0.5f)
+            .Ease(Ease.InOutQuad)
+            .OnComplete(() => GameObject.SetActive(false));
+    }
+}
+
+/// <summary>Keeps some sides silent until another side has lost its guns.</summary>
+public class DiscSideUnlock : Component
+{
+    public BossShotSet BlockingSide = null!;
+    public BossShotSet[] BlockedSides = [];
+
+    protected override void Start() =>
+        BlockingSide.PartsByState.ForEach(module => module?.OnDied.Add(UnlockIfBlockerLostGuns));
+
+    public void UnlockIfBlockerLostGuns()
+    {
+        if (BlockingSide.FindFirstLivingPart() < 0)
+            Array.ForEach(BlockedSides, static set => set.IsSkipped = false);
+    }
+}
+
+/// <summary>
+/// Gives the ship an electric bomb when the disc is destroyed. The ship also fires lightning for as long as it carries
+/// that bomb.
+/// </summary>
+public class DiscBombGift : Component
+{
+    public LineBeamAnimator[] Beams = [];
+    public float BeamSeconds = 1.3f;
+
+    public void Play()
+    {
+        if (TheShip.Controller is not { } ship)
+            return;
+        foreach (LineBeamAnimator beam in Beams)
+        {
+            beam.EndAnchor = ship.Transform;
+            beam.GameObject.SetActive(true);
+        }
+        if (BattleManager.Instance.HasBattleItems)
+        {
+            PlayerState.ActiveBombType = (int)BombType.Electro;
+            PlayerState.HasUnusedBomb = true;
+        }
+        ship.BombType = BombType.Electro;
+        CallLater(() => Array.ForEach(Beams, static beam => beam.GameObject.SetActive(false)), BeamSeconds);
+    }
+}

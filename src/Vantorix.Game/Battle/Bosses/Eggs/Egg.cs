@@ -1,0 +1,163 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>An egg that falls once it is dropped, and hatches after a few seconds.</summary>
+public class Egg : Component
+{
+    /// <summary>Key under which the hatched units are counted.</summary>
+    public string BroodId = "";
+    public string UnitTemplate = "";
+    public int[] UnitCountRange = [1, 1];
+    public float[] HatchDelayRange = [3, 4];
+
+    /// <summary>Health of each unit, as a fraction of the boss's; 0 keeps the unit's own.</summary>
+    public float HealthShare;
+
+    /// <summary>Whether the egg contains a boss, which starts as a larva.</summary>
+    public bool HatchesBoss;
+    public GameObject Visual = null!;
+    public ParticleSystem? HatchEffect;
+    public float FallSpeed = 2;
+    public bool IsFalling;
+
+    internal EggNest? Nest;
+
+    /// <summary>Whether the nest is gone already. Units that die with their nest must not hatch after it.</summary>
+    bool IsNestGone => Nest is { BroodId: not "" } && !(Nest.IsAlive() && Nest.GameObject.Active);
+
+    protected override void OnEnable()
+    {
+        IsFalling = false;
+        Visual.SetActive(true);
+    }
+
+    public void Drop()
+    {
+        IsFalling = true;
+        StartRoutine(HatchLater());
+    }
+
+    IEnumerator HatchLater()
+    {
+        yield return Wait.Seconds(HatchDelayRange.GetRandomFloatWithin());
+        HatchUnits();
+        yield return Wait.Seconds(2);
+        BattlePool.Despawn(Transform);
+    }
+
+    protected override void Update()
+    {
+        if (IsFalling)
+            Transform.Position -= new Vector2(0, FallSpeed * Time.Delta);
+    }
+
+    public void HatchUnits()
+    {
+        int count = IsNestGone ? 0 : GameRandom.Range(UnitCountRange[0], UnitCountRange[1] + 1);
+        for (int i = 0; i < count; i++)
+            HatchUnit();
+        Visual.SetActive(false);
+        IsFalling = false;
+        HatchEffect?.Play();
+    }
+
+    public void HatchUnit()
+    {
+        // Bosses keep too much state to be pooled.
+        GameObject unit = HatchesBoss
+            ? Templates.Create(UnitTemplate, Transform.Position)
+            : Pools.Spawn(UnitTemplate, Transform.Position);
+        HatchedUnit spawn = unit.GetOrAdd<HatchedUnit>();
+        spawn.BroodId = BroodId;
+        HatchedUnits.Add(spawn);
+        float health =
+            HealthShare > 0 && BossController.AllBosses.MaxBy(static boss => boss.MaxHp) is { } mother
+                ? mother.HelperHealth(HealthShare)
+                : 0;
+        if (unit.Get<BossController>() is { } larva)
+        {
+            if (health > 0)
+                larva.Hp = health;
+            larva.BecomeLarva();
+        }
+        else if (health > 0)
+        {
+            unit.Get<Enemy>()?.SetFullHp(health);
+        }
+    }
+}
+
+/// <summary>Holds one egg at a boss, and grows a new one soon after it has dropped.</summary>
+public class EggSlot : Component
+{
+    public string[] EggTemplates = [];
+    public float GrowthDelay = 0.5f;
+    public Egg? HeldEgg;
+    public EggNest? Nest;
+
+    protected override void OnEnable() => StartGrowing();
+
+    public void StartGrowing()
+    {
+        if (HeldEgg == null)
+            StartRoutine(Grow());
+    }
+
+    IEnumerator Grow()
+    {
+        yield return Wait.Seconds(GrowthDelay);
+        HeldEgg = Pools.Spawn<Egg>(EggTemplates.GetRandomElement(), Transform.Position, Transform.Rotation, Transform);
+        HeldEgg.Transform.LocalScale = new Vector2(0.2f);
+        HeldEgg.Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack);
+        Nest?.RipeSlots.AddDistinct(this);
+    }
+
+    public void Launch()
+    {
+        if (HeldEgg is not { } egg)
+            return;
+        egg.Transform.SetParent(null);
+        egg.Nest = Nest;
+        egg.Drop();
+        HeldEgg = null;
+        Nest?.RipeSlots.Remove(this);
+        StartGrowing();
+    }
+
+    /// <summary>An egg that has not dropped disappears with the boss.</summary>
+    protected override void OnDisable()
+    {
+        if (HeldEgg is { } egg && egg.IsAlive())
+            BattlePool.Despawn(egg.Transform, resetParent: true);
+        HeldEgg = null;
+        Nest?.RipeSlots.Remove(this);
+    }
+}
+
+/// <summary>Drops one of the ripe eggs when a boss's animation clip calls "Launch".</summary>
+public class EggNest : Component
+{
+    public readonly List<EggSlot> RipeSlots = [];
+
+    /// <summary>
+    /// Key of the units that belong to this nest: it drops no egg while <see cref="MaxLivingUnits"/> of them live, and they
+    /// die with it. Empty for no such limit.
+    /// </summary>
+    public string BroodId = "";
+    public int MaxLivingUnits = 2;
+
+    List<HatchedUnit> LivingUnits => HatchedUnits.UnitsByBrood.GetValueOrDefault(BroodId) ?? [];
+
+    public void Launch()
+    {
+        if (RipeSlots.Count > 0 && (BroodId == "" || LivingUnits.Count < MaxLivingUnits))
+            RipeSlots[GameRandom.Range(0, RipeSlots.Count)].Launch();
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (HatchedUnit unit in LivingUnits.ToArray())
+            unit.Get<Enemy>()?.Kill();
+    }
+}

@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+/// <summary>Marks a unit that hatched from an egg, with the egg's spawn id.</summary>
+public partial class HatchedUnit : Component
+{
+    public string BroodId = "";
+
+    protected override void OnDisable() => HatchedUnits.Remove(this);
+}
+
+/// <summary>Keeps track of the hatched units that are alive.</summary>
+public static class HatchedUnits
+{
+    public static readonly Dictionary<string, List<HatchedUnit>> UnitsByBrood = [];
+
+    static HatchedUnits() => World.OnSceneEnd(UnitsByBrood.Clear);
+
+    public static void Add(HatchedUnit spawn)
+    {
+        if (!UnitsByBrood.TryGetValue(spawn.BroodId, out List<HatchedUnit>? units))
+            UnitsByBrood[spawn.BroodId] = units = [];
+        units.AddDistinct(spawn);
+    }
+
+    public static void Remove(HatchedUnit spawn)
+    {
+        if (UnitsByBrood.TryGetValue(spawn.BroodId, out List<HatchedUnit>? units))
+            units.Remove(spawn);
+    }
+
+    /// <summary>Replaces a unit by the one that it turns into.</summary>
+    public static void Replace(HatchedUnit from, HatchedUnit to)
+    {
+        Remove(from);
+        to.BroodId = from.BroodId;
+        Add(to);
+    }
+}

@@ -1,0 +1,145 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A small fighter that flies like a plane: it thrusts along its nose, turns slowly towards its target, and fires while
+/// that is ahead. After leaving the screen it returns from above.
+/// </summary>
+public class JetPlane : Component
+{
+    public Enemy Enemy = null!;
+    public ShotController Gun = null!;
+    public Transform? Target;
+    public JetSpawner? Spawner;
+
+    /// <summary>
+    /// Height at which the jet returns after leaving the screen, and its greatest distance from the middle.
+    /// </summary>
+    public float ReturnHeight = 8;
+    public float ReturnMaxX = 3.4f;
+    public float[] ReturnDelayRange = [2, 4];
+
+    public float FireDelay = 1;
+    public float FiringAngle = 20;
+    public float MaxThrust = 5;
+    public float[] MaxSpeedRange = [4, 6];
+
+    /// <summary>
+    /// Below <see cref="SnapTurnDegrees"/> from its heading, the jet turns by <see cref="SnapTurnRate"/> degrees per
+    /// second; otherwise by <see cref="NormalTurnRate"/> times the remaining angle.
+    /// </summary>
+    public float SnapTurnDegrees = 30;
+    public float SnapTurnRate = 60;
+    public float NormalTurnRate = 1.5f;
+
+    public bool CanFire;
+    public bool HasEnteredScreen;
+    public bool IsLaunched;
+    public bool IsFiring;
+    public float MaxSpeed = 4;
+    public float CurrentThrust;
+    public float AngleToTarget;
+
+    Vector2 currentVelocity;
+
+    public Vector2 Velocity
+    {
+        get => currentVelocity;
+        set => currentVelocity = value.Length() <= MaxSpeed ? value : Vector2.Normalize(value) * MaxSpeed;
+    }
+
+    protected override void OnEnable()
+    {
+        currentVelocity = Vector2.Zero;
+        CanFire = false;
+        IsFiring = false;
+    }
+
+    protected override void OnDisable()
+    {
+        CancelCalls();
+        Spawner?.Jets.Remove(this);
+    }
+
+    public void Spawn(Transform target, bool fromOutside)
+    {
+        this.Target = target;
+        MaxSpeed = MaxSpeedRange.GetRandomFloatWithin();
+        Velocity = Vector2.Zero;
+        CanFire = false;
+        HasEnteredScreen = !fromOutside;
+        IsLaunched = false;
+        if (fromOutside)
+            StartRoutine(ReturnFromAbove());
+        else
+            Launch(false, false);
+    }
+
+    IEnumerator ReturnFromAbove()
+    {
+        SetFiring(false);
+        Transform.Position = new Vector2(GameRandom.Range(-ReturnMaxX, ReturnMaxX), ReturnHeight);
+        yield return Wait.Seconds(ReturnDelayRange.GetRandomFloatWithin());
+        Launch(true, true);
+    }
+
+    public void Launch(bool snapRot, bool delayFire)
+    {
+        if (snapRot && Target.IsAlive())
+            Transform.Rotation = HeadingTo(Target.Position);
+        IsLaunched = true;
+        CurrentThrust = MaxThrust;
+        if (delayFire)
+            CallLater(nameof(AllowFire), FireDelay);
+        else
+            AllowFire();
+    }
+
+    public void AllowFire() => CanFire = true;
+
+    float HeadingTo(Vector2 position) => Angles.Of(position - Transform.Position) - 90;
+
+    protected override void Update()
+    {
+        if (TheShip.Player is not { IsDead: false })
+            return;
+        if (!Target.IsAlive() || !Target.GameObject.Active)
+            Target = JetTarget.Choose()!;
+        bool isInside = BattleManager.IsInsideScreen(Transform.Position);
+        if (HasEnteredScreen && !isInside)
+        {
+            Spawn(JetTarget.Choose()!, fromOutside: true);
+            return;
+        }
+        HasEnteredScreen |= isInside;
+        if (!IsLaunched)
+            return;
+        SetFiring(CanFire && AngleToTarget < FiringAngle);
+        TurnToward(Target.Position);
+        Velocity += Transform.Up * (CurrentThrust * Time.Delta);
+        Transform.Position += Velocity * Time.Delta;
+    }
+
+    public void TurnToward(Vector2 position)
+    {
+        float heading = HeadingTo(position);
+        float angle = Angles.ShortestTurn(Transform.Rotation, heading);
+        AngleToTarget = Math.Abs(angle);
+        Transform.Rotation =
+            AngleToTarget < SnapTurnDegrees
+                ? Angles.TurnTowards(Transform.Rotation, heading, SnapTurnRate * Time.Delta)
+                : Transform.Rotation + angle * Math.Min(1, NormalTurnRate * Time.Delta);
+    }
+
+    public void SetFiring(bool isOn)
+    {
+        if (isOn == IsFiring)
+            return;
+        IsFiring = isOn;
+        if (isOn)
+            Gun.StartShooting();
+        else
+            Gun.StopShooting();
+    }
+}

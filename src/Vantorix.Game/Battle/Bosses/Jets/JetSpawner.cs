@@ -1,0 +1,66 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Launches jets from a boss, and replaces those that are shot down.</summary>
+public class JetSpawner : Component
+{
+    public float StartDelay = 1.5f;
+
+    /// <summary>
+    /// Health of a jet. If <see cref="BossHealthShare"/> is above 0, it is that fraction of the boss's health instead.
+    /// </summary>
+    public float JetHealth = 50;
+    public float BossHealthShare;
+    public float NormalTurnRate = 1;
+    public float SnapTurnRate = 60;
+    public float LaunchRotation = 180;
+    public string JetTemplate = "Bosses/Common/JetPlane";
+    public float[] SpawnIntervalRange = [3, 5];
+    public int MaxJets = 4;
+    public readonly List<JetPlane> Jets = [];
+
+    protected override void OnEnable() => StartRoutine(SpawnLoop());
+
+    IEnumerator SpawnLoop()
+    {
+        yield return Wait.Seconds(StartDelay);
+        while (true)
+        {
+            Spawn();
+            yield return Wait.Seconds(SpawnIntervalRange.GetRandomFloatWithin());
+        }
+    }
+
+    public void Spawn()
+    {
+        if (Jets.Count < MaxJets && TheShip.Player is { IsDead: false })
+            SpawnJet();
+    }
+
+    public void SpawnJet()
+    {
+        JetPlane jet = Pools.Spawn<JetPlane>(JetTemplate, Transform.Position, Transform.Rotation + LaunchRotation);
+        float health =
+            BossHealthShare > 0 && GetInParent<BossController>() is { } boss
+                ? boss.HelperHealth(BossHealthShare)
+                : JetHealth;
+        jet.Enemy.SetFullHp(health);
+        jet.Spawner = this;
+        jet.NormalTurnRate = NormalTurnRate;
+        jet.SnapTurnRate = SnapTurnRate;
+        Jets.Add(jet);
+        jet.Spawn(JetTarget.Choose()!, fromOutside: false);
+    }
+
+    /// <summary>The jets crash when their carrier is gone.</summary>
+    protected override void OnDisable()
+    {
+        foreach (JetPlane jet in Jets.ToArray())
+        {
+            if (jet.IsAlive() && jet.GameObject.Active)
+                jet.Enemy.Kill();
+        }
+        Jets.Clear();
+    }
+}

@@ -1,0 +1,145 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Sends balls to random places on the field. Thin lines mark the paths to them; then lightning strikes the balls one
+/// after another and kills a ship in its path.
+/// </summary>
+public class BossLightningMatrix : Component
+{
+    public string BallTemplate = "Bosses/Common/LightningBall";
+    public Transform[] BallSpawnPoints = [];
+    public int[] BallCountRange = [14, 20];
+    public float BallInterval = 0.1f;
+    public float AimSeconds = 1;
+    public float StrikeInterval = 0.1f;
+    public int Rows = 5;
+    public int Columns = 3;
+    public float CellWidth = 2;
+    public float LightningRadius = 0.2f;
+
+    public List<LightningBall> Balls = [];
+    public List<Vector2> FreeCells = [];
+
+    Routine? attackRoutine;
+
+    protected override void OnEnable() => Activate(true);
+
+    protected override void OnDisable() => Activate(false);
+
+    public void Activate(bool isOn)
+    {
+        attackRoutine?.Stop();
+        if (isOn)
+            attackRoutine = StartRoutine(ReleaseAndStrikeBalls());
+        else
+            Balls.ForEach(static ball => ball.Explode());
+    }
+
+    /// <summary>Fills the grid of places for the balls. It is centred on the field, wherever the boss is.</summary>
+    public void FillCells()
+    {
+        FreeCells = [];
+        for (int row = 0; row < Rows; row++)
+        {
+            for (int column = 0; column < Columns; column++)
+                FreeCells.Add(new Vector2(column - (Columns - 1) / 2f, row - (Rows - 1) / 2f) * CellWidth);
+        }
+    }
+
+    IEnumerator ReleaseAndStrikeBalls()
+    {
+        FillCells();
+        Balls = [];
+        int count = Math.Min(GameRandom.Range(BallCountRange[0], BallCountRange[1] + 1), FreeCells.Count);
+        for (int i = 0; i < count; i++)
+        {
+            LightningBall ball = Pools.Spawn<LightningBall>(BallTemplate, GameRandom.Pick(BallSpawnPoints).Position);
+            Balls.Add(ball);
+            int cell = GameRandom.Range(0, FreeCells.Count);
+            ball.TargetPosition = FreeCells[cell];
+            FreeCells.RemoveAt(cell);
+            yield return Wait.Seconds(BallInterval);
+        }
+        Balls.ForEach(ball => ball.AimFrom(Transform));
+        yield return Wait.Seconds(AimSeconds);
+        GameRandom.Shuffle(Balls);
+        foreach (LightningBall ball in Balls)
+        {
+            Strike(ball);
+            yield return Wait.Seconds(StrikeInterval);
+            ball.Explode();
+        }
+    }
+
+    void Strike(LightningBall ball)
+    {
+        Vector2 from = Transform.Position;
+        Vector2 toBall = ball.Transform.Position - from;
+        ball.ShowLightning(from);
+        if (toBall != Vector2.Zero)
+            BattleManager.KillShipInPath(from, LightningRadius, Vector2.Normalize(toBall), toBall.Length());
+    }
+}
+
+/// <summary>
+/// A ball that glides to its place and waits there. After it explodes, it stays dangerous for a while.
+/// </summary>
+public class LightningBall : Component
+{
+    public GameObject BallEffect = null!;
+    public GameObject ExplosionEffect = null!;
+    public LineRenderer LightningLine = null!;
+    public Collider ExplosionCollider = null!;
+
+    /// <summary>Marks the path of the coming lightning.</summary>
+    public BeamCollider AimLine = null!;
+    public float ExplosionSeconds = 2;
+    public float MoveSpeed = 2;
+    public Vector2 TargetPosition;
+
+    bool isExploding;
+
+    protected override void OnEnable()
+    {
+        isExploding = false;
+        ExplosionCollider.Enabled = false;
+        LightningLine.Enabled = false;
+        BallEffect.SetActive(true);
+        ExplosionEffect.SetActive(false);
+        AimLine.GameObject.SetActive(false);
+    }
+
+    protected override void LateUpdate() =>
+        Transform.Position += (TargetPosition - Transform.Position) * Math.Clamp(Time.Delta * MoveSpeed, 0, 1);
+
+    public void AimFrom(Transform source)
+    {
+        AimLine.Target = source;
+        AimLine.GameObject.SetActive(true);
+    }
+
+    public void ShowLightning(Vector2 from)
+    {
+        AimLine.GameObject.SetActive(false);
+        LightningLine.SetPoints(from, Transform.Position);
+        LightningLine.Enabled = true;
+        SoundManager.Instance.PlayEffect("boss-zap", 1, 0.05f);
+    }
+
+    public void Explode()
+    {
+        if (isExploding || !GameObject.Active)
+            return;
+        isExploding = true;
+        ExplosionCollider.Enabled = true;
+        LightningLine.Enabled = false;
+        AimLine.GameObject.SetActive(false);
+        BallEffect.SetActive(false);
+        ExplosionEffect.SetActive(true);
+        CallLater(Leave, ExplosionSeconds);
+    }
+
+    void Leave() => BattlePool.Despawn(Transform);
+}

@@ -1,0 +1,172 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Nodes that float into a formation and link up to a chain, one after another. After a while the chain dissolves, and
+/// the nodes move on to another formation.
+/// </summary>
+public class ElectroMatrix : Component
+{
+    /// <summary>Number of formations after the first; -1 for no limit.</summary>
+    public int ExtraFormations = -1;
+    public int ExtraFormationsLeft = -1;
+    public float LastChainSeconds = 6;
+    public float ChainSeconds = 4;
+    public float RegroupSeconds = 3;
+    public Transform NodeContainer = null!;
+    public string NodeTemplate = "Bosses/Common/ElectroNode";
+
+    /// <summary>
+    /// The formations. The children of each object are the places of the nodes, in the order of the chain.
+    /// </summary>
+    public Transform[] Formations = [];
+    public List<Transform> UnusedFormations = [];
+    public Transform? CurrentFormation;
+    public List<ElectroNode> Nodes = [];
+    public bool ShouldPlayOnEnable = true;
+    public bool IsFirstFormation = true;
+    public bool IsPlaying;
+
+    protected override void Wake()
+    {
+        int nodeCount = Formations.Max(static formation => formation.ChildCount);
+        for (int i = 0; i < nodeCount; i++)
+        {
+            ElectroNode node = Templates.Create(NodeTemplate).Get<ElectroNode>()!;
+            node.GameObject.SetActive(false);
+            node.Transform.SetParent(NodeContainer);
+            Nodes.Add(node);
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        IsFirstFormation = true;
+        if (ShouldPlayOnEnable)
+            Play();
+    }
+
+    protected override void OnDisable()
+    {
+        IsPlaying = false;
+        Nodes.ForEach(static node => node.GameObject.SetActive(false));
+    }
+
+    public void Play()
+    {
+        if (IsPlaying)
+            return;
+        IsPlaying = true;
+        ChooseFormation();
+        ExtraFormationsLeft = IsFirstFormation ? ExtraFormations : ExtraFormationsLeft - 1;
+        IsFirstFormation = false;
+        StartRoutine(LinkNodes());
+    }
+
+    /// <summary>Chooses the next formation at random. None is repeated before all of them have been used.</summary>
+    public void ChooseFormation()
+    {
+        if (UnusedFormations.Count == 0)
+            UnusedFormations.AddRange(Formations);
+        CurrentFormation = GameRandom.Pick(UnusedFormations);
+        UnusedFormations.Remove(CurrentFormation);
+        for (int i = 0; i < Nodes.Count; i++)
+        {
+            bool isNeeded = i < CurrentFormation.ChildCount;
+            if (isNeeded)
+                Nodes[i].TargetPosition = CurrentFormation.Child(i).Position;
+            if (isNeeded && IsFirstFormation)
+                Nodes[i].Transform.Position = (Transform.Parent ?? Transform).Position;
+            Nodes[i].GameObject.SetActive(isNeeded);
+        }
+    }
+
+    IEnumerator LinkNodes()
+    {
+        yield return Wait.Seconds(0.7f);
+        List<ElectroNode> chain = Nodes.FindAll(static node => node.GameObject.Active);
+        for (int i = 1; i < chain.Count; i++)
+        {
+            chain[i - 1].AnnounceLink(chain[i]);
+            yield return Wait.Seconds(chain[i - 1].WarningSeconds);
+            chain[i - 1].Link();
+        }
+        if (ExtraFormationsLeft == 0)
+        {
+            yield return Wait.Seconds(LastChainSeconds);
+            chain.ForEach(static node => node.Disappear());
+            yield return Wait.Seconds(0.5f);
+            GameObject.SetActive(false);
+            yield break;
+        }
+        yield return Wait.Seconds(ChainSeconds);
+        chain.ForEach(static node => node.ClearLink());
+        yield return Wait.Seconds(RegroupSeconds);
+        IsPlaying = false;
+        Play();
+    }
+}
+
+/// <summary>
+/// A node that floats around its place. The line to the next node is thin and harmless while it forms, and deadly
+/// afterwards.
+/// </summary>
+public class ElectroNode : Component
+{
+    public string LinkSound = "boss-zap";
+
+    /// <summary>The harmless line that announces the link, and the deadly one.</summary>
+    public BeamCollider WarningLine = null!;
+    public BeamCollider DeadlyLine = null!;
+    public Transform FloatingBody = null!;
+    public float WarningSeconds = 1;
+    public float MoveSpeed = 1.5f;
+    public float FloatRange = 0.25f;
+    public float FloatSeconds = 1;
+    public Vector2 TargetPosition;
+
+    protected override void OnEnable()
+    {
+        ClearLink();
+        FloatingBody.LocalScale = new Vector2(0.01f);
+        FloatingBody.TweenScale(1, 0.4f).Ease(Ease.OutElastic).Delay(0.3f);
+        Float();
+    }
+
+    void Float()
+    {
+        Vector2 position = new(GameRandom.Range(-FloatRange, FloatRange), GameRandom.Range(-FloatRange, FloatRange));
+        FloatingBody.TweenLocalPosition(position, FloatSeconds).Ease(Ease.InOutQuad).OnComplete(Float);
+    }
+
+    protected override void OnDisable() => Tweens.StopAll(FloatingBody);
+
+    protected override void Update() =>
+        Transform.Position += (TargetPosition - Transform.Position) * Math.Clamp(Time.Delta * MoveSpeed, 0, 1);
+
+    public void AnnounceLink(ElectroNode next)
+    {
+        WarningLine.Target = DeadlyLine.Target = next.FloatingBody;
+        WarningLine.GameObject.SetActive(true);
+    }
+
+    public void Link()
+    {
+        WarningLine.GameObject.SetActive(false);
+        DeadlyLine.GameObject.SetActive(true);
+        SoundManager.Instance.PlayEffect(LinkSound, 0.6f, 0.05f);
+    }
+
+    public void ClearLink()
+    {
+        WarningLine.GameObject.SetActive(false);
+        DeadlyLine.GameObject.SetActive(false);
+    }
+
+    public void Disappear()
+    {
+        ClearLink();
+        FloatingBody.TweenScale(0.01f, 0.3f).OnComplete(() => GameObject.SetActive(false));
+    }
+}

@@ -1,0 +1,114 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Fires its laser beams group by group, once through the list.</summary>
+public class LaserMatrix : Component
+{
+    public string ChargeSound = "";
+    public string BeamSound = "";
+    public List<LaserBeamGroup> BeamGroups = [];
+    public float ChargeSeconds = 0.5f;
+    public float BeamSeconds = 1;
+    public bool ShouldPlayOnEnable = true;
+
+    /// <summary>Factor on all waiting times. A boss with faster animations lowers it.</summary>
+    public float WaitTimeFactor = 1;
+
+    Routine? fireRoutine;
+
+    protected override void Wake()
+    {
+        foreach (LaserMatrixBeam beam in GetAllInChildren<LaserMatrixBeam>(inactive: true))
+        {
+            beam.Matrix = this;
+            beam.ChargeSeconds = ChargeSeconds;
+            beam.RaySeconds = BeamSeconds;
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        if (ShouldPlayOnEnable)
+            Play();
+    }
+
+    protected override void OnDisable() => Stop();
+
+    public void Play()
+    {
+        fireRoutine?.Stop();
+        fireRoutine = StartRoutine(FireGroupsInTurn());
+    }
+
+    IEnumerator FireGroupsInTurn()
+    {
+        foreach (LaserBeamGroup step in BeamGroups)
+        {
+            PlaySound(ChargeSound);
+            foreach (LaserMatrixBeam beam in step.Beams)
+                beam.Play();
+            if (step.DelayAfter > 0)
+                yield return Wait.Seconds(step.DelayAfter * WaitTimeFactor);
+        }
+    }
+
+    public void Stop()
+    {
+        fireRoutine?.Stop();
+        foreach (LaserMatrixBeam beam in BeamGroups.SelectMany(static step => step.Beams))
+            beam.Stop();
+    }
+
+    /// <summary>Plays a sound, but only once for beams that start together.</summary>
+    internal static void PlaySound(string clip)
+    {
+        if (clip != "")
+            SoundManager.Instance.PlayEffect(clip, 1, 0.05f);
+    }
+}
+
+public sealed class LaserBeamGroup
+{
+    public LaserMatrixBeam[] Beams = [];
+    public float DelayAfter;
+}
+
+/// <summary>A laser beam: first a thin warning line, then the deadly ray.</summary>
+public class LaserMatrixBeam : Component
+{
+    public LaserMatrix? Matrix;
+    public GameObject Muzzle = null!;
+    public GameObject DeadlyRay = null!;
+    public GameObject WarningLine = null!;
+    public float ChargeSeconds = 0.5f;
+    public float RaySeconds = 1;
+
+    Routine? fireRoutine;
+
+    public void Play()
+    {
+        Stop();
+        fireRoutine = StartRoutine(Fire());
+    }
+
+    IEnumerator Fire()
+    {
+        WarningLine.SetActive(true);
+        yield return Wait.Seconds(ChargeSeconds * (Matrix?.WaitTimeFactor ?? 1));
+        LaserMatrix.PlaySound(Matrix?.BeamSound ?? "");
+        WarningLine.SetActive(false);
+        DeadlyRay.SetActive(true);
+        Muzzle.SetActive(true);
+        yield return Wait.Seconds(RaySeconds * (Matrix?.WaitTimeFactor ?? 1));
+        Stop();
+    }
+
+    public void Stop()
+    {
+        fireRoutine?.Stop();
+        Muzzle.SetActive(false);
+        DeadlyRay.SetActive(false);
+        WarningLine.SetActive(false);
+    }
+}

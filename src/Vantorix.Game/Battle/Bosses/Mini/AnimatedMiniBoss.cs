@@ -1,0 +1,77 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A mini-boss driven by its animator. After a cooldown it uses a random skill as soon as the ship is in front of it.
+/// </summary>
+public class AnimatedMiniBoss : Component
+{
+    const string IdleState = "P0_S0";
+
+    public Animator? Animator;
+
+    /// <summary>Number of skills, which are the animator states "P0_S1", "P0_S2" and so on.</summary>
+    public int SkillCount = 1;
+    public List<BaseShot> Shots = [];
+    public List<ShotController> Guns = [];
+
+    /// <summary>Largest angle to either side, in degrees, at which it sees the ship.</summary>
+    public float ViewAngle = 45;
+    public float SkillCooldown = 5;
+    public float SkillCooldownLeft;
+
+    readonly Dictionary<string, GameObject?> objectsByPath = [];
+
+    bool IsSilenced => GetInParent<Enemy>() is { IsFireHeld: true };
+
+    protected override void Wake()
+    {
+        Animator ??= GetInChildren<Animator>(inactive: true);
+        if (Shots.Count == 0)
+            Shots = GetAllInChildren<BaseShot>(inactive: true);
+        if (Guns.Count == 0)
+            Guns = GetAllInChildren<ShotController>(inactive: true);
+    }
+
+    protected override void OnEnable() => SkillCooldownLeft = SkillCooldown;
+
+    protected override void Update()
+    {
+        SkillCooldownLeft -= Time.Delta;
+        if (SkillCooldownLeft <= 0 && SkillCount > 0 && Animator?.State == IdleState && !IsSilenced && SeesShip())
+            UseSkill(GameRandom.Range(1, SkillCount + 1));
+    }
+
+    bool SeesShip() =>
+        TheShip.Transform is { } ship
+        && MathF.Abs(Angles.ShortestTurn(Transform.Rotation, PatternHelpers.AngleFromTo(Transform, ship))) <= ViewAngle;
+
+    public void UseSkill(int id)
+    {
+        Animator?.Play("P0_S" + id);
+        SkillCooldownLeft = SkillCooldown;
+    }
+
+    public void OnFire(string name)
+    {
+        if (!BattleManager.IsPlaying || IsSilenced)
+            return;
+        BaseShot? shot = Shots.Find(candidate => candidate.GameObject.Name == name);
+        if (shot != null)
+            shot.FireShot();
+        else
+            Guns.Find(gun => gun.GameObject.Name == name)?.StartShooting();
+    }
+
+    public void OnStopGun(string name) => Guns.Find(gun => gun.GameObject.Name == name)?.StopShooting();
+
+    public void OnEnableObject(string path) => ObjectAt(path)?.SetActive(true);
+
+    public void OnDisableObject(string path) => ObjectAt(path)?.SetActive(false);
+
+    GameObject? ObjectAt(string path)
+    {
+        if (!objectsByPath.TryGetValue(path, out GameObject? part))
+            objectsByPath[path] = part = Transform.Find(path)?.GameObject;
+        return part;
+    }
+}

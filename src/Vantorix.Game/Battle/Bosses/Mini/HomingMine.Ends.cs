@@ -1,0 +1,206 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// How mines explode, expire and merge.
+public partial class HomingMine
+{
+    const float BlastSeconds = 0.25f;
+    const float EnemyBlastRadius = 1.5f;
+    const float BossDamageFraction = 0.01f;
+    const float StunSecondsPerLevel = 1;
+
+    public void Arm()
+    {
+        StopAllRoutines();
+        IsArmed = true;
+        BlastWarning?.SetActive(true);
+        SetGlowColor(ArmedColor);
+        ArmEffect?.Play();
+        SoundManager.Instance.PlayEffect(ArmSound, side: SoundManager.PanOf(Transform.Position));
+        StartRoutine(ExplodeSoon());
+    }
+
+    IEnumerator ExplodeSoon()
+    {
+        yield return Wait.Seconds(ExplosionDelay);
+        Explode();
+    }
+
+    public void Explode()
+    {
+        if (HasExploded)
+            return;
+        HasExploded = true;
+        BlastWarning?.SetActive(false);
+        Visual.SetActive(false);
+        ExplosionEffect?.Play();
+        BattleManager.PlayExplosion("Explosion", Transform.Position, false, 1 + 0.3f * Level);
+        BlastCollider?.SetActive(true);
+        DamageInReach();
+        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.PanOf(Transform.Position));
+        ShowTether(false);
+        StopAllRoutines();
+        StartRoutine(DespawnLater());
+    }
+
+    /// <summary>
+    /// Damages everything in reach, enemies too. A player who lures a mine to a boss damages and stuns it; larger mines
+    /// do more.
+    /// </summary>
+    void DamageInReach()
+    {
+        float power = Level + DamageBonusPerLevel * (Level - 1);
+        float reach = EnemyBlastRadius * (BlastArea?.LocalScale.X ?? 1);
+        Collider[] hits = new Collider[32];
+        int hitCount = HitScan.FindAround(Transform.Position, reach, hits);
+        HashSet<Enemy> damaged = [];
+        for (int i = hitCount - 1; i >= 0; i--)
+        {
+            if (hits[i].GameObject.GetInParent<Enemy>() is not { Hp: > 0 } enemy)
+                continue;
+            // However many of its parts are in reach, a boss is damaged only once.
+            BossController? boss = (enemy as BossPart)?.OwningBoss;
+            if (!damaged.Add(boss ?? enemy))
+                continue;
+            Enemy target = enemy;
+            if (enemy.IsPassableByShots)
+                target = FindVulnerablePart(boss!) ?? enemy;
+            DamageEnemy(target, boss ?? enemy, power);
+        }
+    }
+
+    /// <summary>
+    /// Returns a living part of the boss's current phase. It takes the damage if the blast hits a part that is still
+    /// invulnerable.
+    /// </summary>
+    static BossPart? FindVulnerablePart(BossController boss) =>
+        boss.PartsByPhase[boss.CurrentPhase].Find(static part => part.IsAlive() && part is { IsDead: false, Hp: > 0 });
+
+    /// <summary>
+    /// Kills an ordinary enemy, or damages and stuns a boss. <paramref name="target"/> is the enemy itself or a part of
+    /// it.
+    /// </summary>
+    void DamageEnemy(Enemy target, Enemy enemy, float power)
+    {
+        bool isBoss = enemy.IsBossOrPart || enemy.IsMiniBoss;
+        float damage = isBoss ? BossDamageFraction * power * enemy.MaxHp : enemy.MaxHp;
+        target.ChangeHp(-damage, DamageType.Fixed);
+        target.DieIfOutOfHp();
+        if (isBoss && enemy.Hp > 0)
+            enemy.ApplyStun(StunSecondsPerLevel * Level);
+    }
+
+    public void Disarm()
+    {
+        IsDisarmed = true;
+        BlastWarning?.SetActive(false);
+        ShowTether(false);
+        StartRoutine(DespawnLater());
+        scaleTween?.Stop();
+        scaleTween = Visual.Transform.TweenScale(0.001f, 0.3f).OnComplete(() => Visual.SetActive(false));
+    }
+
+    IEnumerator DespawnLater()
+    {
+        if (BlastCollider != null)
+        {
+            yield return Wait.Seconds(BlastSeconds);
+            BlastCollider.SetActive(false);
+        }
+        yield return Wait.Seconds(DespawnDelay);
+        BattlePool.Despawn(Transform);
+    }
+
+    public void Absorb(HomingMine other)
+    {
+        other.Disarm();
+        Level += other.Level;
+        ResizeToLevel(false, 0.4f);
+        SoundManager.Instance.PlayEffect(MergeSound);
+    }
+
+    public void ResizeToLevel(bool instant, float tweenDur)
+    {
+        float size = SizeGrowthPerLevel * (Level - 1) + 1;
+        scaleTween?.Stop();
+        if (instant)
+            Visual.Transform.LocalScale = new Vector2(size);
+        else
+            scaleTween = Visual.Transform.TweenScale(size, tweenDur).Ease(Ease.OutElastic);
+        if (BlastArea != null)
+            BlastArea.LocalScale = new Vector2(BlastGrowthPerLevel * (Level - 1) + 1);
+    }
+}
+
+/// <summary>Pulls mines towards each other, and merges those that touch.</summary>
+public class MineAttraction : Component
+{
+    static MineAttraction? existing;
+
+    public readonly List<HomingMine> Mines = [];
+
+    public static MineAttraction Instance
+    {
+        get
+        {
+            if (!existing.IsAlive())
+                existing = new GameObject(nameof(MineAttraction)).Add<MineAttraction>();
+            return existing;
+        }
+    }
+
+    public static void DisarmAll()
+    {
+        if (!existing.IsAlive())
+            return;
+        foreach (HomingMine mine in existing.Mines)
+        {
+            if (mine.IsAlive() && mine is { HasExploded: false, IsDisarmed: false })
+                mine.Disarm();
+        }
+    }
+
+    protected override void Update() => AttractAndMergeMines();
+
+    public void AttractAndMergeMines()
+    {
+        Mines.RemoveAll(static mine => !mine.IsAlive());
+        foreach (HomingMine mine in Mines)
+            mine.NextPosition = mine.Transform.Position;
+        foreach (HomingMine mine in Mines)
+        {
+            foreach (HomingMine other in Mines)
+            {
+                if (mine != other && mine.CanAct && other.CanAct)
+                    MergeOrAttract(mine, other);
+            }
+        }
+        foreach (HomingMine mine in Mines)
+        {
+            if (mine.CanAct)
+                mine.Transform.Position = mine.NextPosition;
+        }
+    }
+
+    /// <summary>
+    /// Merges two mines that touch, or pulls the other one closer. The older or the larger mine absorbs the other; of
+    /// two mines of the same age, the first one does.
+    /// </summary>
+    static void MergeOrAttract(HomingMine mine, HomingMine other)
+    {
+        Vector2 toMine = mine.Transform.Position - other.Transform.Position;
+        float squaredDistance = toMine.LengthSquared();
+        if (squaredDistance <= 2 * mine.ContactRange * mine.ContactRange)
+        {
+            if (mine.BirthTime <= other.BirthTime || other.Level < mine.Level)
+                mine.Absorb(other);
+        }
+        else if (squaredDistance <= mine.AttractRange * mine.AttractRange)
+        {
+            bool isTethered = squaredDistance <= mine.TetherRange * mine.TetherRange;
+            float speed = isTethered ? mine.TetherSpeed : mine.AttractSpeed;
+            other.NextPosition += Vector2.Normalize(toMine) * (0.25f * speed * Time.Delta);
+        }
+    }
+}

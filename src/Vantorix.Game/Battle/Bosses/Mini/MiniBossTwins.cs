@@ -1,0 +1,126 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Two enemies that are joined by lightning. They move apart, choose places next to each other and strike downwards
+/// from there.
+/// </summary>
+public class MiniBossTwins : Component
+{
+    const float MaxX = 3;
+    const float TwinDistance = 0.65f;
+    const float AimSeconds = 0.35f;
+
+    public GameObject JoiningLightning = null!;
+
+    /// <summary>The bolt below each twin.</summary>
+    public GameObject Bolt1 = null!;
+    public GameObject Bolt2 = null!;
+
+    /// <summary>Marks where a bolt will strike, while its twin is still on the way there.</summary>
+    public GameObject Warning1 = null!;
+    public GameObject Warning2 = null!;
+    public Transform TwinPair = null!;
+    public Enemy Twin1 = null!;
+    public Enemy Twin2 = null!;
+    public float ArrivalDelay;
+    public float AttackDelay = 2;
+    public float ArrivalHeight = 4;
+    public float StrikeX;
+
+    bool isTwinGone;
+
+    public bool IsUnderEmp =>
+        (Twin1.IsAlive() && Twin1.EmpSecondsLeft > 0) || (Twin2.IsAlive() && Twin2.EmpSecondsLeft > 0);
+
+    protected override void Start()
+    {
+        MiniBossHealth.ScaleToDifficulty(Twin1);
+        Twin2.Hp = Twin1.Hp;
+        Twin2.MaxHp = Twin1.MaxHp;
+        StartRoutine(Arrive());
+    }
+
+    IEnumerator Arrive()
+    {
+        yield return Wait.Seconds(ArrivalDelay);
+        JoiningLightning.SetActive(true);
+        TwinPair.TweenLocalY(ArrivalHeight, 2).OnComplete(MoveApart);
+        yield return Wait.Seconds(3);
+        yield return AttackLoop();
+    }
+
+    void MoveApart()
+    {
+        MoveTwin(Twin1, -MaxX);
+        MoveTwin(Twin2, MaxX);
+    }
+
+    static Tween? MoveTwin(Enemy twin, float x) => twin.IsAlive() ? twin.Transform.TweenLocalX(x, 1) : null;
+
+    IEnumerator AttackLoop()
+    {
+        while (true)
+        {
+            StrikeX = GameRandom.Range(-MaxX, MaxX);
+            yield return Wait.Seconds(AttackDelay);
+            PrepareStrike(Twin1, StrikeX, Warning1, Bolt1);
+            yield return Wait.Seconds(1);
+            PrepareStrike(Twin2, StrikeX + (StrikeX >= 0 ? -TwinDistance : TwinDistance), Warning2, Bolt2);
+            yield return Wait.Seconds(3);
+            HideBolts();
+            MoveApart();
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    void PrepareStrike(Enemy twin, float x, GameObject warning, GameObject bolt)
+    {
+        if (MoveTwin(twin, x) is not { } move || IsUnderEmp)
+            return;
+        warning.SetActive(true);
+        StartRoutine(KeepWarningAt(warning, TwinPair.Position.X + x));
+        move.OnComplete(() => Tween.Delay(AimSeconds, () => Strike(warning, bolt), bolt));
+    }
+
+    /// <summary>Keeps the warning where the bolt will strike, although the twin it belongs to is moving.</summary>
+    static IEnumerator KeepWarningAt(GameObject warning, float x)
+    {
+        while (warning.IsAlive() && warning.Active)
+        {
+            warning.Transform.Position = new Vector2(x, warning.Transform.Position.Y);
+            yield return null;
+        }
+    }
+
+    void Strike(GameObject warning, GameObject bolt)
+    {
+        warning.SetActive(false);
+        if (isTwinGone || IsUnderEmp)
+            return;
+        bolt.SetActive(true);
+        SoundManager.Instance.PlayEffect("BulletLaser4");
+    }
+
+    void HideBolts()
+    {
+        foreach (GameObject effect in new[] { Bolt1, Bolt2, Warning1, Warning2 })
+        {
+            if (effect.IsAlive())
+                effect.SetActive(false);
+        }
+    }
+
+    /// <summary>Stops the lightning as soon as one twin is gone.</summary>
+    protected override void Update()
+    {
+        bool isOneGone = !Twin1.IsAlive() || !Twin2.IsAlive() || Twin1.Hp <= 0 || Twin2.Hp <= 0;
+        if (isTwinGone || !isOneGone || !JoiningLightning.IsActiveItself)
+            return;
+        isTwinGone = true;
+        HideBolts();
+        JoiningLightning.SetActive(false);
+        StopAllRoutines();
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>Armour that stops the ship's bullets and cannot be damaged.</summary>
+public class BossArmour : Component
+{
+    /// <summary>Whether hits show an impact effect.</summary>
+    public bool ShouldShowImpacts = true;
+    public bool ShouldStopBullets = true;
+
+    protected override void OnEnable()
+    {
+        if (BattleManager.Instance is { IsBossRush: true })
+            SwitchOff();
+    }
+
+    public void SwitchOff()
+    {
+        ShouldStopBullets = false;
+        if (Get<Collider>() is { } collider)
+            collider.Enabled = false;
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (
+            contact.Tag != "bull"
+            || !ShouldStopBullets
+            || !BattleManager.IsPlaying
+            || contact.Object.Get<PlayerBullet>() is not { } bullet
+        )
+            return;
+        if (ShouldShowImpacts)
+            BattleEffects.PlayImpact("EffBossHit", bullet.Transform.Position + new Vector2(0, 1f / 3));
+        if (bullet.BulletType == PlayerBullet.ShieldWave9 || !bullet.ShouldEndOnHit)
+            return;
+        if (bullet.HitsLeft > 1)
+            bullet.HitsLeft--;
+        else
+            bullet.SurviveHitOrEnd();
+    }
+}

@@ -1,0 +1,231 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A part of a boss. It can be hit like any enemy, but its parent loses the same health. When it is destroyed, it stays
+/// in place as a wreck and notifies its parent.
+/// </summary>
+public partial class BossPart : Enemy
+{
+    /// <summary>Unique within the boss, which numbers the parts without an id.</summary>
+    public string PartId = "";
+
+    /// <summary>The phase to which the part belongs.</summary>
+    public int OwnPhase = -1;
+
+    /// <summary>
+    /// If a part of a later phase has less than this fraction of its health left, the boss goes on to the next phase; 0
+    /// for never.
+    /// </summary>
+    public float PhaseEndHealthFraction;
+
+    /// <summary>Share of the boss's health that the part receives, 0 to 1; 0 keeps the part's own health.</summary>
+    public float HealthShare;
+
+    /// <summary>Whether the part keeps its own health when the boss's health is distributed.</summary>
+    public bool HasFixedHealth;
+    public float DamageTakenFactor = 1;
+
+    /// <summary>Health that repairs have restored so far.</summary>
+    float repairedHealth;
+
+    internal bool CanBeRepaired => Hp < MaxHp && repairedHealth < MaxHp;
+
+    /// <summary>
+    /// Returns how much of a repair the part accepts. The total is limited to its maximum health, because a weak ship
+    /// could never destroy it otherwise.
+    /// </summary>
+    internal float AcceptRepair(float offeredHealth)
+    {
+        float limit = Math.Min(MaxHp - Hp, MaxHp - repairedHealth);
+        float acceptedHealth = Math.Max(0, Math.Min(offeredHealth, limit));
+        repairedHealth += acceptedHealth;
+        return acceptedHealth;
+    }
+
+    /// <summary>
+    /// Whether the part is still waiting for its phase. Until then it cannot be damaged or targeted, and bullets pass
+    /// through it.
+    /// </summary>
+    public bool IsDormant
+    {
+        get;
+        set
+        {
+            field = ShouldStayUnlisted = value;
+            if (value)
+                RemoveFromAliveEnemies();
+            else if (IsActiveAndEnabled && !IsDead)
+                AddToAliveEnemies();
+        }
+    }
+
+    public override bool IsPassableByShots => IsDormant;
+
+    /// <summary>Whether the part's destruction ends the phase, or kills the boss in the last phase.</summary>
+    public bool IsCritical;
+    public bool IsDead;
+
+    public BossPart? ParentPart;
+    public List<BossPart> ChildParts = [];
+    public BossController? OwningBoss;
+
+    /// <summary>
+    /// Whether the boss needs the part to jump, or to keep its shield. It loses the ability with the last such part.
+    /// </summary>
+    public bool IsNeededToJump;
+    public bool IsShieldGenerator;
+
+    /// <summary>Parts whose health shares are changed together in the boss editor of the debug tools.</summary>
+    public List<BossPart> PairedParts = [];
+
+    public float HealthBarDelay;
+    public Collider? HitBox;
+    public List<Tween> TweensPlayedOnEnable = [];
+
+    public override void ChangeHp(float delta, DamageType dmgType, PlayerBullet? bc = null)
+    {
+        if (!IsDormant || delta > 0)
+            base.ChangeHp(delta, dmgType, bc);
+    }
+
+    protected override float PercentDamageBase =>
+        OwningBoss is { GetSoloHealth: { } bossSoloHealth, MaxHp: > 0 } boss
+            ? bossSoloHealth() * MaxHp / boss.MaxHp
+            : MaxHp;
+
+    protected override float ScaleDamage(float loss, DamageType dmgType) =>
+        OwningBoss is { Endurance: { } endurance } boss ? endurance.ScaleDamage(loss, dmgType, boss.MaxHp) : loss;
+
+    protected override float HpAfterChange(float delta)
+    {
+        if (delta > 0 && OwningBoss is { CanPartsHeal: false })
+            delta *= 0.01f;
+        if (delta < 0)
+        {
+            delta *= DamageTakenFactor;
+            if (DamageTakenFactor > 1)
+                ExtraDamageEffect?.Play();
+        }
+        float newHp = base.HpAfterChange(delta);
+        // Damage beyond the part's remaining health must not count against the boss.
+        float parentDelta = CanDie ? Math.Max(newHp, 0) - Math.Max(Hp, 0) : delta;
+        ParentPart?.ApplyChildHealthChange(parentDelta);
+        if (delta < 0)
+        {
+            FlashOnHit();
+            if (OwningBoss is { CanPartsDie: false, Hp: <= 0 } boss)
+                boss.EndBoss();
+        }
+        AdvancePhaseIfWeak(newHp);
+        return newHp;
+    }
+
+    /// <summary>Advances the boss by one phase per hit if this part of a later phase is damaged enough.</summary>
+    void AdvancePhaseIfWeak(float newHp)
+    {
+        if (
+            PhaseEndHealthFraction != 0
+            && OwnPhase >= 0
+            && OwningBoss is { } boss
+            && OwnPhase != boss.CurrentPhase
+            && newHp / MaxHp < PhaseEndHealthFraction
+        )
+            boss.StartPhase(boss.CurrentPhase + 1);
+    }
+
+    /// <summary>
+    /// Refills an empty health bar if the boss can only die as a whole. The part then just passes damage on.
+    /// </summary>
+    public override void OnRefillHp()
+    {
+        Hp = MaxHp;
+        UpdateHealthBar();
+        base.OnRefillHp();
+    }
+
+    /// <summary>Applies a child part's loss or gain of health to this one.</summary>
+    public virtual void ApplyChildHealthChange(float delta) => Hp += delta;
+
+    public virtual void OnChildDie(BossPart child) { }
+
+    public virtual void KillOrWeaken(bool to1HP)
+    {
+        if (Hp <= 0)
+            return;
+        ProtectedHp = to1HP ? 1 : 0;
+        DieIfOutOfHp();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        TweensPlayedOnEnable.ForEach(static tween => tween.Resume());
+    }
+
+    protected override void Start()
+    {
+        base.Start();
+        if (HealthBar is { GameObject.Active: true } && HealthBarDelay > 0)
+        {
+            HealthBar.GameObject.SetActive(false);
+            CallLater(nameof(ShowHealthBar), HealthBarDelay);
+        }
+        LinkChildParts();
+    }
+
+    public void LinkChildParts()
+    {
+        foreach (BossPart child in ChildParts)
+            child.ParentPart = this;
+        HitBox ??= Get<Collider>();
+    }
+
+    /// <summary>Blocks the shot that is unavailable while this part lives. Called once by the boss.</summary>
+    public void BlockShotWhileAlive()
+    {
+        if (OwningBoss is not { } boss || ShotBlockedWhileAlive < 0)
+            return;
+        boss.CreateBlockedShotLists();
+        if (boss.CurrentPhase < boss.BlockedShotsByPhase.Count)
+            boss.BlockedShotsByPhase[boss.CurrentPhase].AddDistinct(ShotBlockedWhileAlive);
+    }
+
+    /// <summary>Stuns the whole boss.</summary>
+    public override void ApplyStun(float duration)
+    {
+        if (OwningBoss is { } boss && boss != this)
+            boss.ApplyStun(duration);
+        else
+            base.ApplyStun(duration);
+    }
+
+    public void SetHittable(bool isShown)
+    {
+        if (isShown && IsDead)
+            return;
+        if (HitBox.IsAlive())
+            HitBox.Enabled = isShown;
+        HealthBar?.GameObject.SetActive(isShown);
+    }
+
+    public void Hide()
+    {
+        if (!IsDead && GameObject.IsActiveItself)
+            GameObject.SetActive(false);
+    }
+
+    public void Unhide() => GameObject.SetActive(true);
+
+    public void ApplySharedPartHealth(SharedPartHealth data)
+    {
+        Hp = data.Hp;
+        MaxHp = Math.Max(MaxHp, Hp);
+    }
+}
+
+/// <summary>A part's health in the form that servers send.</summary>
+public sealed class SharedPartHealth
+{
+    public string Id { get; set; } = "";
+    public float Hp { get; set; }
+}

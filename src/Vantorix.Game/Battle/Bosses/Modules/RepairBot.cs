@@ -1,0 +1,97 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A repair bot that circles its boss and restores the weakest part. Below a fifth of its own health it repairs itself
+/// first. It can be shot down.
+/// </summary>
+public class RepairBot : Component
+{
+    const float ReachAngle = 5;
+    const float SwitchHealthGap = 0.2f;
+    const float SwitchInterval = 3;
+
+    /// <summary>Fractions of its own health at which the bot starts and stops repairing itself.</summary>
+    const float SelfRepairStart = 0.2f;
+    const float SelfRepairEnd = 0.8f;
+
+    /// <summary>How many times slower the bot repairs itself than a part.</summary>
+    const float SelfRepairSlowness = 3;
+
+    public BossController Boss = null!;
+
+    /// <summary>The parts on the firing side of this disc are not repaired.</summary>
+    public BossDisc? Disc;
+    public Enemy Enemy = null!;
+
+    /// <summary>Pivot that turns the bot around the boss.</summary>
+    public Transform Arm = null!;
+    public GameObject RepairEffect = null!;
+
+    /// <summary>Health of the bot, as a fraction of the boss's.</summary>
+    public float HealthShare = 0.04f;
+
+    /// <summary>Fraction of a part's full health that is repaired per second.</summary>
+    public float RepairShare = 0.035f;
+    public float TurnSpeed = 110;
+    public BossPart? CurrentPart;
+
+    bool repairsItself;
+    float secondsToNextChoice;
+
+    protected override void Start() => Enemy.SetFullHp(Boss.HelperHealth(HealthShare));
+
+    static bool IsRepairable(BossPart part) =>
+        part.IsAlive() && !part.IsDead && part.GameObject.Active && part.Hp > 0 && part.CanBeRepaired;
+
+    public BossPart? FindWeakestPart() =>
+        Boss.PartsByPhase[Boss.CurrentPhase]
+            .Where(part => IsRepairable(part) && Disc?.GetCurrentShotSet().PartsByState.Contains(part) != true)
+            .MinBy(static part => part.Hp / part.MaxHp);
+
+    protected override void Update()
+    {
+        if (!Enemy.IsAlive() || Enemy.Hp <= 0 || Boss.IsPlayingDeathAnimation)
+        {
+            GameObject.SetActive(false);
+            return;
+        }
+        repairsItself = Enemy.Hp < Enemy.MaxHp * (repairsItself ? SelfRepairEnd : SelfRepairStart);
+        secondsToNextChoice -= Time.Delta;
+        if (secondsToNextChoice <= 0)
+            ChoosePart();
+        if (CurrentPart != null && !IsRepairable(CurrentPart))
+            CurrentPart = null;
+        bool hasReachedPart = CurrentPart is { } part && TurnTo(part.Transform.Position);
+        RepairEffect.SetActive(hasReachedPart || repairsItself);
+        if (repairsItself)
+        {
+            float repair = RepairShare / SelfRepairSlowness * Enemy.MaxHp * Time.Delta;
+            Enemy.ProtectedHp = Math.Min(Enemy.MaxHp, Enemy.Hp + repair);
+        }
+        else if (hasReachedPart)
+        {
+            float repair = RepairShare * CurrentPart!.MaxHp * Time.Delta;
+            CurrentPart.ProtectedHp += CurrentPart.AcceptRepair(repair);
+        }
+    }
+
+    /// <summary>Chooses the part to repair. Switches to another one only if that is clearly weaker.</summary>
+    void ChoosePart()
+    {
+        secondsToNextChoice = SwitchInterval;
+        if (FindWeakestPart() is not { } weakest)
+            return;
+        bool isClearlyWeaker =
+            CurrentPart == null || weakest.Hp / weakest.MaxHp < CurrentPart.Hp / CurrentPart.MaxHp - SwitchHealthGap;
+        if (isClearlyWeaker)
+            CurrentPart = weakest;
+    }
+
+    /// <summary>Turns towards a position. Returns whether it is in reach.</summary>
+    bool TurnTo(Vector2 position)
+    {
+        float angle = Angles.Of(position - Arm.Position);
+        Arm.Rotation = Angles.TurnTowards(Arm.Rotation, angle, TurnSpeed * Time.Delta);
+        return MathF.Abs(Angles.ShortestTurn(Arm.Rotation, angle)) <= ReachAngle;
+    }
+}

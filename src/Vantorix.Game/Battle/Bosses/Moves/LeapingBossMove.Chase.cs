@@ -1,0 +1,137 @@
+namespace Vantorix.Game;
+
+// Moves the boss in the direction that it faces to chase the ship, and makes it leap when the ship is close in front of
+// it.
+public partial class LeapingBossMove
+{
+    public bool IsChasing;
+    public bool CanLeap;
+    public bool IsLeaping;
+    public float ChaseSpeed = 1;
+    public float CurrentChaseSpeed;
+    public float ChaseAccelerationSeconds = 0.5f;
+
+    /// <summary>Time limit in seconds; 0 for none.</summary>
+    public float MaxChaseSeconds;
+
+    /// <summary>Whether the boss moves more slowly the further it has to turn.</summary>
+    public bool IsSlowerWhenTurning;
+    public string ChaseEndState = "";
+    public float LeapViewAngle = 15;
+    public float LeapRange = 5;
+    public float LeapDistance = 4;
+    public float LeapDuration = 0.5f;
+    public float MaxLeapHeight = 3;
+    public string LeapState = "Leap";
+
+    /// <summary>Number of leaps in one chase.</summary>
+    public int LeapsPerChase = 2;
+    public int LeapsLeft;
+
+    Tween? accelerationTween;
+    float chaseTimeLeft;
+
+    public void SetCanLeap(bool isOn) => CanLeap = isOn;
+
+    public void SetIsLeaping(bool isOn)
+    {
+        IsLeaping = isOn;
+        if (Boss != null)
+            Boss.IsJumping = isOn;
+    }
+
+    public void StartChasing()
+    {
+        if (IsChasing)
+            return;
+        StopMoving(false);
+        LeapsLeft = LeapsPerChase;
+        IsChasing = true;
+        CurrentChaseSpeed = 0;
+        accelerationTween?.Stop();
+        accelerationTween = Tween.Value(
+            0,
+            ChaseSpeed,
+            ChaseAccelerationSeconds,
+            speed => CurrentChaseSpeed = speed,
+            GameObject
+        );
+        accelerationTween.SpeedFactor = TotalSpeedFactor;
+        chaseTimeLeft = MaxChaseSeconds;
+    }
+
+    void UpdateChase()
+    {
+        if (!IsChasing || IsLeaping)
+            return;
+        chaseTimeLeft -= Time.Delta;
+        if (MaxChaseSeconds > 0 && chaseTimeLeft <= 0)
+        {
+            StopChasing();
+            return;
+        }
+        Transform? ship = TheShip.Transform;
+        float angleToShip = 0;
+        if (ship != null)
+        {
+            float direction = PatternHelpers.AngleFromTo(Transform, ship);
+            angleToShip = MathF.Abs(Angles.ShortestTurn(Transform.Rotation + 180, direction));
+        }
+        float speedFactor = IsSlowerWhenTurning ? Math.Clamp(1 - angleToShip / 180, 0.1f, 1) : 1;
+        Transform.Position -= Transform.Up * (Time.Delta * CurrentChaseSpeed * TotalSpeedFactor * speedFactor);
+        bool mayLeap = CanLeap && (LeapsPerChase <= 0 || LeapsLeft >= 1);
+        if (
+            mayLeap
+            && ship != null
+            && angleToShip <= LeapViewAngle / 2
+            && Vector2.Distance(ship.Position, Transform.Position) <= LeapRange
+        )
+            StartLeap();
+    }
+
+    public void StartLeap()
+    {
+        SetIsLeaping(true);
+        Boss?.BodyAnimator?.Play(LeapState);
+    }
+
+    public void Leap()
+    {
+        IsJumpQueued = false;
+        LeapsLeft--;
+        PositionBeforeJump = Transform.LocalPosition;
+        if (TheShip.Transform == null)
+            return;
+        float drop = Transform.Up.Y * LeapDistance;
+        float height = MathF.Abs(drop) is > 0 and < 1 ? MathF.Sign(drop) : drop;
+        TweenLeapDown(LeapDistance, Math.Clamp(height, -MaxLeapHeight, MaxLeapHeight), LeapDuration);
+    }
+
+    public void EndLeap()
+    {
+        if (!IsLeaping)
+            return;
+        SetIsLeaping(false);
+        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(Transform.Position));
+        if (LeapsLeft < 1)
+            StopChasing();
+    }
+
+    public void StopChasing()
+    {
+        if (!IsChasing)
+            return;
+        if (IsLeaping)
+        {
+            LeapsLeft = 0;
+            return;
+        }
+        accelerationTween?.Stop();
+        CurrentChaseSpeed = 0;
+        IsChasing = false;
+        if (CurrentMove is not { IsActive: true })
+            StartNextMove();
+        if (ChaseEndState != "")
+            Boss?.BodyAnimator?.Play(ChaseEndState);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Vantorix.Game;
+
+// Makes an idle boss jump down the screen and back.
+public partial class LeapingBossMove
+{
+    const float MaxTilt = 30;
+
+    /// <summary>Whether the boss jumps only while the ship is below it.</summary>
+    public bool ShouldJumpOnlyDown = true;
+    public int MainShotRoundsBeforeJump = 1;
+
+    /// <summary>Whether an animation prepares the jump and triggers it by an event.</summary>
+    public bool HasJumpPreparation;
+    public float JumpDuration = 1;
+    public float JumpDistance = 4;
+    public float JumpOffsetFromEdge = -2;
+    public Vector2 PositionBeforeJump;
+    public Tween? JumpMove;
+    public bool IsJumpQueued;
+
+    /// <summary>Distance from the middle of the screen to its lower edge.</summary>
+    const float HalfScreenHeight = 6.4f;
+
+    bool WantsToJump()
+    {
+        if (
+            Boss is not { } boss
+            || TheShip.Transform is not { } ship
+            || boss.CurrentPhase >= boss.JumpChanceByPhase.Length
+        )
+            return false;
+        bool isShipInPlace = !ShouldJumpOnlyDown || ship.Position.Y < Transform.Position.Y - 1;
+        bool isUpright = MathF.Abs(Angles.ShortestTurn(0, boss.Transform.LocalRotation)) < MaxTilt;
+        return isShipInPlace && isUpright && boss.JumpChanceByPhase[boss.CurrentPhase] > GameRandom.Fraction;
+    }
+
+    void JumpWhenIdle()
+    {
+        if (Boss is { } boss && boss.JumpChanceByPhase.ElementAtOrDefault(boss.CurrentPhase) <= 0)
+        {
+            IsJumpQueued = false;
+            MoveWhenFree();
+            return;
+        }
+        bool isIdle =
+            Boss != null && Boss.CurrentClipName.Contains("_S0") && Boss.MainShotRounds >= MainShotRoundsBeforeJump;
+        IsJumpQueued = !isIdle;
+        if (isIdle)
+            PrepareJump();
+    }
+
+    public void StopAndJump()
+    {
+        StopMoving(false);
+        PrepareJump();
+    }
+
+    public void PrepareJump()
+    {
+        if (HasJumpPreparation)
+            Boss?.BodyAnimator?.Play(PhasePrefix + "_JumpPre");
+        else
+            JumpDown();
+    }
+
+    public void JumpDown()
+    {
+        IsJumpQueued = false;
+        PositionBeforeJump = Transform.LocalPosition;
+        if (TheShip.Transform == null)
+            return;
+        JumpDistance = Math.Max(0, Transform.Position.Y + HalfScreenHeight + JumpOffsetFromEdge);
+        TweenLeapDown(JumpDistance, Transform.Position.Y + 1, JumpDuration).OnComplete(ReturnFromJump);
+        Boss?.BodyAnimator?.Play(PhasePrefix + "_Jump");
+    }
+
+    Tween TweenLeapDown(float distance, float height, float duration)
+    {
+        JumpMove?.Stop();
+        SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.PanOf(Transform.Position));
+        JumpMove = Transform
+            .TweenJump(Transform.Position - Transform.Up * distance, height, 1, duration)
+            .Ease(Ease.OutSine);
+        JumpMove.SpeedFactor = TotalSpeedFactor;
+        return JumpMove;
+    }
+
+    public void ReturnFromJump()
+    {
+        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(Transform.Position));
+        JumpMove = Transform.TweenLocalPosition(PositionBeforeJump, JumpDuration).OnComplete(OnReturnedFromJump);
+        JumpMove.SpeedFactor = TotalSpeedFactor;
+    }
+
+    public void OnReturnedFromJump() => MoveToRandomWaypoint();
+}

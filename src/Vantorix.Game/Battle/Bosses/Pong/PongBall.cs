@@ -1,0 +1,138 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The ball of the pong minigame. It flies between two bats and two walls, and each bat makes it faster. Its new
+/// direction depends on where it hits the bat.
+/// </summary>
+public class PongBall : Component
+{
+    /// <summary>Angle from the vertical, in degrees, at which the ball leaves the edge of a bat.</summary>
+    const float MaxBounceAngle = 52;
+
+    public static PongBall? Instance;
+
+    static PongBall() => World.OnSceneEnd(static () => Instance = null);
+
+    public PhysicsBody Body = null!;
+    public Transform Visual = null!;
+    public ParticleSystem? ImpactEffect;
+    public string BounceSound = "hit-shield";
+    public string GoalSound = "explosion-medium";
+
+    /// <summary>Fired at the ship when the player misses the ball.</summary>
+    public BaseShot PenaltyShot = null!;
+    public float MinSpeed = 10;
+    public float MaxSpeed = 15;
+    public float SpeedUpFactor = 1.06f;
+
+    /// <summary>Smallest angle between the ball's path and the horizontal, in degrees.</summary>
+    public float MinPathAngle = 20;
+    public float WallX = 3.3f;
+    public float PlayerGoalY = -6.1f;
+    public float EnemyGoalY = 4.9f;
+    public float BatWidth = 1.7f;
+    public float Radius = 0.25f;
+    public bool IsMoving;
+
+    internal PongGame Game = null!;
+
+    protected override void Wake() => Instance = this;
+
+    public void StartMoving(float angle, float delay)
+    {
+        GameObject.SetActive(true);
+        Body.Halt();
+        Transform.Position = Vector2.Zero;
+        Visual.LocalScale = Vector2.Zero;
+        Visual.TweenScale(1, delay * 0.25f).Ease(Ease.OutElastic).Delay(delay * 0.75f);
+        CallLater(
+            () =>
+            {
+                IsMoving = true;
+                Body.Velocity = Angles.Direction(90 + angle) * MinSpeed;
+            },
+            delay * 1.1f
+        );
+    }
+
+    public void StopMoving()
+    {
+        CancelCalls();
+        IsMoving = false;
+        Body.Halt();
+        GameObject.SetActive(false);
+    }
+
+    protected override void Update()
+    {
+        if (!IsMoving || Game.Boss is not { IsPlayingDeathAnimation: false })
+            return;
+        Vector2 position = Transform.Position;
+        Vector2 velocity = Body.Velocity;
+        Shield? playerBat = TheShip.Controller?.FrontShield;
+        GameObject? bossBat = Game.Opponent?.Bat;
+        if (MathF.Abs(position.X) > WallX && position.X * velocity.X > 0)
+            Bounce(velocity with { X = -velocity.X });
+        else if (velocity.Y < 0 && HitsBat(playerBat?.Transform, position, velocity))
+            BounceOffBat(playerBat, position, TheShip.Transform!.Position.X, 1);
+        else if (velocity.Y > 0 && HitsBat(bossBat?.Transform, position, velocity))
+            BounceOffBat(bossBat!.Get<BounceShield>(), position, bossBat.Transform.Position.X, -1);
+        else if (position.Y < PlayerGoalY && velocity.Y < 0)
+            OnGoal(false);
+        else if (position.Y > EnemyGoalY && velocity.Y > 0)
+            OnGoal(true);
+    }
+
+    /// <summary>
+    /// Whether the ball hits the bat: it has crossed the bat's height in this frame or the last one, and is within its
+    /// width.
+    /// </summary>
+    bool HitsBat(Transform? bat, Vector2 position, Vector2 velocity)
+    {
+        if (bat == null)
+            return false;
+        float distancePast = (position.Y - bat.Position.Y) * MathF.Sign(velocity.Y) + Radius;
+        return distancePast >= 0
+            && distancePast < 2 * Time.Delta * MathF.Abs(velocity.Y) + Radius
+            && MathF.Abs(position.X - bat.Position.X) < BatWidth / 2 + Radius;
+    }
+
+    /// <summary>
+    /// Sends the ball back up (<paramref name="directionY"/> is 1) or down (-1), more to the side the further from the
+    /// bat's middle it hits.
+    /// </summary>
+    void BounceOffBat(Shield? bat, Vector2 position, float batX, int directionY)
+    {
+        (bat as BounceShield)?.Bounce(position);
+        float offset = Math.Clamp((position.X - batX) / (BatWidth / 2), -1, 1);
+        Vector2 direction = Angles.Direction(90 - offset * MaxBounceAngle) * new Vector2(1, directionY);
+        Bounce(direction * Body.Velocity.Length() * SpeedUpFactor);
+    }
+
+    void Bounce(Vector2 velocity)
+    {
+        float speed = Math.Clamp(velocity.Length(), MinSpeed, MaxSpeed);
+        float minSpeedY = MathF.Sin(MinPathAngle * Angles.ToRadians) * speed;
+        if (MathF.Abs(velocity.Y) < minSpeedY)
+            velocity.Y = velocity.Y < 0 ? -minSpeedY : minSpeedY;
+        Body.Velocity = Vector2.Normalize(velocity) * speed;
+        ImpactEffect?.Play();
+        SoundManager.Instance.PlayEffect(BounceSound, 1, 0.03f);
+    }
+
+    public void OnGoal(bool isEnemyGoal)
+    {
+        DeveloperLog.Log("bosses", isEnemyGoal ? "Pong hits enemy's goal!" : "Pong hits player's goal!");
+        Body.Velocity = Body.Velocity with { Y = -Body.Velocity.Y };
+        Bounce(Vector2.Normalize(Body.Velocity) * MinSpeed);
+        SoundManager.Instance.PlayEffect(GoalSound);
+        if (!isEnemyGoal)
+        {
+            PenaltyShot.FireShot();
+            return;
+        }
+        Game.Boss.EventReceiver?.OnShowExplosion("Core");
+        Game.Boss.TakeDamageByBomb(Game.GoalDamagePercent, DamageType.None);
+        BattleCamera.Instance?.ShakeContainer(0.4f, 0.4f, 10, 90, false, true);
+    }
+}

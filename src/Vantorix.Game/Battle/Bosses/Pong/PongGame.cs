@@ -1,0 +1,77 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A boss's pong minigame: the ship's front shield is one bat, the boss has the other. Guns are silent meanwhile, and
+/// missing the ball costs health.
+/// </summary>
+public class PongGame : Component
+{
+    public static PongGame? Instance;
+
+    static PongGame() => World.OnSceneEnd(static () => Instance = null);
+
+    public bool IsGameStarted;
+
+    /// <summary>Distance of the ship below the middle of the screen during the game.</summary>
+    public float ShipOffsetY = 5;
+
+    /// <summary>Largest deviation of the ball's first direction from straight up, in degrees.</summary>
+    public float MaxStartAngle = 30;
+    public float StartDelay = 2;
+    public BossController Boss = null!;
+    public PongOpponent? Opponent;
+    public PongBall Ball = null!;
+    public GameObject[] ActiveDuringGame = [];
+
+    /// <summary>
+    /// Percentage of its health that each of the boss's living parts loses when the boss misses the ball.
+    /// </summary>
+    public float GoalDamagePercent = 6;
+
+    protected override void Wake() => Instance = this;
+
+    protected override void OnDisable() => StopGame();
+
+    public void StartRace()
+    {
+        if (IsGameStarted || TheShip.Controller is not { } ship || TheShip.Player is not { IsDead: false } body)
+            return;
+        IsGameStarted = true;
+        Ball.Game = this;
+        Ball.StartMoving(GameRandom.Range(-MaxStartAngle, MaxStartAngle), StartDelay);
+        Opponent?.Play();
+        ship.CanMove = false;
+        ship.CanMoveVertically = false;
+        body.ExtendInvulnerability(StartDelay);
+        ship.Transform.TweenPosition(new Vector2(0, -ShipOffsetY), StartDelay / 2)
+            .Ease(Ease.InOutQuad)
+            .OnComplete(() => ship.CanMove = true);
+        ship.FrontShield?.SetRaised(true);
+        foreach (GameObject gameObject in ActiveDuringGame)
+            gameObject.SetActive(true);
+        FirstTimeHint.Show("KnowsPong", "boss_pong");
+    }
+
+    protected override void Update()
+    {
+        if (IsGameStarted && TheShip.Player is { IsEvolved: true } ship)
+            ship.TransformBack();
+    }
+
+    public void StopGame()
+    {
+        if (!IsGameStarted)
+            return;
+        IsGameStarted = false;
+        Opponent?.Stop();
+        Ball.StopMoving();
+        foreach (GameObject gameObject in ActiveDuringGame)
+            gameObject.SetActive(false);
+        if (TheShip.Controller is not { } ship)
+            return;
+        ship.CanMove = true;
+        ship.CanMoveVertically = true;
+        ship.FrontShield?.SetRaised(false);
+        TheShip.Player?.RestartEvolveWait(false);
+    }
+}

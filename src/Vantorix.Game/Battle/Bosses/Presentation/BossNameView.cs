@@ -1,0 +1,159 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Announces a boss when its wave begins. Its name then stays next to the health bar for the whole fight.
+/// </summary>
+public sealed class BossNameView : Component
+{
+    const float SlideSeconds = 0.9f;
+    const float VisibleSeconds = 3.2f;
+
+    /// <summary>Names of the newer bosses. They are not translated.</summary>
+    public static readonly string[] NewerBossNames =
+    [
+        "Lightshorn",
+        "Thornblight",
+        "Morticia",
+        "Portent",
+        "Typhus",
+        "Corpsebreath",
+        "Archlich",
+        "Abolusha",
+        "Craven",
+        "Tempest",
+        "Embergaze",
+        "Deathmire",
+        "Kane",
+        "Tarsus",
+        "Ashencroft",
+        "Gluttonous",
+        "Damnerstake",
+        "Limper",
+        "Stormbringer",
+        "Extraveous",
+    ];
+
+    static BossNameView? instance;
+
+    /// <summary>Number of the boss that was announced last in this battle.</summary>
+    public static int LastAnnouncedBoss;
+
+    public Text AnnouncedNameText = null!;
+
+    /// <summary>Background of the announced name.</summary>
+    public GameObject NameBackground = null!;
+
+    /// <summary>The name next to the health bar.</summary>
+    public Text HealthBarNameText = null!;
+
+    Vector2 hiddenPosition;
+
+    protected override void Wake()
+    {
+        instance = this;
+        LastAnnouncedBoss = 0;
+        hiddenPosition = AnnouncedNameText.Rect.AnchoredPosition;
+        NameBackground.SetActive(false);
+    }
+
+    /// <summary>
+    /// Announces a boss. <paramref name="index"/> is the number of a campaign boss. <paramref name="newBossIndex"/>
+    /// selects one of the newer bosses instead, or is -1.
+    /// </summary>
+    /// <param name="isOneOfMany">
+    /// Whether to show only the name, because bosses follow each other so quickly that a warning for each would be
+    /// pointless.
+    /// </param>
+    public static void Show(int index, int type, int newBossIndex, bool isOneOfMany = false)
+    {
+        if (PlayerState.IsMission)
+            return;
+        LastAnnouncedBoss = index;
+        if (!GameContext.Instance.IsTutorial && instance.IsAlive())
+            instance.ShowAnnouncement(Math.Max(1, index), type, newBossIndex, isOneOfMany);
+    }
+
+    /// <summary>Adds the name of a newer boss that appears together with the announced one.</summary>
+    public static void AddBossName(int newBossIndex)
+    {
+        if (instance.IsAlive())
+            instance.AnnouncedNameText.Value += " & " + NewerBossNames[newBossIndex - 1];
+    }
+
+    /// <summary>Moves the name below the health bar, for modes that need its usual place.</summary>
+    public static void PutNameBelowHealth()
+    {
+        const float BelowHealth = -136;
+        if (instance.IsAlive())
+            instance.HealthBarNameText.Rect.AnchoredPosition = instance.HealthBarNameText.Rect.AnchoredPosition with
+            {
+                Y = BelowHealth,
+            };
+    }
+
+    void ShowAnnouncement(int index, int type, int newBossIndex, bool isOneOfMany)
+    {
+        BattleManager battle = BattleManager.Instance;
+        if (newBossIndex > 0)
+        {
+            AnnouncedNameText.Value = NewerBossNames[(newBossIndex - 1) % NewerBossNames.Length];
+            battle.CurrentBoss = newBossIndex;
+            battle.CurrentBossDifficulty = 0;
+        }
+        else
+        {
+            AnnouncedNameText.Value = CampaignName(battle, index, type);
+            battle.CurrentBoss = index;
+            battle.CurrentBossDifficulty = type - 1;
+            if (index <= GameNumbers.CampaignLevelCount / 4 && PowerDisplay.HasInstance)
+                PowerDisplay.Instance.CheckBossCompletionBonus(index);
+        }
+        if (isOneOfMany)
+        {
+            EndAnnouncement();
+            return;
+        }
+        SlideIn();
+        BossAnnouncement.Begin(newBossIndex > 0 ? null : BossBook.PortraitOf(Math.Min(index, GameNumbers.BossCount)));
+    }
+
+    static string CampaignName(BattleManager battle, int index, int type)
+    {
+        if (battle.IsEvent && index > 49)
+            return "Corrupted Gemini";
+        string difficulty = type switch
+        {
+            1 => "I",
+            2 => "II",
+            _ => "III",
+        };
+        return BossBook.NameOf(index) + " - " + difficulty;
+    }
+
+    void SlideIn()
+    {
+        NameBackground.SetActive(true);
+        Tweens.StopAll(AnnouncedNameText);
+        AnnouncedNameText.Rect.AnchoredPosition = hiddenPosition;
+        AnnouncedNameText.Rect.TweenAnchoredPosition(hiddenPosition with { X = 0 }, SlideSeconds).Ease(Ease.OutCubic);
+        CancelCalls(nameof(EndAnnouncement));
+        CallLater(nameof(EndAnnouncement), VisibleSeconds);
+    }
+
+    public void EndAnnouncement()
+    {
+        NameBackground.SetActive(false);
+        AnnouncedNameText.Rect.AnchoredPosition = hiddenPosition;
+        HealthBarNameText.Value = AnnouncedNameText.Value;
+        HealthBarNameText.GameObject.SetActive(true);
+    }
+
+    protected override void Update()
+    {
+        if (
+            HealthBarNameText.GameObject.Active
+            && (BattleManager.HasEnded || !LevelManager.Instance.CurrentWave.IsAlive())
+        )
+            HealthBarNameText.GameObject.SetActive(false);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the damage done to a boss that many players fight.</summary>
+public class SharedBossDamageView : Component
+{
+    public BossController? Boss;
+    public Text TotalDamageText = null!;
+
+    /// <summary>Displayed damage for each point of health that the boss loses.</summary>
+    public long ShownDamagePerHealth = 1;
+
+    protected override void Update()
+    {
+        long total = ShownDamagePerHealth * (Boss?.GetDamageByPart().Sum() ?? 0);
+        TotalDamageText.Value = Number(total);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A new link for the snake. A ring shows where it will arrive; then it drops in, charges up and flies to the end of
+/// the body. Destroying it before that keeps the snake short.
+/// </summary>
+public class NewSnakeNode : Component
+{
+    public Enemy Enemy = null!;
+    public SnakeNode Node = null!;
+    public SpriteRenderer NodeSprite = null!;
+    public GameObject ArrivalWarning = null!;
+
+    /// <summary>Shown one after another while the link charges up.</summary>
+    public GameObject[] ChargeLevels = [];
+    public float WarningSeconds = 2;
+    public float ArrivalSeconds = 0.3f;
+    public float ChargeLevelSeconds = 1.2f;
+    public float JoinSpeed = 10;
+    public string ArrivalSound = "teleport";
+    public string ChargeLevelSound = "charge";
+    public string JoinSound = "lock";
+
+    internal Snake? Snake;
+
+    public void SendTo(Snake owner, Vector2 target)
+    {
+        Snake = owner;
+        StartRoutine(ArriveAndJoin(target));
+    }
+
+    IEnumerator ArriveAndJoin(Vector2 target)
+    {
+        ArrivalWarning.SetActive(true);
+        for (float left = WarningSeconds; left > 0; left -= Time.Delta)
+        {
+            ArrivalWarning.Transform.Position = target;
+            yield return null;
+        }
+        ArrivalWarning.SetActive(false);
+        Play(ArrivalSound, 1);
+        Transform.TweenPosition(target, ArrivalSeconds).Ease(Ease.OutExpo);
+        yield return Wait.Seconds(ArrivalSeconds);
+        for (int i = 0; i < ChargeLevels.Length; i++)
+        {
+            ChargeLevels[i].SetActive(true);
+            Play(ChargeLevelSound, 0.8f + 0.2f * i);
+            yield return Wait.Seconds(ChargeLevelSeconds);
+        }
+        HideCharge();
+        while (Snake is { } owner && !StepTowards(owner.Nodes[^1].NextPosition))
+            yield return null;
+        if (Snake == null)
+            yield break;
+        Snake.InsertBeforeTail(Node);
+        Node.Flash();
+        Play(JoinSound, 0.8f);
+    }
+
+    /// <summary>Plays a sound, but only once for links that arrive together.</summary>
+    void Play(string clip, float pitch) =>
+        SoundManager.Instance.PlayEffect(clip, 0.8f, 0.5f, pitch, SoundManager.PanOf(Transform.Position));
+
+    /// <summary>Moves towards the target for one frame. Returns whether the link has arrived.</summary>
+    bool StepTowards(Vector2 target)
+    {
+        Vector2 toTarget = target - Transform.Position;
+        float distance = toTarget.Length();
+        float step = JoinSpeed * Time.Delta;
+        if (distance <= step)
+            return true;
+        Transform.Position += toTarget / distance * step;
+        Transform.Rotation = Angles.Of(toTarget) + 90;
+        return false;
+    }
+
+    void HideCharge() => Array.ForEach(ChargeLevels, static level => level.SetActive(false));
+
+    protected override void OnDisable()
+    {
+        ArrivalWarning.SetActive(false);
+        HideCharge();
+        Snake?.RemoveNewNode(this);
+        Snake = null;
+    }
+}

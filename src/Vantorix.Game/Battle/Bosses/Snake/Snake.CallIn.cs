@@ -1,0 +1,80 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Replaces lost links of the snake with new ones during its first phase.
+public partial class Snake
+{
+    public string NewNodeTemplate = "Bosses/Common/SnakeLink";
+    public int MaxNodeCount = 8;
+    public int[] NewNodeCountRange = [1, 3];
+    public float[] NewNodeIntervalRange = [15, 20];
+    public string NewNodeWarningSound = "warning";
+
+    /// <summary>Health of a new link, as a fraction of the boss's.</summary>
+    public float NewNodeHealthShare = 0.02f;
+
+    /// <summary>New links, both those on their way and those that have joined.</summary>
+    public readonly List<NewSnakeNode> NewNodes = [];
+
+    IEnumerator ReplaceLostNodes()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(NewNodeIntervalRange.GetRandomFloatWithin());
+            // Behind the game-over screen no links are called, and no warning is heard.
+            if (BattleManager.State == BattleManager.BattleState.ShipLost)
+                continue;
+            // Head and tail are never replaced.
+            int lost = MaxNodeCount - 2 - BodyNodes.Count - NewNodes.Count(link => !Nodes.Contains(link.Node));
+            if (lost > 0 && IsInFirstPhase)
+                SoundManager.Instance.PlayEffect(NewNodeWarningSound);
+            int count = Math.Min(lost, GameRandom.Range(NewNodeCountRange[0], NewNodeCountRange[1] + 1));
+            for (int i = 0; i < count && IsInFirstPhase; i++)
+            {
+                SendNewNode();
+                yield return Wait.Seconds(0.2f);
+            }
+        }
+    }
+
+    bool IsInFirstPhase => GetInParent<BossController>() is { CurrentPhase: 0, IsPlayingDeathAnimation: false };
+
+    public void SendNewNode()
+    {
+        float x = GameRandom.Range(-0.8f, 0.8f) * BattleManager.FieldHalfWidth;
+        float y = GameRandom.Range(0f, 0.6f) * BattleManager.FieldHalfHeight;
+        Vector2 outside = new(x, BattleManager.FieldHalfHeight + 2);
+        NewSnakeNode link = Pools.Spawn<NewSnakeNode>(NewNodeTemplate, outside, 0);
+        link.Enemy.SetFullHp(GetInParent<BossController>()?.HelperHealth(NewNodeHealthShare) ?? link.Enemy.MaxHp);
+        if (BodyNodes.FirstOrDefault()?.GetInChildren<SpriteRenderer>() is { } bodyRenderer)
+            link.NodeSprite.Sprite = bodyRenderer.Sprite;
+        NewNodes.Add(link);
+        link.SendTo(this, new Vector2(x, y));
+    }
+
+    /// <summary>Inserts a link in front of the tail.</summary>
+    internal void InsertBeforeTail(SnakeNode node)
+    {
+        node.NextPosition = node.Transform.Position;
+        node.NextRotation = node.Transform.Rotation;
+        Nodes.Insert(Nodes.Count - 1, node);
+    }
+
+    internal void RemoveNewNode(NewSnakeNode link)
+    {
+        NewNodes.Remove(link);
+        Nodes.Remove(link.Node);
+        SpreadNodes.Remove(link.Node);
+    }
+
+    void KillNewNodes()
+    {
+        foreach (NewSnakeNode link in NewNodes.ToArray())
+        {
+            if (link.IsAlive() && link.GameObject.Active)
+                link.Enemy.Kill();
+        }
+        NewNodes.Clear();
+    }
+}

@@ -1,0 +1,220 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A body of nodes that follows its head and closes up when one is destroyed. For one attack, the nodes leave the body,
+/// spread over the field and fire from there; then they return.
+/// </summary>
+[Priority(10)]
+public partial class Snake : Component
+{
+    /// <summary>Distance between head and tail when no links are left between them.</summary>
+    const float HeadToTailGap = 1.15f;
+
+    /// <summary>
+    /// Width and duration of a wave that runs down the body, shifted by a quarter from link to link. Without it, the
+    /// body would hang down like a stick while the head stands still.
+    /// </summary>
+    const float SwayWidth = 0.1f;
+    const float SwaySeconds = 1.6f;
+    float swayPhase;
+
+    /// <summary>All nodes, from the head to the tail.</summary>
+    public List<SnakeNode> Nodes = [];
+
+    /// <summary>In units per second. A node that is far behind moves three times as fast.</summary>
+    public float NodeMoveSpeed = 7;
+    public float NodeTurnRate = 9;
+
+    /// <summary>
+    /// Formations for the attack in which the nodes spread out. The children of each object are the places.
+    /// </summary>
+    public Transform[] SpreadFormations = [];
+    public int SpreadVolleyCount = 3;
+    public float SpreadFlightSeconds = 1;
+    public float AimSeconds = 1.1f;
+    public float HoldSeconds = 0.35f;
+    public bool IsSpread;
+    public List<SnakeNode> SpreadNodes = [];
+
+    /// <summary>The living nodes between head and tail.</summary>
+    List<SnakeNode> BodyNodes => [.. Nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
+
+    float DurationFactor => 1 / (GetInParent<BossController>()?.BodyAnimator?.Speed ?? 1);
+
+    protected override void OnEnable()
+    {
+        Nodes.ForEach(static node => node.NextPosition = node.Transform.Position);
+        StartRoutine(ReplaceLostNodes());
+    }
+
+    protected override void OnDisable()
+    {
+        IsSpread = false;
+        SpreadNodes.Clear();
+        StopSectionFire();
+        KillNewNodes();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (NewNodes.Count > 0 && !IsInFirstPhase)
+            KillNewNodes();
+        swayPhase += Time.Delta / (SwaySeconds * DurationFactor);
+        int linkIndex = 0;
+        SnakeNode ahead = Nodes[0];
+        ahead.NextPosition = ahead.Transform.Position;
+        for (int i = 1; i < Nodes.Count; i++)
+        {
+            SnakeNode node = Nodes[i];
+            if (node.IsDead)
+                continue;
+            if (!SpreadNodes.Contains(node))
+            {
+                MoveBehind(node, ahead);
+                ahead = node;
+                node.Sway(SwayWidth * MathF.Sin(MathF.Tau * (swayPhase - linkIndex / 4f)));
+                linkIndex++;
+            }
+            node.Transform.Position = node.NextPosition;
+            node.Transform.Rotation = node.NextRotation;
+        }
+    }
+
+    void MoveBehind(SnakeNode node, SnakeNode ahead)
+    {
+        Vector2 toNodeAhead = ahead.NextPosition - node.NextPosition;
+        // With no links left between them, the head would cover the tail, which is the only part that can still be hit.
+        bool isBareTail = ahead == Nodes[0] && node == Nodes[^1];
+        float distance = toNodeAhead.Length();
+        float gap =
+            (isBareTail ? HeadToTailGap : node.HalfLength + ahead.HalfLength) * MathF.Abs(Transform.WorldScale.Y);
+        if (distance < 1e-4f)
+            return;
+        float maxStep = NodeMoveSpeed * Time.Delta * (distance > 3 * gap ? 3 : 1);
+        float step = Math.Clamp(distance - gap, isBareTail ? -maxStep : 0, maxStep);
+        node.NextPosition += toNodeAhead / distance * step;
+        node.NextRotation +=
+            Angles.ShortestTurn(node.NextRotation, Angles.Of(toNodeAhead) + 90)
+            * Math.Min(1, NodeTurnRate * Time.Delta);
+    }
+
+    public void StartSpreadFire()
+    {
+        if (IsSpread)
+            return;
+        StopSectionFire();
+        StartRoutine(SpreadAndFire());
+    }
+
+    IEnumerator SpreadAndFire()
+    {
+        IsSpread = true;
+        for (int i = 0; i < SpreadVolleyCount; i++)
+        {
+            List<Transform> places = [.. GameRandom.Pick(SpreadFormations).Children];
+            GameRandom.Shuffle(places);
+            SpreadNodes = [.. BodyNodes.Take(places.Count)];
+            float flightSeconds = SpreadFlightSeconds * DurationFactor;
+            for (int n = 0; n < SpreadNodes.Count; n++)
+                SpreadNodes[n].FlyTo(places[n].Position, flightSeconds);
+            yield return Wait.Seconds(flightSeconds);
+            SpreadNodes.ForEach(static node => node.SetAiming(true));
+            yield return Wait.Seconds(AimSeconds * DurationFactor);
+            SpreadNodes.ForEach(static node => node.SetAiming(false));
+            yield return Wait.Seconds(HoldSeconds * DurationFactor);
+            SpreadNodes.ForEach(static node => node.Fire());
+        }
+        yield return Wait.Seconds(0.4f);
+        SpreadNodes.ForEach(static node => node.Flash());
+        SpreadNodes.Clear();
+        IsSpread = false;
+    }
+}
+
+/// <summary>A link of the snake. Away from the body it aims at the ship, and a line shows where it will fire.</summary>
+public class SnakeNode : Component
+{
+    /// <summary>Half of the distance to its neighbours, before the snake's scale is applied.</summary>
+    public float HalfLength = 0.23f;
+    public BaseShot? Shot;
+    public GameObject? FireLineWarning;
+    public float TurnRate = 5;
+
+    /// <summary>Visible while the node is part of the firing section.</summary>
+    public GameObject? FiringMark;
+
+    internal Vector2 NextPosition;
+    internal float NextRotation;
+    bool isTrackingShip;
+    BossPart? part;
+    Tween? flashTween;
+
+    public bool IsDead => (part ??= Get<BossPart>()) is { IsDead: true };
+
+    public void FlyTo(Vector2 to, float seconds)
+    {
+        Vector2 from = NextPosition;
+        // Set at once, because objects attached to the node are placed before the snake moves its nodes.
+        Transform.Rotation = NextRotation = Angles.Of(to - from) + 90;
+        Tween
+            .Value(0, 1, seconds, progress => NextPosition = Vector2.Lerp(from, to, progress), this)
+            .Ease(Ease.InOutQuad);
+    }
+
+    public void SetAiming(bool isOn)
+    {
+        isTrackingShip = isOn && !IsDead;
+        if (isOn)
+            FireLineWarning?.SetActive(!IsDead);
+    }
+
+    /// <summary>Moves only the sprite. The collider stays where it is.</summary>
+    public void Sway(float offsetX)
+    {
+        if (GetInChildren<SpriteRenderer>() is { } renderer)
+            renderer.Transform.LocalPosition = renderer.Transform.LocalPosition with { X = offsetX };
+    }
+
+    public void ShowFiringMark(bool isOn) => FiringMark?.SetActive(isOn && !IsDead);
+
+    /// <summary>Flashes the node when it returns to the body or joins it.</summary>
+    public void Flash()
+    {
+        const float Strength = 0.8f;
+        const float Seconds = 1;
+        if (IsDead || GetInChildren<SpriteRenderer>() is not { } renderer)
+            return;
+        flashTween?.Stop();
+        flashTween = Tween.Value(Strength, 0, Seconds, ShowFlash, this).Ease(Ease.InQuad);
+
+        void ShowFlash(float strength)
+        {
+            renderer.Effects.Flash = strength;
+            renderer.Effects.FlashColor = Color.White;
+        }
+    }
+
+    protected override void OnDisable() => flashTween?.Stop(complete: true);
+
+    public void Fire()
+    {
+        FireLineWarning?.SetActive(false);
+        if (!IsDead)
+            Shot?.FireShot();
+    }
+
+    protected override void Update()
+    {
+        if (IsDead)
+        {
+            FireLineWarning?.SetActive(false);
+            FiringMark?.SetActive(false);
+        }
+        if (isTrackingShip && TheShip.Transform is { } ship)
+            NextRotation +=
+                Angles.ShortestTurn(NextRotation, Angles.Of(ship.Position - NextPosition) + 90)
+                * Math.Min(1, TurnRate * Time.Delta);
+    }
+}

@@ -1,0 +1,260 @@
+namespace Vantorix.Game;
+
+public enum BoolOverride
+{
+    Unchanged = 0,
+    True = 1,
+    False = 2,
+}
+
+/// <summary>
+/// Creates the boss of a wave from a template, in one or more copies and with the strength for this battle. It sits on
+/// the root of the wave.
+/// </summary>
+public partial class BossVariant : Component
+{
+    public string Template = "";
+
+    /// <summary>Name of the template without its folder. The boss's portrait and texts are named after it.</summary>
+    public string Body => Template[(Template.LastIndexOf('/') + 1)..];
+
+    /// <summary>Colour palette for all of the boss's sprites.</summary>
+    public string Palette = "";
+
+    /// <summary>Name of the decoration that distinguishes the boss from others with the same body.</summary>
+    public string Sign = "";
+    public string BossId = "";
+
+    public Sprite Portrait => BossBook.PortraitOf(Body, Sign, Palette);
+
+    /// <summary>Element that the boss breathes at the ship, in addition to its shots.</summary>
+    public ElementType BreathElement;
+
+    /// <summary>Name of an extra attack; see <see cref="BossTrick"/>.</summary>
+    public string TrickName = "";
+
+    /// <summary>Whether the boss begins the fight with its extra attack.</summary>
+    public bool OpensWithTrick;
+
+    /// <summary>Number of steps by which the boss's special shots get more bullets.</summary>
+    public int ExtraBulletSteps;
+
+    /// <summary>
+    /// How the boss enters the field; see <see cref="BossArrival"/>. Empty for the usual entry from above.
+    /// </summary>
+    public string ArrivalName = "";
+
+    /// <summary>Parts that power the boss's shield.</summary>
+    public string[] ShieldGenerators = [];
+
+    /// <summary>Whether some destroyed arms revive.</summary>
+    public bool Regrows;
+
+    /// <summary>Traps that the boss sends now and then in place of a shot.</summary>
+    public TrapType[] Traps = [];
+
+    /// <summary>Degrees by which the boss's hue changes from one side of the field to the other.</summary>
+    public float HueAcrossField;
+
+    /// <summary>Whether the survivor of a pair is replaced by a stronger boss.</summary>
+    public bool IsSurvivorReplaced;
+    public int CopyCount = 1;
+    public Vector2 PairOffset = new(1, 0);
+    public float PairMoveRangeFactor = 0.6f;
+
+    /// <summary>Scale of the two bodies of a pair, so that both fit next to each other.</summary>
+    public float PairScale = 1;
+
+    public float MaxHealth = 1000;
+    public float PartHealthFactor = 1;
+    public float BulletSpeedFactor = 1;
+    public float AnimationSpeedFactor = 1;
+
+    /// <summary>
+    /// Intended seconds of the fight, in modes that even out its length; 0 leaves it to health and firepower.
+    /// </summary>
+    public float FightSeconds;
+    public BoolOverride HasArmour;
+    public BoolOverride CanPartsHeal;
+    public BoolOverride CanPartsDie;
+
+    /// <summary>Overrides whether the boss has a death animation: 1, 0, or -1 for the template's setting.</summary>
+    public int DeathAnimationOverride = -1;
+    public bool CanFlee = true;
+
+    /// <summary>The phase at whose end the boss flees; -1 for never.</summary>
+    public int FleePhase = -1;
+    public int[] MainShotRoundsRange = [];
+    public float[] SpawnActionDelay = [];
+    public List<NumberList> BlockedShotsByPhase = [];
+    public List<int> RematchShipAndSkin = [];
+
+    /// <summary>
+    /// Paths below the controller that are deactivated, and methods that are called, as "path|method".
+    /// </summary>
+    public List<string> DeactivatedPaths = [];
+    public List<string> CalledMethods = [];
+
+    public string PathPrefix = "";
+    public List<ShotSetting> ShotSettings = [];
+    public List<GunSetting> GunSettings = [];
+
+    public GameObject? CurrentCopy;
+
+    /// <summary>
+    /// Makes the fight shorter and slower. <paramref name="share"/> is its length as a fraction of a separate boss
+    /// battle.
+    /// </summary>
+    public void MakeEasier(float share)
+    {
+        FightSeconds *= share;
+        AnimationSpeedFactor *= MathF.Sqrt(share);
+        BulletSpeedFactor *= MathF.Sqrt(share);
+    }
+
+    public GameObject?[] Copies = [];
+    public List<GameObject> CreatedBosses = [];
+
+    /// <summary>Hue shift of one boss of a pair, to tell it from its twin, and of the survivor.</summary>
+    const float TwinHue = -40;
+    const float GriefHue = 40;
+    const float CloneSpeedIncrease = 0.3f;
+
+    GameObject? strongerClone;
+    bool hasPlacedCopies;
+    BossEndurance? endurance;
+
+    /// <summary>Whether the mode's own code calls <see cref="CreateOrUpdateBoss"/> when the boss is needed.</summary>
+    static bool IsSetUpByMode =>
+        BattleManager.Instance is { } battle && (battle.IsHeroMode || battle.IsPvP || battle.IsSurvival);
+
+    protected override void Wake()
+    {
+        if (!IsSetUpByMode)
+            CreateOrUpdateBoss();
+    }
+
+    protected override void PhysicsStep()
+    {
+        if (CreatedBosses.Count > 0 && !CreatedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveItself))
+            GameObject.Destroy();
+    }
+
+    /// <summary>
+    /// Creates the boss and applies its settings. If the battle changes the health, this is called again, and only
+    /// updates the existing copies.
+    /// </summary>
+    public void CreateOrUpdateBoss()
+    {
+        if (CopyCount < 1)
+            return;
+        if (Copies.Length != CopyCount)
+            Copies = new GameObject?[CopyCount];
+        for (int i = 0; i < CopyCount; i++)
+        {
+            CurrentCopy = Copies[i] ??= Templates.Create(Template, parent: Transform);
+            ConfigureCopy(CopyCount == 1);
+        }
+        if (CopyCount > 1 && !hasPlacedCopies)
+            PlacePair();
+        else if (strongerClone.IsAlive())
+            ConfigureClone(strongerClone);
+        hasPlacedCopies = true;
+        foreach (GameObject? copy in Copies)
+            CreatedBosses.AddDistinct(copy!);
+    }
+
+    void PlacePair()
+    {
+        List<BossController> bosses = [];
+        for (int i = 0; i < CopyCount; i++)
+        {
+            GameObject copy = Copies[i]!;
+            PlaceCopy(copy, i, CopyCount);
+            if (copy.GetInChildren<BossController>(inactive: true) is { } boss)
+                bosses.Add(boss);
+        }
+        if (bosses is [var first, var second])
+            LinkPair(first, second);
+    }
+
+    /// <summary>Places two different bosses next to each other.</summary>
+    internal static void PlaceSideBySide(BossVariant left, BossVariant right)
+    {
+        left.PlaceCopy(left.Copies[0]!, 0, 2);
+        right.PlaceCopy(right.Copies[0]!, 1, 2);
+    }
+
+    void PlaceCopy(GameObject copy, int index, int count)
+    {
+        float side = index < count / 2 ? -1 : 1;
+        copy.Transform.LocalPosition = PairOffset with { X = side * PairOffset.X };
+        foreach (BossController boss in copy.GetAllInChildren<BossController>(inactive: true))
+            boss.Transform.LocalScale *= PairScale;
+        foreach (LeapingBossMove mover in copy.GetAllInChildren<LeapingBossMove>(inactive: true))
+            mover.Waypoints.ForEach(point => point.LocalPosition *= new Vector2(PairMoveRangeFactor, 1));
+        foreach (BossMove mover in copy.GetAllInChildren<BossMove>(inactive: true))
+        {
+            mover.Transform.LocalScale *= PairScale;
+            mover.Waypoints.ForEach(point => point.LocalPosition *= new Vector2(PairMoveRangeFactor, 1));
+        }
+        ShortenBar(copy, side);
+        if (index > 0)
+            DrawBehindOthers(copy, index);
+    }
+
+    /// <summary>Shortens the health bars of a pair and places them side by side.</summary>
+    static void ShortenBar(GameObject copy, float side)
+    {
+        if (copy.Transform.Find("Health") is not { } bar)
+            return;
+        bar.LocalPosition -= copy.Transform.LocalPosition - new Vector2(side * 1.42f, 0);
+        bar.LocalScale = new Vector2(0.48f, 1);
+    }
+
+    static void DrawBehindOthers(GameObject copy, int index)
+    {
+        List<SpriteRenderer> renderers = copy.GetAllInChildren<SpriteRenderer>(inactive: true);
+        int layerCount =
+            renderers.Max(static renderer => renderer.Order) - renderers.Min(static renderer => renderer.Order) + 1;
+        renderers.ForEach(renderer => renderer.Order -= layerCount * index);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (strongerClone.IsAlive())
+            strongerClone.Destroy();
+    }
+
+    BossController ConfigureClone(GameObject clone)
+    {
+        Recolour(clone);
+        BossController boss = clone.GetInChildren<BossController>(inactive: true)!;
+        ConfigureBoss(boss, clone);
+        return boss;
+    }
+
+    void LinkPair(BossController first, BossController second)
+    {
+        first.Sibling = second;
+        second.Sibling = first;
+        foreach (BossController boss in new[] { first, second })
+            boss.GameObject.GetOrAdd<HueShifter>().PresetHues = [GriefHue];
+        first.Get<HueShifter>()!.Hue = TwinHue;
+        if (!IsSurvivorReplaced || !first.ShouldReplaceSurvivor)
+        {
+            first.ShouldReplaceSurvivor = second.ShouldReplaceSurvivor = false;
+            return;
+        }
+        // Created outside the wave, because a wave activates everything below it.
+        GameObject clone = strongerClone = Templates.Create(Template, active: false);
+        BossController cloneBoss = ConfigureClone(clone);
+        // The clone is strong already, so its rage need not double its speed as well.
+        cloneBoss.GriefAnimationSpeedBonus = CloneSpeedIncrease;
+        cloneBoss.GriefBulletSpeedBonus = CloneSpeedIncrease / 2;
+        foreach (LeapingBossMove mover in clone.GetAllInChildren<LeapingBossMove>(inactive: true))
+            mover.HasStartMove = false;
+        first.StrongerClone = second.StrongerClone = clone;
+        CreatedBosses.Add(clone);
+    }
+}

@@ -1,0 +1,158 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A worm that crawls down the field. Near the ship it drains energy and swells. Once it is far enough down, it heals
+/// the boss by what it has collected.
+/// </summary>
+public class Worm : Component
+{
+    public WormSpawner? Spawner;
+    public Enemy Enemy = null!;
+    public Enemy? HealTarget;
+    public SineWaveMove Movement = null!;
+    public ShipSlower ShipSlower = null!;
+    public Collider HitCollider = null!;
+
+    /// <summary>Shown at the ship while the worm drains it.</summary>
+    public GameObject DrainEffect = null!;
+    public string HealEffectTemplate = "Bosses/Common/WormGift";
+
+    /// <summary>
+    /// The worm collects this percentage of the target's health in this many seconds near the ship, and can go on
+    /// beyond that.
+    /// </summary>
+    public float HealPercentPerCharge = 5;
+    public float ChargeSeconds = 3;
+    public float CollectedHealPercent;
+    public float ThinScale = 0.7f;
+    public float ExtraScaleWhenCharged = 0.55f;
+
+    /// <summary>Fraction of the lower half of the screen that the worm has to cross before it heals the boss.</summary>
+    public float FinishHeightFraction = 0.7f;
+    public float FadeSeconds = 1;
+
+    /// <summary>Segments of the body, from the head.</summary>
+    public List<Transform> Segments = [];
+    public string SegmentTemplate = "Bosses/Common/WormNode";
+    public int SegmentCount = 6;
+    public float HeadGap = 0.03f;
+    public float SegmentGap = 0.2f;
+    public float MaxBendAngle = 45;
+    public float SegmentMoveRate = 7;
+    public float SegmentTurnRate = 7;
+    public float PulseSeconds = 1;
+
+    (Vector2 Position, float Rotation)[] segmentPoses = [];
+    bool isFinished;
+
+    public float ChargeProgress => CollectedHealPercent / HealPercentPerCharge;
+
+    protected override void Wake()
+    {
+        while (Segments.Count < SegmentCount)
+        {
+            GameObject node = Templates.Create(SegmentTemplate);
+            node.Transform.SetParent(Transform);
+            foreach (SpriteRenderer part in node.GetAllInChildren<SpriteRenderer>())
+                part.Order -= Segments.Count;
+            Segments.Add(node.Transform);
+        }
+        segmentPoses = new (Vector2, float)[Segments.Count];
+    }
+
+    protected override void OnEnable()
+    {
+        CollectedHealPercent = 0;
+        isFinished = false;
+        HitCollider.Enabled = true;
+        Movement.Enabled = true;
+        ShipSlower.Enabled = true;
+        SetFade(0);
+        for (int i = 0; i < Segments.Count; i++)
+            segmentPoses[i] = (i == 0 ? Transform.Position : PositionBehind(i - 1), Transform.Rotation);
+    }
+
+    protected override void OnDisable() => Spawner?.Worms.Remove(this);
+
+    Vector2 PositionBehind(int node) =>
+        segmentPoses[node].Position
+        + Angles.Direction(segmentPoses[node].Rotation + 90) * (node == 0 ? HeadGap : SegmentGap);
+
+    protected override void LateUpdate()
+    {
+        MoveSegments();
+        bool isDrinking = ShipSlower.IsSlowingShip && !isFinished;
+        DrainEffect.SetActive(isDrinking);
+        if (isDrinking)
+        {
+            CollectedHealPercent += HealPercentPerCharge / ChargeSeconds * Time.Delta;
+            DrainEffect.Transform.Position = TheShip.Transform!.Position;
+        }
+        if (!isFinished && Transform.Position.Y <= -FinishHeightFraction * BattleManager.FieldHalfHeight)
+            HealBossAndFade();
+    }
+
+    /// <summary>Moves each segment behind the one in front of it, and sends a pulse down the body.</summary>
+    void MoveSegments()
+    {
+        segmentPoses[0] = (Transform.Position, Segments[0].Rotation);
+        for (int i = 1; i < Segments.Count; i++)
+        {
+            (Vector2 position, float rotation) = segmentPoses[i];
+            Vector2 anchor = PositionBehind(i - 1);
+            Vector2 offset = position - anchor;
+            float rotationAhead = segmentPoses[i - 1].Rotation;
+            float targetRotation = offset.LengthSquared() < 1e-6f ? rotationAhead : Angles.Of(offset) - 90;
+            float bend = Math.Clamp(Angles.ShortestTurn(rotationAhead, targetRotation), -MaxBendAngle, MaxBendAngle);
+            targetRotation = rotationAhead + bend;
+            rotation += Angles.ShortestTurn(rotation, targetRotation) * Math.Min(1, SegmentTurnRate * Time.Delta);
+            position += (anchor - position) * Math.Min(1, SegmentMoveRate * Time.Delta);
+            segmentPoses[i] = (position, rotation);
+            Segments[i].Position = position;
+            Segments[i].Rotation = rotation;
+        }
+        for (int i = 0; i < Segments.Count; i++)
+        {
+            double pulse = 1.1 - 0.1 * Math.Cos((Time.Now / PulseSeconds - (double)i / Segments.Count) * Math.PI);
+            float taper = 1 - 0.4f * i / Segments.Count;
+            Segments[i].LocalScale = new Vector2(
+                (float)pulse * taper * (ThinScale + ChargeProgress * ExtraScaleWhenCharged)
+            );
+        }
+    }
+
+    public void HealBossAndFade()
+    {
+        isFinished = true;
+        HitCollider.Enabled = false;
+        ShipSlower.Enabled = false;
+        if (CollectedHealPercent > 0 && HealTarget is { Hp: > 0 } target && target.IsAlive())
+        {
+            // A weak ship does little damage, so the worm must not undo more than that.
+            float healFactor = target is BossPart { OwningBoss.Endurance: { } endurance }
+                ? Math.Min(1, endurance.DamageDivisor)
+                : 1;
+            float healing = CollectedHealPercent * target.MaxHp * 0.01f * healFactor;
+            Transform light = Pools.Spawn(HealEffectTemplate, Transform.Position).Transform;
+            light
+                .TweenPosition(target.Transform.Position, 0.7f)
+                .Ease(Ease.InQuad)
+                .OnComplete(() =>
+                {
+                    if (target.IsAlive())
+                        target.HealGradually((target as BossPart)?.AcceptRepair(healing) ?? healing);
+                });
+        }
+        Tween.Value(0, 1, FadeSeconds, SetFade, this).OnComplete(() => BattlePool.Despawn(Transform));
+    }
+
+    void SetFade(float progress)
+    {
+        foreach (
+            SpriteRenderer part in Segments.SelectMany(static node =>
+                node.GameObject.GetAllInChildren<SpriteRenderer>()
+            )
+        )
+            part.Effects.Dissolve = progress;
+    }
+}

@@ -1,0 +1,66 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Spawns worms that crawl down the field and heal the boss unless they are shot in time.</summary>
+public class WormSpawner : Component
+{
+    public string WormTemplate = "Bosses/Common/Worm";
+    public bool ShouldKillWormsOnDisable = true;
+    public bool ShouldSpawnBatches = true;
+    public float[] BatchIntervalRange = [10, 15];
+    public float[] WormIntervalRange = [1, 2];
+    public int[] BatchSizeRange = [3, 4];
+
+    /// <summary>Health of each worm, as a fraction of the boss's; 0 keeps the worm's own.</summary>
+    public float BossHealthShare;
+
+    /// <summary>The enemy that the worms heal. If unset, it is a living part of the boss's current phase.</summary>
+    public Enemy? HealTarget;
+    public readonly List<Worm> Worms = [];
+
+    protected override void OnEnable()
+    {
+        if (ShouldSpawnBatches)
+            StartRoutine(SpawnBatches());
+    }
+
+    IEnumerator SpawnBatches()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(BatchIntervalRange.GetRandomFloatWithin());
+            for (int i = GameRandom.Range(BatchSizeRange[0], BatchSizeRange[1] + 1); i > 0; i--)
+            {
+                Spawn();
+                yield return Wait.Seconds(WormIntervalRange.GetRandomFloatWithin());
+            }
+        }
+    }
+
+    public void Spawn()
+    {
+        float x = GameRandom.Range(-0.8f, 0.8f) * BattleManager.FieldHalfWidth;
+        BossController? boss = GetInParent<BossController>();
+        // Tilted slightly, so that the worms move towards the middle.
+        float tilt = GameRandom.Range(0, 10) * (x < 0 ? 1 : -1);
+        Worm worm = Pools.Spawn<Worm>(WormTemplate, new Vector2(x, BattleManager.FieldHalfHeight), tilt);
+        worm.Enemy.SetFullHp(
+            boss != null && BossHealthShare > 0 ? boss.HelperHealth(BossHealthShare) : worm.Enemy.MaxHp
+        );
+        worm.HealTarget =
+            HealTarget ?? boss?.PartsByPhase[boss.CurrentPhase].Find(static part => part.IsAlive() && part.Hp > 0);
+        worm.Spawner = this;
+        Worms.AddDistinct(worm);
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (Worm worm in Worms.ToArray())
+        {
+            if (ShouldKillWormsOnDisable && worm.IsAlive() && worm.GameObject.Active)
+                worm.Enemy.Kill();
+        }
+        Worms.Clear();
+    }
+}

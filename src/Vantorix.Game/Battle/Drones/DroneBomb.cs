@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A bomb of drone 9. It drifts to a random place on the field, blinks faster and faster, and explodes.
+/// </summary>
+public sealed class DroneBomb : Component
+{
+    const float FuseSeconds = 1.6f;
+
+    /// <summary>Above this height, the bomb takes longer to reach its place.</summary>
+    const float LongFlightMinY = 0;
+
+    public float Damage;
+    public SpriteRenderer BombSprite = null!;
+    public SpriteRenderer Lamp = null!;
+
+    float fuseSecondsLeft;
+    float blinkPhase;
+
+    public void SetDamage(float damage) => this.Damage = damage;
+
+    protected override void OnEnable()
+    {
+        fuseSecondsLeft = FuseSeconds;
+        blinkPhase = 0;
+        int skin = BattleManager.HasInstance && BattleManager.Instance.IsSurvival ? 0 : DroneController.SkinOf(9);
+        BombSprite.Sprite = Sprite.Load("drones/bomb", ShipLooks.PaletteOf(skin));
+        float side = Transform.Position.X >= 0 ? 1 : -1;
+        Vector2 target = new(side * GameRandom.Range(0f, 3f), GameRandom.Range(-2f, 5f));
+        Transform.TweenPosition(target, target.Y <= LongFlightMinY ? 0.5f : 1).Ease(Ease.Linear);
+        Transform.LocalScale = new Vector2(0.4f);
+        Transform.TweenScale(1, 0.3f);
+    }
+
+    protected override void OnDisable() => Tweens.StopAll(Transform);
+
+    protected override void Update()
+    {
+        float delta = Time.Delta;
+        fuseSecondsLeft -= delta;
+        blinkPhase += delta * (4 + 14 * (1 - fuseSecondsLeft / FuseSeconds));
+        Lamp.Color = Lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blinkPhase * MathF.PI)));
+        if (fuseSecondsLeft > 0)
+            return;
+        SoundManager.SharedInstance.PlayEffect("explosion-medium", side: SoundManager.PanOf(Transform.Position));
+        Pools.Spawn<DroneBombExplosion>("BombDrone9Explose", Transform.Position).SetDamage(Damage);
+        Pools.Despawn(GameObject);
+    }
+}
+
+/// <summary>
+/// The explosion of a drone's bomb. It damages everything that it touches in the first moment, and removes enemy
+/// bullets.
+/// </summary>
+public sealed class DroneBombExplosion : Component
+{
+    const float DamageSeconds = 0.2f;
+    const float EffectSeconds = 0.9f;
+
+    public float Damage;
+    public Collider Shape = null!;
+
+    float age;
+
+    public void SetDamage(float dmg) => Damage = dmg;
+
+    protected override void OnEnable()
+    {
+        age = 0;
+        Shape.Enabled = true;
+    }
+
+    protected override void Update()
+    {
+        age += Time.Delta;
+        if (age > DamageSeconds)
+            Shape.Enabled = false;
+        if (age > EffectSeconds)
+            Pools.Despawn(GameObject);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>Drone 9 throws bombs into the field, one after the other.</summary>
+public partial class DroneController
+{
+    const float BombGap = 0.7f;
+
+    static readonly int[] BombCounts = [1, 2, 2, 3, 3, 4];
+
+    void ThrowBombs()
+    {
+        ThrowBomb();
+        for (int i = 1; i < BombCounts[VolleyIndex]; i++)
+            delayedShots.Add(i * BombGap, default);
+    }
+
+    void ThrowBomb()
+    {
+        PlaySound(Sounds.Drone9Fire);
+        Look.Recoil();
+        Pools.Spawn<DroneBomb>("BombDrone9", Transform.Position).SetDamage(Damage);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A drone's arrival, its place beside the ship, and its departure.</summary>
+public partial class DroneController
+{
+    /// <summary>Distance of the ship from the middle beyond which both drones fly on its inner side.</summary>
+    const float EdgeDistance = 2.5f;
+
+    const float FlyAwaySeconds = 2;
+    const float FlyAwayHeight = 9;
+
+    static readonly Vector2 EntryOffset = new(0, -1.6f);
+
+    /// <summary>Fraction of the remaining distance that the drone covers in each update.</summary>
+    public float FollowFraction = 0.15f;
+
+    bool hasPlayedLeaveSound;
+    bool isFlyingAway;
+
+    void Arrive()
+    {
+        if (PlayerShip.HasInstance)
+            Transform.Position = PlayerShip.Instance.Transform.Position + EntryOffset;
+        Look.Arrive();
+    }
+
+    void FollowShip()
+    {
+        if (PlaceBesideShip() is { } place)
+            Transform.Position = Vector2.Lerp(Transform.Position, place.Position, FollowFraction);
+    }
+
+    /// <summary>
+    /// Returns the drone's place beside the ship. When the ship is at the drone's edge of the field, that is a place on
+    /// the other side: the second one if another drone has the first.
+    /// </summary>
+    Transform? PlaceBesideShip()
+    {
+        PlayerShip ship = PlayerShip.Instance;
+        Transform[] leftPlaces = ship.LeftDronePlaces;
+        Transform[] rightPlaces = ship.RightDronePlaces;
+        if (PlaceSide == 0 || leftPlaces.Length < 2 || rightPlaces.Length < 2)
+            return null;
+        float x = ship.Transform.Position.X;
+        if (PlaceSide == Right)
+        {
+            if (x <= EdgeDistance)
+                return rightPlaces[0];
+            return leftPlaces[Battle.LeftDrone == 0 ? 0 : 1];
+        }
+        if (x >= -EdgeDistance)
+            return leftPlaces[0];
+        return rightPlaces[Battle.RightDrone == 0 ? 0 : 1];
+    }
+
+    void Leave()
+    {
+        Look.ShowTimeLeft(0);
+        if (!hasPlayedLeaveSound)
+            PlaySound(Sounds.DroneFlight);
+        hasPlayedLeaveSound = true;
+        if (DroneNumber == SelfDestructor && !BattleManager.IsDecided)
+        {
+            FlyToExplode();
+            return;
+        }
+        PlayerBullet.SpawnImpact("EffHitBull10", Transform.Position, 0, ImpactType.BulletImpact, oneShot: false);
+        PlayerBullet.SpawnImpact("EffHitBull7", Transform.Position, 0, ImpactType.BulletImpact, oneShot: true);
+        GameObject.SetActive(false);
+    }
+
+    /// <summary>Flies off the screen when the battle is over.</summary>
+    void FlyAway()
+    {
+        if (isFlyingAway)
+            return;
+        isFlyingAway = true;
+        HoldFire();
+        Transform.TweenY(FlyAwayHeight, FlyAwaySeconds).Ease(Ease.InQuad).OnComplete(() => GameObject.SetActive(false));
+    }
+
+    static void PlaySound(string sound, float volume = ShotVolume) =>
+        SoundManager.SharedInstance.PlayEffect(sound, volume);
+}

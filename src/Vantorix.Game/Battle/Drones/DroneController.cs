@@ -1,0 +1,156 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A drone that flies beside the ship for a while and attacks on its own. A battle has one of each of the ten kinds,
+/// and two can fly at the same time. It is not a child of the ship's object, so that it outlives the ship.
+/// </summary>
+public partial class DroneController : Component
+{
+    public const int Left = 1;
+    public const int Right = 2;
+    public const int MaxPower = 10;
+    public const float ShotVolume = 0.5f;
+
+    const float TrialLifetime = 100_000;
+    const float BossRushLifetime = 1_000_000;
+
+    /// <summary>The kind of drone, such as <see cref="Gunner"/>. It is also the drone's number.</summary>
+    public int DroneNumber = Gunner;
+
+    /// <summary>0 to 10.</summary>
+    public int PowerLevel;
+    public int EvolveLevel;
+
+    /// <summary>The drone's place beside the ship: <see cref="Left"/>, <see cref="Right"/>, or 0 for none.</summary>
+    public int PlaceSide;
+
+    /// <summary>Seconds until the drone leaves, and the number of seconds with which it started.</summary>
+    public float SecondsLeft;
+    public float LifetimeSeconds;
+    public DroneLook Look = null!;
+    public int ShownSkin = -1;
+
+    public static int SkinOf(int drone) => PlayerState.DroneSkinsInBattle[drone - 1];
+
+    int Skin => SkinOf(DroneNumber);
+
+    static BattleManager Battle => BattleManager.Instance;
+
+    /// <summary>Whether the player is trying out something from the hangar in this battle.</summary>
+    static bool IsTrial => Battle.IsCampaign && BattleManager.PlayedLevel == 0 && !PlayerState.IsDroneMission;
+
+    /// <summary>
+    /// Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its
+    /// right.
+    /// </summary>
+    internal static bool IsSingleDroneBattle => PlayerState.IsDroneMission || (IsTrial && PlayerState.TrialDrone != 0);
+
+    static bool FightsAtFullPower =>
+        PlayerState.IsSuperLeagueMatch
+        || (Battle.IsSurvival && !Battle.IsMasterLeague)
+        || BattleScreen.Instance is { ShouldStrengthenNewDrones: true };
+
+    protected override void OnEnable()
+    {
+        hasPlayedLeaveSound = isFlyingAway = IsOnLastFlight = false;
+        EvolveLevel = PlayerState.GetDroneEvolveStage(DroneNumber);
+        PowerLevel = Math.Min(PlayerState.GetDronePower(DroneNumber), MaxPower);
+        ApplySkin(Skin);
+        BeginLife();
+        if (PlayerState.IsDroneMission)
+            PowerLevel = Math.Min(PowerLevel + PlayerShip.Instance.MissionDronePowerGained, MaxPower);
+        if (FightsAtFullPower)
+            PowerLevel = MaxPower;
+        secondsSinceVolley = 0;
+        Arrive();
+        CalculateAttack();
+    }
+
+    void BeginLife()
+    {
+        if (IsTrial)
+        {
+            PowerLevel = MaxPower;
+            bool isTried = PlayerState.TrialDrone == DroneNumber;
+            if (isTried)
+                Battle.LeftDrone = DroneNumber;
+            SecondsLeft = isTried ? TrialLifetime : CalculateLifetime();
+        }
+        else
+        {
+            SecondsLeft = Battle.IsBossRush ? BossRushLifetime : CalculateLifetime();
+        }
+        Look.ShowTimeLeft(1);
+    }
+
+    /// <summary>Calculates how many seconds the drone stays if it arrives now.</summary>
+    public float CalculateLifetime()
+    {
+        LifetimeSeconds = GameNumbers.DroneLifetimeSeconds;
+        if (!PlayerState.IsSuperLeagueMatch)
+        {
+            LifetimeSeconds += Battle.DroneTimeTalentBonus;
+            LifetimeSeconds += PilotBonus(PilotSkill.INCREASE_DRONE_TIME);
+            LifetimeSeconds += GetEvolveBonusSeconds(EvolveLevel);
+        }
+        return LifetimeSeconds;
+    }
+
+    static float PilotBonus(PilotSkill skill) => PilotManager.Instance.SkillBonuses[(int)skill];
+
+    public void ApplySkin(int index)
+    {
+        if (index == ShownSkin)
+            return;
+        ShownSkin = index;
+        DroneLooks.ApplySkin(this, index);
+    }
+
+    protected override void Update()
+    {
+        float delta = Time.Delta;
+        if (delta <= 0)
+            return;
+        SecondsLeft -= delta;
+        if (SecondsLeft <= 0 || PlayerShip.Instance.IsDead)
+        {
+            Leave();
+            return;
+        }
+        if (!PlayerState.IsDroneMission && !IsTrial)
+            Look.ShowTimeLeft(SecondsLeft / LifetimeSeconds);
+        if (BattleManager.State == BattleManager.BattleState.ShipLost)
+        {
+            FlyAway();
+            return;
+        }
+        FollowShip();
+        if (BattleManager.IsDecided)
+            HoldFire();
+        else
+            UpdateWeapons(delta);
+    }
+
+    protected override void OnDisable()
+    {
+        StopAllRoutines();
+        Tweens.StopAll(Transform);
+        HoldFire();
+        if (BattleManager.HasInstance)
+            FreePlace();
+        PlaceSide = 0;
+    }
+
+    void FreePlace()
+    {
+        BattleManager battle = Battle;
+        if (PlaceSide == Right)
+            battle.RightDrone = 0;
+        else if (PlaceSide == Left)
+            battle.LeftDrone = 0;
+        if (battle.LeftDrone == 0 && battle.RightDrone == 0)
+            battle.NextReplacedSide = 0;
+    }
+}

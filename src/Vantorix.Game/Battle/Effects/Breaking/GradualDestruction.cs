@@ -1,0 +1,100 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Destroys a large object in waves. Each wave has one large explosion, and a small one for every piece that flies off.
+/// </summary>
+public class GradualDestruction : Component
+{
+    const float PieceLifetime = 4;
+
+    public DestructionWave[] Waves = [];
+    public float[] PieceSpinRange = [2, 3];
+    public float[] PieceForceRange = [6, 8];
+    public float PieceGravity = 1;
+
+    /// <summary>Whether copies of the pieces fly off, so that a pooled object is intact when it is reused.</summary>
+    public bool ShouldCopyPieces = true;
+    public bool IsShipProtectedWhileShaking;
+
+    public Signal OnFinished { get; } = new();
+
+    /// <summary>Starts the destruction. It runs on the battle, so that it continues after the object is gone.</summary>
+    public void StartExploding()
+    {
+        if (BattleManager.Instance is { } battle)
+            battle.StartRoutine(Explode(Transform.Position));
+    }
+
+    IEnumerator Explode(Vector2 middle)
+    {
+        // All pieces are copied first, because the pool may reuse the object in the next moment.
+        List<(DestructionWave Wave, List<GameObject> Pieces)> waves = [];
+        foreach (DestructionWave wave in Waves)
+        {
+            List<GameObject> pieces = [.. wave.Pieces.Where(static piece => piece.Active).Select(PreparePiece)];
+            waves.Add((wave, pieces));
+        }
+        foreach ((DestructionWave wave, List<GameObject> pieces) in waves)
+        {
+            GameRandom.Shuffle(pieces);
+            if (wave.BigExplosion != "")
+                BattleManager.PlayExplosion(wave.BigExplosion, middle, false, wave.BigExplosionSize);
+            if (wave.BigExplosionSound != "")
+                SoundManager.Instance.PlayEffect(wave.BigExplosionSound);
+            if (wave.HasBigShake)
+                BattleCamera.Instance?.ShakeCamera(IsShipProtectedWhileShaking, 1.2f, 0.5f, 10, 90, false, true);
+            foreach (GameObject piece in pieces)
+            {
+                ThrowOffPiece(piece, wave);
+                yield return Wait.Seconds(wave.PieceDelayRange.GetRandomFloatWithin());
+            }
+        }
+        OnFinished.Raise();
+    }
+
+    GameObject PreparePiece(GameObject piece)
+    {
+        if (!ShouldCopyPieces)
+            return piece;
+        GameObject copy = Templates.Clone(piece);
+        copy.Transform.SetParent(null);
+        copy.Transform.Place(piece.Transform.Position, piece.Transform.Rotation);
+        copy.Transform.LocalScale = piece.Transform.WorldScale;
+        return copy;
+    }
+
+    void ThrowOffPiece(GameObject piece, DestructionWave wave)
+    {
+        if (!piece.IsAlive())
+            return;
+        if (wave.SmallExplosion != "")
+            BattleManager.PlayExplosion(wave.SmallExplosion, piece.Transform.Position, false, 1);
+        if (wave.SmallExplosionSounds.Length > 0)
+            SoundManager.Instance.PlayEffect(GameRandom.Pick(wave.SmallExplosionSounds), 1, 0.05f);
+        if (wave.HasSmallShakes)
+            BattleCamera.Instance?.ShakeContainer(0.3f, 0.2f, 10, 90, false, true);
+        Wreckage.Throw(
+            piece,
+            Wreckage.RandomUpwardDirection() * Wreckage.VaryForce(PieceForceRange.GetRandomFloatWithin()),
+            PieceSpinRange,
+            PieceGravity
+        );
+        piece.ShrinkAway(PieceLifetime);
+    }
+}
+
+/// <summary>One wave of a destruction: its pieces, the delay between them, and its effects and sounds.</summary>
+public class DestructionWave
+{
+    public GameObject[] Pieces = [];
+    public float[] PieceDelayRange = [0, 0];
+    public string BigExplosion = "";
+    public string BigExplosionSound = "";
+    public string SmallExplosion = "";
+    public float BigExplosionSize = 2;
+    public string[] SmallExplosionSounds = [];
+    public bool HasBigShake;
+    public bool HasSmallShakes;
+}

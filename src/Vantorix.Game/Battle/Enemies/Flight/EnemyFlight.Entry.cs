@@ -1,0 +1,197 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// How an enemy enters the field.
+public partial class EnemyFlight
+{
+    const int EndlessLoops = 1000;
+    const float MaxAttackX = 3.5f;
+
+    /// <summary>
+    /// Start height of an enemy on an endless circle, and the seconds that it takes from there to the circle.
+    /// </summary>
+    const float CircleStartY = 7.4f;
+    const float CircleDescentSeconds = 0.9f;
+
+    bool IsCircle =>
+        FlightData is { IsLoop: true, HasSecondPath: false, EntryPoints.Length: > 1 }
+        && FlightData.EntryPoints[0] == FlightData.EntryPoints[^1];
+
+    PathKind PathShape => FlightData.IsCurve ? PathKind.CatmullRom : PathKind.Straight;
+
+    void EnterField()
+    {
+        if (FlightData.IsTeleporter)
+            StartRoutine(StartTeleportTour());
+        else if (FlightData.Appearance == EnemyAppearance.FliesIn || FlightData.IsLoop)
+            FlyPath();
+        else if (FlightData.Appearance == EnemyAppearance.Shrinks)
+            StartRoutine(ComeFromDepth());
+        else if (FlightData.Appearance == EnemyAppearance.TeleportsIn)
+            StartRoutine(TeleportIn());
+    }
+
+    void FlyPath()
+    {
+        StopMove();
+        Vector2[] path = FlightData.EntryPoints;
+        if (IsCircle && Transform.Position.Y > path[0].Y + 1)
+        {
+            // The same duration for all enemies keeps them evenly spaced on the circle.
+            TrackMove(Transform.TweenPosition(path[0], CircleDescentSeconds).Ease(Ease.OutQuad)).OnComplete(FlyPath);
+            return;
+        }
+        Tween entry = Transform.TweenPath(path, FlightData.EntrySeconds, PathShape).Ease(Ease.Linear);
+        if (FlightData.IsLoop && !FlightData.HasSecondPath)
+        {
+            entry.Loops(EndlessLoops).OnLoopEnd(ClearTrail).OnComplete(OnArrived);
+        }
+        else
+        {
+            if (FlightData.IsInRing)
+                Enemy.SetHitBoxEnabled(false);
+            if (FlightData.IsShieldedOnEntry)
+                Enemy.SetEntryShield(true);
+            entry.OnComplete(OnFirstPathEnd);
+        }
+        TrackMove(entry);
+    }
+
+    /// <summary>Clears the trail, which would otherwise show the jump back to the first point.</summary>
+    void ClearTrail()
+    {
+        Enemy.ClearElementalTrail();
+        clearTrailFramesLeft = 3;
+    }
+
+    IEnumerator ComeFromDepth()
+    {
+        yield return Wait.Seconds(FlightData.EntrySeconds);
+        Enemy.SetHitBoxEnabled(false);
+        Transform.Position = FlightData.EntryPoints[^1];
+        Transform.LocalScale = new Vector2(10);
+        float size = BattleManager.Instance is { IsUniverseX: true } ? 0.9f : 1;
+        // At this size the enemy would hide the field, and so would its marks, such as the ring of a power-up carrier.
+        Enemy.FadeIn(0.4f);
+        Enemy.ShowMarks(false);
+        Transform
+            .TweenScale(size, 0.4f)
+            .OnComplete(() =>
+            {
+                Enemy.ShowMarks(true);
+                Enemy.SetHitBoxEnabled(true);
+                OnArrived();
+            });
+    }
+
+    IEnumerator TeleportIn()
+    {
+        yield return Wait.Seconds(Math.Max(0, FlightData.EntrySeconds - 1));
+        BattleEffects.Spawn("FxEnemyTele", FlightData.EntryPoints[^1]);
+        yield return Wait.Seconds(0.2f);
+        Transform.Position = FlightData.EntryPoints[^1];
+        OnArrived();
+    }
+
+    void OnFirstPathEnd()
+    {
+        if (FlightData.HasSecondPath)
+        {
+            CallLater(nameof(FlySecondPath), FlightData.SecondsBeforeSecondPath);
+        }
+        else
+        {
+            HasCompletedPath = true;
+            OnArrived();
+        }
+        if (ShouldDespawnAfterPath)
+            BattlePool.Despawn(Transform);
+    }
+
+    /// <summary>Flies the second path. A looping flight then restarts with the first one.</summary>
+    public void FlySecondPath()
+    {
+        StopMove();
+        TrackMove(
+                Transform
+                    .TweenPosition(FlightData.SecondPathPoints[0], FlightData.SecondsToSecondPath)
+                    .Ease(Ease.Linear)
+            )
+            .OnComplete(() =>
+                Transform
+                    .TweenPath(FlightData.SecondPathPoints, FlightData.SecondPathSeconds, PathShape)
+                    .Ease(Ease.Linear)
+                    .OnComplete(FlightData.IsLoop ? EnterField : OnArrived)
+            );
+    }
+
+    /// <summary>
+    /// Called on arrival. Starts the enemy's special attack, or else the behaviour that its path asks for.
+    /// </summary>
+    void OnArrived()
+    {
+        HasArrived = true;
+        if (FlightData.IsShieldedOnEntry)
+            Enemy.SetEntryShield(false);
+        // Needed even if the enemy leaves the ring at once to attack: while it cannot be hit, the wave cannot end.
+        if (FlightData.IsInRing)
+            Enemy.SetHitBoxEnabled(true);
+        Enemy.StartBigAttacks();
+        if (!StartAttack())
+            ScheduleNextMove();
+    }
+
+    bool StartAttack()
+    {
+        if (Enemy.Kind == Enemy.Sniper)
+        {
+            Enemy.StartSniperGun();
+            return true;
+        }
+        if (MathF.Abs(Transform.Position.X) > MaxAttackX)
+            return false;
+        if (PickAttack() is not { } attack)
+            return false;
+        // The return position stays in the formation while the enemy attacks.
+        if (Enemy.SlotMarker.IsAlive())
+            Enemy.SlotMarker.SetParent(Transform.Parent);
+        attack();
+        return true;
+    }
+
+    Action? PickAttack()
+    {
+        if (Enemy.HasDiveAttack)
+            return Enemy.StartDiveAttack;
+        if (Enemy.HasTeleportAttack && !Enemy.HasShieldCycle)
+            return Enemy.StartTeleportAttack;
+        if (Enemy.HasFlyAttack)
+            return Enemy.StartFlyAttack;
+        return null;
+    }
+
+    void ScheduleNextMove()
+    {
+        CanBeStunned = true;
+        if (FlightData.ShouldHuntShip)
+        {
+            HuntShip();
+            return;
+        }
+        if (FlightData.ShouldJumpWhenHit)
+            IsWaitingForHit = true;
+        else if (FlightData.ShouldJumpAtShip)
+            CallLater(nameof(Jump), FlightData.SecondsBetweenJumps);
+        else if (FlightData.ShouldSwapWithNeighbour)
+            CallLater(nameof(SwapWithPartner), FlightData.SecondsBetweenSwaps + 2);
+        else if (FlightData.ShouldFlyPast)
+            CallLater(nameof(StartFlyPast), FlightData.SecondsBeforeFlyPast);
+        else if (FlightData.ShouldLunge)
+            CallLater(nameof(LungeAtShip), FlightData.SecondsBeforeLunging);
+        else if (FlightData.IsInRing)
+            JoinRing();
+        if (FlightData.SecondsBeforeRestless > 0)
+            CallLater(nameof(Jump), FlightData.SecondsBeforeRestless + 1);
+    }
+}

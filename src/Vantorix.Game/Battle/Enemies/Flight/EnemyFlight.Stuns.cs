@@ -1,0 +1,93 @@
+namespace Vantorix.Game;
+
+// Stuns and freezes by the ship's bullets. Their timers run on Enemy, because this component's own are cancelled with
+// its flight.
+public partial class EnemyFlight
+{
+    public bool IsStunned;
+
+    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+
+    public void OnGetHit(GameObject other)
+    {
+        if (other.Tag != "bull" || other.Get<PlayerBullet>() is not { } shot || !GameObject.Active)
+            return;
+        Flinch();
+        switch (shot.BulletType)
+        {
+            case PlayerBullet.StunningBullet7 when CanBeStunned:
+                float seconds = PlayerState.SkinOf(7) switch
+                {
+                    1 => 1,
+                    2 => 1.5f,
+                    _ => 0.5f,
+                };
+                Stun(seconds);
+                return;
+            case PlayerBullet.StunningBullet11 when CanBeStunned:
+                Stun(1);
+                return;
+            case PlayerBullet.FreezingDroneBullet6 or PlayerBullet.FreezingRocket11:
+                Freeze(Enemy.IsBossOrPart ? 2 : 3);
+                return;
+        }
+        bool isSpared = shot.ShouldNotFreezeNearBottom && Transform.Position.Y <= BattleManager.FreezeProofBelowY;
+        if (shot.FreezeSeconds > 0 && !isSpared)
+            Freeze(Enemy.IsBossOrPart ? shot.FreezeSeconds * 2 / 3 : shot.FreezeSeconds);
+    }
+
+    public void Stun(float delay)
+    {
+        if (IsStunned)
+            return;
+        IsStunned = true;
+        Tweens.PauseAll(GameObject);
+        Enemy.CallLater(EndStun, delay);
+    }
+
+    public void EndStun()
+    {
+        IsStunned = false;
+        if (!Enemy.IsFrozen)
+            Tweens.ResumeAll(GameObject);
+    }
+
+    public void Freeze(float delay)
+    {
+        if (
+            Enemy.IsFrozen
+            || Enemy.IsPrizeCarrier
+            || Enemy.IsTeleporting
+            || !Enemy.IsInsideScreen
+            || !GameObject.Active
+        )
+            return;
+        if (Enemy.SlowSecondsLeft > 0)
+            Enemy.RemoveSlow();
+        BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
+        Tweens.PauseAll(MovedObject);
+        if (!Enemy.IsBossOrPart)
+            Enemy.ShowIce();
+        Enemy.IsFrozen = true;
+        Enemy.RefreshGunPause();
+        Enemy.CallLater(Thaw, delay);
+    }
+
+    GameObject MovedObject => Enemy.IsBossOrPart && Enemy.BossMove.IsAlive() ? Enemy.BossMove.GameObject : GameObject;
+
+    public void Thaw()
+    {
+        if (!GameObject.Active || !Enemy.IsFrozen)
+            return;
+        Enemy.IsFrozen = false;
+        Enemy.RefreshGunPause();
+        if (!IsStunned)
+            Tweens.ResumeAll(MovedObject);
+        BattleManager.PlayExplosion("EffHitBull7", Transform.Position, false, 1);
+        Enemy.ResumeFire();
+        if (Enemy.IsBossOrPart)
+            return;
+        Enemy.Ice?.SetActive(false);
+        Enemy.StartAnimation();
+    }
+}

@@ -1,0 +1,126 @@
+namespace Vantorix.Game;
+
+/// <summary>Flies a wave enemy: its entry path, and its moves after arrival.</summary>
+public partial class EnemyFlight : Component, IHitReceiver
+{
+    public TourEnemyGun? TourGun;
+    public Enemy Enemy = null!;
+
+    /// <summary>The wave's data on the current flight. It must not be changed during the flight.</summary>
+    public FlightData FlightData { get; private set; } = new();
+
+    /// <summary>Whether the enemy despawns at the end of its path.</summary>
+    public bool ShouldDespawnAfterPath;
+
+    /// <summary>Whether the enemy goes on flying past the ship.</summary>
+    public bool ShouldRepeatFlyPasts;
+
+    /// <summary>Seconds in place between two jumps of a restless enemy.</summary>
+    public float RestlessJumpDelay;
+
+    /// <summary>Whether the next hit makes the enemy jump at the ship.</summary>
+    public bool IsWaitingForHit;
+
+    /// <summary>Whether the enemy can be stunned, and whether its entry path is complete.</summary>
+    public bool CanBeStunned;
+    public bool HasCompletedPath;
+
+    /// <summary>Whether the enemy has arrived.</summary>
+    public bool HasArrived { get; private set; }
+
+    /// <summary>Local position to return to after an attack.</summary>
+    public Vector2 ReturnPosition;
+
+    /// <summary>
+    /// Fraction by which jumps take longer, from the player's talent or, in survival mode, from the card taken.
+    /// </summary>
+    public float JumpSlowdownFraction =>
+        SurvivalGifts.Current is { SlowEnemyCardLevel: 0 }
+            ? 0
+            : Enemy.SlowFraction(
+                GameState.CardEnemySlowdowns,
+                SurvivalGifts.Current?.SlowEnemyCardLevel ?? PlayerState.GetTalentLevel(TalentId.SLOW_ENEMY),
+                PilotSkill.INCREASE_SLOW_ENEMY
+            );
+    public float MoveSpeedFactor = 1;
+    public Tween? CurrentMove;
+
+    int clearTrailFramesLeft;
+
+    /// <summary>Marks the point one unit in front of the enemy.</summary>
+    public Transform? FrontPoint { get; private set; }
+
+    protected override void Wake() => Enemy ??= Get<Enemy>()!;
+
+    public void StartFlight(FlightData flight, float delayFlyEndless = 0, bool isUniverseXMini = false)
+    {
+        Tweens.StopAll(GameObject);
+        CancelCalls();
+        FlightData = flight;
+        ShouldRepeatFlyPasts = flight.ShouldRepeatFlyPast;
+        this.RestlessJumpDelay = delayFlyEndless;
+        this.ShouldDespawnAfterPath = isUniverseXMini;
+        HasArrived = false;
+        isJumping = false;
+        IsWaitingForHit = false;
+        HasCompletedPath = false;
+        CanBeStunned = false;
+        IsFlyingPast = false;
+        IsStunned = false;
+        IsSwapping = false;
+        RingStep = 0;
+        NextTourPoint = 1;
+        LastPartnerIndex = -1;
+        flyPastSeconds = 0;
+        if (!flight.IsTeleporter && flight.EntryPoints.Length > 0)
+            Transform.Position = IsCircle ? flight.EntryPoints[0] with { Y = CircleStartY } : flight.EntryPoints[0];
+        FrontPoint ??= new GameObject("Front", parent: Transform)
+        {
+            Transform = { LocalPosition = new Vector2(0, -1) },
+        }.Transform;
+        EnterField();
+    }
+
+    /// <summary>
+    /// Registers the current move, so that slow effects apply to it. A move that starts during a freeze or stun waits
+    /// for its end.
+    /// </summary>
+    internal Tween TrackMove(Tween move)
+    {
+        CurrentMove = move;
+        move.SpeedFactor = MoveSpeedFactor;
+        if (IsStunned || Enemy.IsFrozen)
+            move.Pause();
+        return move;
+    }
+
+    public void SetMoveSpeedFactor(float spdMult)
+    {
+        MoveSpeedFactor = spdMult;
+        if (CurrentMove is { IsActive: true })
+            CurrentMove.SpeedFactor = spdMult;
+    }
+
+    public void StopMove()
+    {
+        isJumping = false;
+        CurrentMove?.Stop();
+    }
+
+    protected override void LateUpdate()
+    {
+        if (clearTrailFramesLeft <= 0)
+            return;
+        clearTrailFramesLeft--;
+        Enemy.ClearElementalTrail();
+    }
+
+    protected override void OnDisable()
+    {
+        CancelCalls();
+        Tweens.StopAll(GameObject);
+        IsStunned = false;
+        if (FlightData.IsInRing)
+            NamedEvents.RemoveListener(RingMoveEvent, MoveToNextSlot);
+    }
+}

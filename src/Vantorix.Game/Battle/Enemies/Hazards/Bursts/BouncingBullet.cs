@@ -1,0 +1,86 @@
+namespace Vantorix.Game;
+
+/// <summary>Makes a bullet bounce off walls. A wall's local right direction is its surface normal.</summary>
+public partial class BouncingBullet : Component
+{
+    public string BounceSound = "";
+    public ParticleSystem? BounceParticles;
+
+    /// <summary>Maximum number of bounces; below 1 there is no limit.</summary>
+    public int MaxBounces;
+
+    /// <summary>Name of the walls to bounce off; empty means any wall.</summary>
+    public string WallName = "BoxReflect";
+    public int WallLayerMask = 1 << CollisionLayers.Wall;
+    public float BounceDistance = 0.1f;
+    public float WallSearchDistance = 1;
+    public float LastWallDistance;
+    public GameObject? BulletObject;
+    public int BounceCount;
+    public float BounceCooldown = 0.1f;
+    public float BounceCooldownLeft = -1;
+    public Vector2 WallHitPoint;
+    public Vector2 ReflectedDirection;
+
+    protected override void OnEnable()
+    {
+        BounceCount = 0;
+        ForgetWall();
+        BounceCooldownLeft = -1;
+    }
+
+    protected override void Update()
+    {
+        if (BounceCooldownLeft > 0)
+            BounceCooldownLeft -= Time.Delta;
+        if (BounceCooldownLeft <= 0)
+            BounceIfAtWall();
+    }
+
+    void BounceIfAtWall()
+    {
+        Vector2 position = Transform.Position;
+        Vector2 heading = Transform.Up;
+        if (
+            Physics.Raycast(position, heading, WallSearchDistance, WallLayerMask) is { } wall
+            && (WallName == "" || wall.Object.Name == WallName)
+        )
+        {
+            WallHitPoint = wall.Point;
+            ReflectedDirection = Vector2.Reflect(heading, wall.Object.Transform.Right);
+        }
+        bool hasFoundWall = WallHitPoint.LengthSquared() >= 1e-10f;
+        if (!hasFoundWall)
+            return;
+        float distance = Vector2.Distance(position, WallHitPoint);
+        if (distance <= BounceDistance || (LastWallDistance > 0 && distance > LastWallDistance))
+            Bounce(ReflectedDirection);
+        else
+            LastWallDistance = distance;
+    }
+
+    public virtual void Bounce(Vector2 direction)
+    {
+        if (BulletObject is { Active: false } || (MaxBounces >= 1 && BounceCount >= MaxBounces))
+            return;
+        BounceCount++;
+        if (!IsOffscreen())
+            BounceParticles?.Play();
+        if (BounceSound != "")
+            SoundManager.Instance.PlayEffect(BounceSound);
+        Transform.Rotation = Angles.Of(direction) - 90;
+        ForgetWall();
+        BounceCooldownLeft = BounceCooldown;
+    }
+
+    public bool IsOffscreen() =>
+        MathF.Abs(Transform.LocalPosition.Y) >= EnemyBullet.MaxY
+        || MathF.Abs(Transform.LocalPosition.X) >= EnemyBullet.MaxX;
+
+    void ForgetWall()
+    {
+        WallHitPoint = Vector2.Zero;
+        ReflectedDirection = Vector2.Zero;
+        LastWallDistance = 0;
+    }
+}

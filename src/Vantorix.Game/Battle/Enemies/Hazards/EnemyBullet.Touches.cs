@@ -1,0 +1,77 @@
+namespace Vantorix.Game;
+
+public partial class EnemyBullet
+{
+    /// <summary>Handles a contact on the bullet's side. Whether the ship dies is decided by the ship.</summary>
+    internal void HandleContact(GameObject other)
+    {
+        switch (other.Tag)
+        {
+            case "Player":
+                HandleShip();
+                break;
+            case "BombDrone9Explose" or "destroyall":
+                EndBullet();
+                break;
+            case "flore":
+                HandleFloor();
+                break;
+            case "shield":
+                ShowHit(other.Name == "blocker_noOffset" ? 0 : 0.5f);
+                if (!CanPierceShield)
+                    EndBullet();
+                break;
+            case "bull":
+                HandleShot(other.Get<PlayerBullet>());
+                break;
+        }
+    }
+
+    void HandleShip()
+    {
+        if (TheShip.Player is not { } ship)
+            return;
+        if (IsFreezing)
+            ship.FreezeMovement();
+        ElementOnHit?.AffectShip();
+        if (!ship.IsEvading)
+            EndBullet();
+    }
+
+    void HandleFloor()
+    {
+        if (FloorRemovalDelay > 0 && RepresentedBullet.Life == 0)
+            StartRoutine(EndLater(FloorRemovalDelay, null));
+        else
+            EndBullet();
+    }
+
+    void HandleShot(PlayerBullet? shot)
+    {
+        if (shot == null)
+            return;
+        if (!CanResistClearers && IsBulletClearer(shot))
+        {
+            ClearWithEffect();
+            shot.OnHitTarget.Raise(shot);
+        }
+        else if (IsTotalBulletClearer(shot))
+            EndBullet();
+    }
+
+    /// <summary>Whether a shot of the ship can remove enemy bullets at all.</summary>
+    internal static bool CanBeRemovedBy(PlayerBullet? shot) =>
+        shot != null && (IsBulletClearer(shot) || IsTotalBulletClearer(shot));
+
+    static bool IsBulletClearer(PlayerBullet shot) =>
+        shot.CanDestroyEnemyBullets
+        || (shot.BulletType == PlayerBullet.ShieldWave9 && TheShip.Index == ShipIndex.Ship9);
+
+    /// <summary>Whether the shot removes every bullet, even one with <see cref="CanResistClearers"/>.</summary>
+    static bool IsTotalBulletClearer(PlayerBullet shot) =>
+        shot.BulletType is PlayerBullet.ThrownBlade13 or PlayerBullet.FreezingRocket11
+        || (shot.BulletType == PlayerBullet.GuardArrow10 && TheShip.Index == ShipIndex.Ship10);
+
+    void ShowHit(float offsetY) =>
+        BattleManager.PlayExplosion("EffHitBull8", Transform.Position + new Vector2(0, offsetY), false, 1);
+}

@@ -1,0 +1,84 @@
+using System.Collections;
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Game;
+
+/// <summary>A laser that repeats a cycle of warning, firing and pausing.</summary>
+public partial class BossCyclingLaser : Component
+{
+    const float WarningSeconds = 2;
+
+    public GameObject WarningLine = null!;
+    public GameObject Beam = null!;
+    public float StartDelay;
+    public float PauseSeconds;
+    public float FiringSeconds;
+
+    protected override void Start() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        yield return Wait.Seconds(StartDelay);
+        while (true)
+        {
+            yield return Wait.Until(() => Get<Enemy>() is not { IsFireHeld: true });
+            WarningLine.SetActive(true);
+            yield return Wait.Seconds(WarningSeconds);
+            WarningLine.SetActive(false);
+            Beam.SetActive(true);
+            yield return Wait.Seconds(FiringSeconds);
+            Beam.SetActive(false);
+            yield return Wait.Seconds(PauseSeconds);
+        }
+    }
+}
+
+/// <summary>A laser down the whole field, controlled by its animation.</summary>
+public partial class BombLaser : Component
+{
+    const float DefaultDelay = 1;
+
+    public Animator? Animator;
+    public GameObject? Trail;
+
+    /// <summary>Seconds until the laser starts. A wave uses different delays to fire several in turn.</summary>
+    public float StartDelay = DefaultDelay;
+
+    protected override void OnEnable()
+    {
+        StartDelay = DefaultDelay;
+        if (Animator.IsAlive())
+            Animator.Enabled = false;
+        Trail?.SetActive(true);
+    }
+
+    public void StartCountdown() => StartRoutine(FireAfterDelay());
+
+    IEnumerator FireAfterDelay()
+    {
+        yield return Wait.Seconds(StartDelay);
+        if (!Animator.IsAlive())
+            yield break;
+        Animator.Enabled = true;
+        Animator.Play(Animator.Data?.InitialState ?? "");
+    }
+
+    /// <summary>Called by the animation at its end.</summary>
+    public void EndAttack()
+    {
+        if (Animator.IsAlive())
+            Animator.Enabled = false;
+        Trail?.SetActive(false);
+        BattlePool.Despawn(Transform);
+    }
+}
+
+/// <summary>Position and delay of one <see cref="BombLaser"/>.</summary>
+public class BombLaserData(float positionX, float timeDelayStart)
+{
+    [JsonPropertyName("positionX")]
+    public float PositionX { get; } = positionX;
+
+    [JsonPropertyName("timeDelayStart")]
+    public float StartDelay { get; } = timeDelayStart;
+}

@@ -1,0 +1,156 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+public partial class Rock
+{
+    /// <summary>Whether the creature is still hopping from a hit.</summary>
+    public bool IsFlinching;
+    public bool IsImmuneToBeam;
+
+    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+
+    public void OnGetHit(GameObject other)
+    {
+        switch (other.Tag)
+        {
+            case "destroyall":
+                Despawn();
+                break;
+            case "BombDrone9Explose":
+                TakeHit(other.Get<DroneBombExplosion>()?.Damage ?? 0, DamageType.None);
+                break;
+            case "BulletDrone10":
+                TakeHit(other.Get<DivingDrone>()?.Damage ?? 0, DamageType.None);
+                break;
+            case "protect10":
+                HandleGuardBall(other);
+                break;
+            case "bull" when Hp > 0 && !IsIron && other.Get<PlayerBullet>() is { } shot:
+                HandleShot(shot);
+                break;
+        }
+    }
+
+    void TakeHit(float damage, DamageType kind)
+    {
+        LoseHp(BattleManager.ScaleDamage(damage, kind, null, this));
+        ShowHit();
+        DieIfOutOfHp();
+    }
+
+    void HandleGuardBall(GameObject ball)
+    {
+        ball.SetActive(false);
+        if (TheShip.Player?.Ship10Guard is { } guard)
+        {
+            guard.BallsLeft--;
+            guard.HideEmptyRing();
+        }
+        PlayExplosion();
+        Despawn();
+    }
+
+    void HandleShot(PlayerBullet shot)
+    {
+        if (!shot.CanHitTargetAgain)
+        {
+            if (shot.HitTargets.Contains(GameObject))
+                return;
+            shot.HitTargets.Add(GameObject);
+        }
+        shot.OnHitAccepted(GameObject);
+        TakeHit(shot.Damage, shot.DamageType);
+        switch (shot.BulletType)
+        {
+            case PlayerBullet.LeftSplittingBullet13 or PlayerBullet.RightSplittingBullet13:
+                TheShip.Controller?.FireFan13(shot.BulletType == PlayerBullet.LeftSplittingBullet13, shot.Transform);
+                shot.SurviveHitOrEnd();
+                break;
+            case PlayerBullet.PiercingWave11:
+                shot.WeakenShip11Bullet();
+                BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position);
+                break;
+            case PlayerBullet.ShieldWave9 or PlayerBullet.PiercingBullet9 or PlayerBullet.ThrownBlade13:
+                break;
+            default:
+                if (!shot.IsInvisible && !shot.IsGuardArrow10)
+                    shot.SurviveHitOrEnd();
+                break;
+        }
+    }
+
+    protected override void OnContactStay(Contact contact)
+    {
+        if (
+            contact.Tag != "bullDrone8"
+            || !BattleManager.IsPlaying
+            || Hp <= 0
+            || contact.Object.Get<DroneSweepingBeam>() is not { } beam
+        )
+            return;
+        if (IsCreature)
+        {
+            BattleEffects.PlayImpact("EffHitBull7", Transform.Position);
+            ShowHit();
+        }
+        if (IsImmuneToBeam)
+            return;
+        IsImmuneToBeam = true;
+        StartRoutine(EndBeamImmunityLater());
+        float powerFactor = beam.ShouldScaleWithWeaponPower ? (TheShip.Controller?.WeaponPower ?? 0) + 1 : 1;
+        LoseHp(BattleManager.ScaleDamage(beam.Damage, DamageType.None, null, this) * powerFactor);
+        Hp = Math.Max(0, Hp);
+        DieIfOutOfHp();
+    }
+
+    IEnumerator EndBeamImmunityLater()
+    {
+        yield return Wait.Seconds(1);
+        IsImmuneToBeam = false;
+    }
+
+    /// <summary>Applies damage by beams and areas, which hurts iron rocks too.</summary>
+    public void TakeAreaDamage(float dmg, DamageType type)
+    {
+        if (GameObject.Active && Hp > 0)
+            TakeHit(dmg, type);
+    }
+
+    public void LoseHp(float damage)
+    {
+        Hp -= damage;
+        BattleManager.TotalDamageDealt += damage;
+    }
+
+    public float TakePureDamage(int damage)
+    {
+        Hp = Math.Max(0, Hp - damage);
+        DieIfOutOfHp();
+        return Hp;
+    }
+
+    public void AddHp(int amount) => Hp += amount;
+
+    void ShowHit()
+    {
+        if (IsCreature && !IsFlinching)
+            Flinch();
+    }
+
+    public void Flinch()
+    {
+        IsFlinching = true;
+        for (int i = 0; i < Math.Min(2, Transform.ChildCount); i++)
+        {
+            Transform part = Transform.Child(i);
+            Tween hop = part.TweenLocalJump(part.LocalPosition, 0.1f, 1, 0.2f);
+            if (i == 0)
+                hop.OnComplete(EndFlinch);
+        }
+        if (TheShip.Index == ShipIndex.Ship9)
+            BattleEffects.PlayImpact("EffHitBull8", Transform.Position + new Vector2(0, 0.5f));
+    }
+
+    public void EndFlinch() => IsFlinching = false;
+}

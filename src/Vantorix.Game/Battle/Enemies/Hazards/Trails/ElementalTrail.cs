@@ -1,0 +1,72 @@
+namespace Vantorix.Game;
+
+public enum ElementType
+{
+    None = 0,
+    Fire = 1,
+    Ice = 2,
+    Electro = 3,
+    Acid = 4,
+    Ethereal = 5,
+}
+
+/// <summary>The elemental trail of an enemy.</summary>
+public partial class ElementalTrail : Component
+{
+    const string TrailNamePrefix = "ElemTrail_";
+
+    public ElementType Element;
+    public GameObject? Trail;
+    public bool ShouldStartWhenEnabled;
+
+    /// <summary>Seconds that the trail stays on; 0 means until it is stopped.</summary>
+    public float DurationSeconds;
+
+    protected override void Wake() => CreateTrail();
+
+    protected override void OnEnable()
+    {
+        if (ShouldStartWhenEnabled)
+            SwitchTrail(true, -1);
+    }
+
+    public void CreateTrail()
+    {
+        string name = TrailNamePrefix + Element;
+        if (Trail.IsAlive())
+        {
+            if (Trail.Name == name)
+                return;
+            Trail.Destroy();
+            Trail = null;
+        }
+        if (Element == ElementType.None || !Templates.Exists("MG/" + name))
+            return;
+        Trail = Templates.Create("MG/" + name, parent: Transform);
+        Trail.Name = name;
+    }
+
+    /// <summary>Switches the trail on or off. A negative duration keeps the previous one.</summary>
+    public void SwitchTrail(bool isOn, float duration)
+    {
+        if (!Trail.IsAlive())
+            CreateTrail();
+        if (duration >= 0)
+            this.DurationSeconds = duration;
+        CancelCalls(nameof(StopTrail));
+        if (!isOn)
+        {
+            StopTrail();
+            return;
+        }
+        Particles?.Play();
+        if (this.DurationSeconds > 0)
+            CallLater(nameof(StopTrail), this.DurationSeconds);
+    }
+
+    ParticleSystem? Particles => Trail.IsAlive() ? Trail.GetInChildren<ParticleSystem>(inactive: true) : null;
+
+    public void StopTrail() => Particles?.Stop();
+
+    public void Clear() => Particles?.Clear();
+}

@@ -1,0 +1,139 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A gun that fires a whole pattern with each <see cref="FireShot"/>. Each kind of pattern derives from it. The numbers are
+/// set in the templates, and may change at any time by difficulty, a boss's anger or a slow.
+/// </summary>
+public abstract partial class BaseShot : PatternComponent
+{
+    /// <summary>Name of a bullet look in data/Patterns/Bullets.txt, or of a template for a whole object.</summary>
+    public string BulletTemplate = "";
+    public int BulletCount = 10;
+    public float BulletSpeed = 2;
+
+    /// <summary>Speed gained per second.</summary>
+    public float Acceleration;
+
+    /// <summary>Maximum speed; 0 means no limit.</summary>
+    public float MaximumSpeed;
+
+    /// <summary>Degrees turned per second, counter-clockwise.</summary>
+    public float TurnSpeed;
+    public bool ShouldMirrorTurn;
+    public bool HasPause;
+    public float PauseStartSeconds;
+    public float PauseEndSeconds;
+    public bool ShouldPreload = true;
+    public bool HasMaxLifetime = true;
+    public float MaxLifetimeSeconds = 10;
+    public GameObject? CallbackReceiver;
+    public string CallbackMethod = "";
+
+    /// <summary>Damage of the bullets; 0 keeps their own.</summary>
+    public float Damage;
+
+    /// <summary>Processes each bullet that takes on this damage, if bullets are whole objects.</summary>
+    public BulletProcessor? BulletProcessor;
+    public bool ShouldStopAfterShipDeath = true;
+
+    /// <summary>Factor on every delay inside a pattern.</summary>
+    public float DelayFactor = 1;
+    public bool CanChangeSpeed = true;
+    public float SpeedFactor = 1;
+    public float OriginalBulletSpeed = -1;
+    public float HomingFactor = 1;
+    public bool ShouldScaleHoming;
+    public Enemy? FiringEnemy;
+    public ShotController? CachedShotController;
+    public bool IsPatternRunning;
+
+    public bool IsShooting => IsPatternRunning;
+
+    /// <summary>The controller on the shot's object or above it, unless another one was set.</summary>
+    public ShotController? ShotController =>
+        CachedShotController.IsAlive() ? CachedShotController : CachedShotController = GetInParent<ShotController>();
+
+    public void SetShotController(ShotController ctrl) => CachedShotController = ctrl;
+
+    protected override void Wake()
+    {
+        StoreRestPose();
+        if (BulletLooks.Find(BulletTemplate) is { } look)
+            look.Preload();
+        else if (ShouldPreload && BattleManager.HasInstance && BulletTemplate != "")
+            PatternPool.Preload(BulletTemplate, BulletCount);
+        CreateMuzzleFlash();
+    }
+
+    protected override void OnEnable() => IsInSoundGap = false;
+
+    protected override void OnDisable() => IsPatternRunning = false;
+
+    /// <summary>Fires the pattern once, unless the ship is dead or the gun's enemy is silenced.</summary>
+    public void FireShot()
+    {
+        bool isStoppedByDeath = ShouldStopAfterShipDeath && TheShip.Player is { IsDead: true };
+        Enemy? enemy = GetInParent<Enemy>();
+        if (isStoppedByDeath || enemy is { IsSilenced: true })
+            return;
+        enemySlowFactor = enemy is { IsBossOrPart: false, IsMiniBoss: false } ? 1 - enemy.BulletSlowFraction : 1;
+        StartPattern();
+    }
+
+    /// <summary>
+    /// Factor on the speed of bullets, as slow effects on an enemy's ordinary shots also apply to its guns.
+    /// </summary>
+    float enemySlowFactor = 1;
+
+    public virtual void StartPattern()
+    {
+        if (!HasEffectsPerBullet)
+            PlayShotEffects();
+    }
+
+    public void CancelShot()
+    {
+        StopAllRoutines();
+        FinishShot();
+    }
+
+    public void FinishShot()
+    {
+        if (CallbackReceiver.IsAlive() && CallbackMethod != "")
+        {
+            foreach (Component listener in CallbackReceiver.GetAll<Component>())
+                listener.Call(CallbackMethod);
+        }
+        IsPatternRunning = false;
+        PlayAnimation(FinishedAnimation);
+    }
+
+    /// <summary>Scales the shot's original speed, not its current one.</summary>
+    public virtual void SetSpeedFactor(float mult)
+    {
+        if (!CanChangeSpeed || HasBurstingBullets)
+            return;
+        if (OriginalBulletSpeed < 0)
+            OriginalBulletSpeed = BulletSpeed;
+        float totalMult = mult * (iceCount > 0 ? IceSpeedFactor : 1);
+        BulletSpeed = OriginalBulletSpeed * totalMult;
+        if (ShouldScaleHoming)
+            HomingFactor = totalMult;
+        SpeedFactor = mult;
+    }
+
+    const float IceSpeedFactor = 0.5f;
+    int iceCount;
+
+    /// <summary>
+    /// Halves the speed while the gun is frozen. Calls are counted, as a boss and the part that carries the gun may
+    /// both be frozen.
+    /// </summary>
+    internal void SetSlowedByIce(bool on)
+    {
+        iceCount += on ? 1 : -1;
+        SetSpeedFactor(SpeedFactor);
+    }
+
+    public virtual void SetHomingFactor(float mult) => HomingFactor = mult;
+}

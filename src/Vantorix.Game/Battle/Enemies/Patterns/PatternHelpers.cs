@@ -1,0 +1,67 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Helpers for pattern angles, which are in degrees, counter-clockwise: 0 is straight up the screen, and 180 is down,
+/// towards the ship.
+/// </summary>
+public static class PatternHelpers
+{
+    /// <summary>Returns the rotation that points an object's up direction at the target, from -360 to 0.</summary>
+    public static float AngleFromTo(Vector2 from, Vector2 to)
+    {
+        float clockwise = MathF.Atan2(to.X - from.X, to.Y - from.Y) / Angles.ToRadians;
+        return clockwise < 0 ? -clockwise - 360 : -clockwise;
+    }
+
+    public static float AngleFromTo(Transform? from, Transform? to) =>
+        from.IsAlive() && to.IsAlive() ? AngleFromTo(from.Position, to.Position) : 0;
+
+    /// <summary>
+    /// Returns the angle of one way of a fan. Ways alternate between the sides: the middle, one left, one right, the
+    /// next left…
+    /// </summary>
+    public static float AngleOfWay(int wayIndex, float baseAngle, float betweenAngle) =>
+        wayIndex % 2 == 0 ? baseAngle - betweenAngle * (wayIndex / 2) : baseAngle + betweenAngle * ((wayIndex + 1) / 2);
+
+    /// <summary>Normalises an angle to a value from 0 to 360, both included.</summary>
+    public static float NormalizeAngle(float angle)
+    {
+        while (angle < 0)
+            angle += 360;
+        while (angle > 360)
+            angle -= 360;
+        return angle;
+    }
+
+    public static Transform? FindTarget(string tag)
+    {
+        if (tag == "")
+            return null;
+        // The ship is asked for most often, so do not search for it.
+        if (tag == "Player" && TheShip.Transform is { } ship)
+            return ship;
+        return GameObject.FindTag(tag)?.Transform;
+    }
+
+    /// <summary>Waits on the pattern clock. The frame in which the wait begins counts.</summary>
+    /// <param name="delayFactor">Factor on the wait, read again in every frame.</param>
+    public static IEnumerator WaitForSeconds(float seconds, Func<float>? delayFactor = null)
+    {
+        // Keeps a rounding error from adding a frame.
+        const float Tolerance = 1e-4f;
+        float elapsed = 0;
+        while (elapsed < seconds - Tolerance)
+        {
+            yield return null;
+            elapsed += PatternClock.DeltaTime / (delayFactor?.Invoke() ?? 1);
+        }
+    }
+
+    public static Vector2 DirectionOf(float heading)
+    {
+        (float sin, float cos) = MathF.SinCos(heading * Angles.ToRadians);
+        return new Vector2(-sin, cos);
+    }
+}

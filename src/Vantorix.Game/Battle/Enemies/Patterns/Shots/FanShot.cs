@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>Fires fans of several ways, one line after another.</summary>
+public class FanShot : BaseFanShot
+{
+    public int AngleOffset;
+    public float CenterAngle = 180;
+
+    public FanShot() => DegreesBetweenWays = 10;
+
+    protected override void Aim(float angle) => CenterAngle = angle;
+
+    protected override float LineCenterAngle(int bullet) =>
+        AngleOffset + (ShouldUseOwnRotation ? OwnRotation : FanCenter(CenterAngle, WayCount, DegreesBetweenWays));
+}
+
+/// <summary>The same pattern, aimed at the ship.</summary>
+public class FanLockOnShot : FanShot
+{
+    /// <summary>Whether the gun turns to where it aims.</summary>
+    public bool ShouldTurnToAim;
+
+    protected override bool IsLockOn => true;
+
+    protected override void Aim(float angle)
+    {
+        base.Aim(angle);
+        if (ShouldTurnToAim)
+            Transform.Rotation = angle;
+    }
+}

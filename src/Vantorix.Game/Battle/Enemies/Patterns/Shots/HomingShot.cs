@@ -1,0 +1,27 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Fires bullets that follow the ship.</summary>
+public class HomingShot : PatternShot
+{
+    public float AngleOffset;
+    public float SecondsBetweenBullets = 0.1f;
+    public float HomingSpeed = 20;
+
+    protected override (bool, string) RequiredNumbers =>
+        (BulletCount > 0 && BulletSpeed > 0, "BulletNum or BulletSpeed");
+
+    protected override IEnumerator RunPattern()
+    {
+        for (int i = 0; i < BulletCount; i++)
+        {
+            if (i > 0 && SecondsBetweenBullets > 0)
+                yield return Pause(SecondsBetweenBullets);
+            Transform? target = FindTarget();
+            float angle = ShouldUseOwnRotation ? OwnRotation : PatternHelpers.AngleFromTo(Transform, target);
+            if (!Fire(BulletSpeed, angle + AngleOffset, BulletSteering.Homing(target, HomingSpeed * HomingFactor)))
+                yield break;
+        }
+    }
+}

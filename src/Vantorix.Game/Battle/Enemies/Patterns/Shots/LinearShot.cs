@@ -1,0 +1,52 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Fires bullets one after another in the same direction.</summary>
+public class LinearShot : PatternShot
+{
+    /// <summary>A speed of exactly this value is replaced by a random one, which is then kept.</summary>
+    const float RandomSpeedMarker = 10;
+    const float MinRandomSpeed = 6;
+    const float MaxRandomSpeed = 10;
+
+    public float LocalAngleOffset = 180;
+    public float Angle;
+    public float SecondsBetweenBullets = 0.1f;
+
+    protected override (bool, string) RequiredNumbers =>
+        (BulletCount > 0 && BulletSpeed > 0, "BulletNum or BulletSpeed");
+
+    protected override void Aim(float angle) => Angle = angle;
+
+    protected override IEnumerator RunPattern()
+    {
+        for (int i = 0; i < BulletCount; i++)
+        {
+            if (i > 0 && SecondsBetweenBullets > 0)
+                yield return Pause(SecondsBetweenBullets);
+            if (ShouldUseOwnRotation)
+                Angle = OwnRotation + LocalAngleOffset;
+            if (BulletSpeed == RandomSpeedMarker)
+                BulletSpeed = RandomIn(MinRandomSpeed, MaxRandomSpeed);
+            if (!Fire(BulletSpeed, Angle))
+                yield break;
+        }
+    }
+}
+
+/// <inheritdoc cref="FanLockOnShot"/>
+public class LinearLockOnShot : LinearShot
+{
+    /// <summary>Whether the gun turns to where it aims.</summary>
+    public bool ShouldTurnToAim;
+
+    protected override bool IsLockOn => true;
+
+    protected override void Aim(float angle)
+    {
+        base.Aim(angle);
+        if (ShouldTurnToAim)
+            Transform.Rotation = angle + 180;
+    }
+}

@@ -1,0 +1,65 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Draws a picture in bullets from a text file, in which each star is a bullet. The last line is fired first.
+/// </summary>
+public class PaintShot : PatternShot
+{
+    /// <summary>Path of the text file under data/.</summary>
+    public string PictureFile = "";
+    public float CenterAngle = 180;
+    public float DegreesBetweenColumns = 3;
+    public float SecondsBetweenLines = 0.1f;
+
+    List<string>? rows;
+    string rowsFile = "";
+
+    protected override (bool, string) RequiredNumbers =>
+        (BulletSpeed > 0 && PictureFile != "", "BulletSpeed or PaintDataText");
+
+    protected override void Aim(float angle) => CenterAngle = angle;
+
+    protected override IEnumerator RunPattern()
+    {
+        if (rows == null || rowsFile != PictureFile)
+        {
+            rows = Read(Assets.ReadText(PictureFile) ?? "");
+            rowsFile = PictureFile;
+        }
+        if (rows.Count == 0)
+            yield break;
+        int width = rows[0].Length;
+        float startAngle =
+            width % 2 == 0
+                ? CenterAngle - (DegreesBetweenColumns * width * 0.5f + DegreesBetweenColumns * 0.5f)
+                : CenterAngle - DegreesBetweenColumns * (width / 2);
+        for (int row = 0; row < rows.Count; row++)
+        {
+            if (row > 0 && SecondsBetweenLines > 0)
+                yield return Pause(SecondsBetweenLines);
+            for (int column = 0; column < rows[row].Length; column++)
+            {
+                if (rows[row][column] == '*' && !Fire(BulletSpeed, startAngle + DegreesBetweenColumns * column))
+                    yield break;
+            }
+        }
+    }
+
+    internal static List<string> Read(string text)
+    {
+        if (text.Length == 0)
+            Log.Warning("Cannot load paint data because PaintDataText file is empty.");
+        string[] lines = text.Split(['\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
+        List<string> pictureLines = [.. lines.Where(static line => line[0] != '#')];
+        pictureLines.Reverse();
+        return pictureLines;
+    }
+}
+
+/// <inheritdoc cref="FanLockOnShot"/>
+public class PaintLockOnShot : PaintShot
+{
+    protected override bool IsLockOn => true;
+}

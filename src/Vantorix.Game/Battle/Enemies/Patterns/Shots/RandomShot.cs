@@ -1,0 +1,63 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Fires a burst in random directions and at random speeds.</summary>
+public class RandomShot : PatternShot
+{
+    public float[] TurnSpeedRange = [];
+    public float CenterAngle = 180;
+    public float RangeDegrees = 360;
+    public float MinBulletSpeed = 1;
+    public float MaxBulletSpeed = 3;
+    public float MinSecondsBetweenBullets = 0.01f;
+    public float MaxSecondsBetweenBullets = 0.1f;
+
+    /// <summary>Whether each quarter of the range gets the same number of bullets.</summary>
+    public bool IsEvenlyDistributed = true;
+
+    /// <summary>Numbers of the bullets that are still to be fired, which are drawn in random order.</summary>
+    readonly List<int> unfiredBullets = [];
+
+    protected override (bool, string) RequiredNumbers =>
+        (BulletCount > 0 && MinBulletSpeed > 0 && MaxBulletSpeed > 0, "BulletNum or RandomSpeedMin or RandomSpeedMax");
+
+    protected override void Aim(float angle) => CenterAngle = angle;
+
+    protected override IEnumerator RunPattern()
+    {
+        if (ShouldUseOwnRotation)
+            CenterAngle = OwnRotation + 180;
+        int total = BulletCount;
+        unfiredBullets.Clear();
+        unfiredBullets.AddRange(Enumerable.Range(0, total));
+        while (unfiredBullets.Count > 0)
+        {
+            int index = GameRandom.Range(0, unfiredBullets.Count);
+            RandomizeTurnSpeed(TurnSpeedRange);
+            if (!Fire(RandomIn(MinBulletSpeed, MaxBulletSpeed), RandomAngle(unfiredBullets[index], total)))
+                yield break;
+            unfiredBullets.RemoveAt(index);
+            if (unfiredBullets.Count > 0 && MinSecondsBetweenBullets >= 0 && MaxSecondsBetweenBullets > 0)
+                yield return Pause(RandomIn(MinSecondsBetweenBullets, MaxSecondsBetweenBullets));
+        }
+    }
+
+    /// <summary>Draws the angle of a bullet. Fewer than four bullets cannot be shared out among the quarters.</summary>
+    float RandomAngle(int number, int total)
+    {
+        float rangeStart = CenterAngle - RangeDegrees / 2;
+        if (!IsEvenlyDistributed || total < 4)
+            return RandomIn(rangeStart, rangeStart + RangeDegrees);
+        float quarterSize = MathF.Abs(RangeDegrees) / 4;
+        int bulletsPerQuarter = total / 4;
+        float quarterStart = rangeStart + quarterSize * (number / bulletsPerQuarter);
+        return RandomIn(quarterStart, quarterStart + quarterSize);
+    }
+}
+
+/// <inheritdoc cref="FanLockOnShot"/>
+public class RandomLockOnShot : RandomShot
+{
+    protected override bool IsLockOn => true;
+}

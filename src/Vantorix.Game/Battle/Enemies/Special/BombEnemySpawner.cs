@@ -1,0 +1,38 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Spawns bomb enemies at random intervals in the levels that have them.</summary>
+public partial class BombEnemySpawner : Component
+{
+    public const int BombLevel = 144;
+    const float SpawnY = 7.4f;
+
+    public static void Place()
+    {
+        GameObject bombs = new("Bombs");
+        bombs.Transform.Position = new Vector2(0, SpawnY);
+        bombs.Add<BombEnemySpawner>();
+    }
+
+    protected override void Start() => StartSpawning();
+
+    public void StartSpawning()
+    {
+        StopSpawning();
+        if (PlayerState.IsSkinMission || BattleManager.PlayedLevel == BombLevel)
+            StartRoutine(Run());
+    }
+
+    public void StopSpawning() => StopAllRoutines();
+
+    IEnumerator Run()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(GameRandom.Range(0, 10));
+            if (BattleManager.State == BattleManager.BattleState.Playing)
+                Pools.Spawn("EnemyBomb", new Vector2(GameRandom.Range(-3.2f, 3.2f), Transform.Position.Y));
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Keeps a boss's escort at its full number, and pauses after the first loss from a full escort.</summary>
+public partial class EscortSpawner : ShipSpawner
+{
+    public bool ShouldSpawnWhenEnabled = true;
+    public BossController? Boss;
+    public ParticleSystem? SpawnEffect;
+    public bool IsRepeating = true;
+    public float FirstSpawnDelay;
+    public float SecondsBetweenSpawns = 2;
+    public bool IsFirstSpawn = true;
+    public float HpFactor = 1;
+    public float LossPauseSeconds = 5;
+    public float LossPauseSecondsLeft = -1;
+
+    /// <summary>Health of each ship, as a share of its boss's; 0 keeps the ship's own.</summary>
+    public float BossHpShare;
+
+    protected override void OnEnable()
+    {
+        LossPauseSecondsLeft = -1;
+        if (ShouldSpawnWhenEnabled)
+            StartSpawning();
+    }
+
+    public void StartSpawning()
+    {
+        StopAllRoutines();
+        SpawnedShips = [];
+        IsFirstSpawn = true;
+        StartRoutine(Run());
+    }
+
+    IEnumerator Run()
+    {
+        do
+        {
+            if (LossPauseSecondsLeft > 0 || (MaxShipCount != 0 && CountAliveShips() >= MaxShipCount))
+            {
+                yield return Wait.Seconds(0.5f);
+                continue;
+            }
+            if (IsFirstSpawn && FirstSpawnDelay > 0)
+                yield return Wait.Seconds(FirstSpawnDelay);
+            IsFirstSpawn = false;
+            SpawnEffect?.Play();
+            MiniBossEnemy ship = Spawn();
+            ship.Spawner = this;
+            SetUpShip(ship);
+            yield return Wait.Seconds(SecondsBetweenSpawns);
+        } while (IsRepeating);
+    }
+
+    /// <summary>
+    /// Sets up an escort ship. Its health depends on the boss's, so that it is as tough for a weak ship as for a strong
+    /// one.
+    /// </summary>
+    void SetUpShip(MiniBossEnemy ship)
+    {
+        Boss ??= GetInParent<BossController>();
+        if (ship is Healer healer)
+            healer.Boss = Boss;
+        if (BossHpShare > 0 && Boss != null)
+            ship.SetFullHp(Boss.HelperHealth(BossHpShare));
+        else
+            ship.ScaleMaxHp(HpFactor);
+    }
+
+    protected override void Update()
+    {
+        if (LossPauseSecondsLeft > 0)
+            LossPauseSecondsLeft -= Time.Delta;
+    }
+
+    public void PauseAfterFirstLoss()
+    {
+        if (MaxShipCount >= 1 && CountAliveShips() >= MaxShipCount - 1)
+            LossPauseSecondsLeft = LossPauseSeconds;
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vantorix.Game;
+
+/// <summary>A falling egg, which hatches when it is shot open.</summary>
+public partial class FallingEgg : Component, IHitReceiver
+{
+    public string HatchTemplate = "";
+    public float Speed;
+    public float FullHp;
+    public int ScoreForHatching;
+
+    /// <summary>Position at which the egg starts to fall. Restored each time, because the object is reused.</summary>
+    Vector2 startPosition;
+
+    /// <summary>Remaining health.</summary>
+    float hpLeft;
+
+    protected override void Wake() => startPosition = Transform.LocalPosition;
+
+    protected override void OnEnable()
+    {
+        Transform.LocalPosition = startPosition;
+        hpLeft = FullHp;
+    }
+
+    protected override void Update()
+    {
+        Transform.Position -= Transform.Up * (Speed * Time.Delta);
+        if (Transform.Position.Y <= -7)
+            GameObject.SetActive(false);
+    }
+
+    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
+
+    public void OnGetHit(GameObject other)
+    {
+        if (other.Tag != "bull" || hpLeft <= 0 || other.Get<PlayerBullet>() is not { } shot)
+            return;
+        TakeDamage(shot.Damage);
+        shot.SurviveHitOrEnd();
+    }
+
+    /// <summary>Damages the egg, also by beams and blasts. It takes no damage before it is on the screen.</summary>
+    public void TakeDamage(float damage)
+    {
+        if (hpLeft <= 0 || !BattleManager.IsInsideScreen(Transform.Position))
+            return;
+        hpLeft -= damage;
+        if (hpLeft > 0)
+            return;
+        if (BattleManager.Instance is { IsEndless: true } or { IsEvent: true } or { IsTournament: true })
+            BattleScreen.Instance?.Score?.AddPoints(ScoreForHatching);
+        BattleManager.PlayExplosion("EffBossHit", Transform.Position, false, 1.5f);
+        Pools.Spawn(HatchTemplate, Transform.Position);
+        GameObject.SetActive(false);
+    }
+}
+
+/// <summary>Shows one of several looks at random each time it is enabled.</summary>
+public partial class RandomEnemyLook : Component
+{
+    public SpriteRenderer Body = null!;
+    public SpriteRenderer RightWing = null!;
+    public SpriteRenderer LeftWing = null!;
+    public Sprite[] BodySprites = [];
+    public Sprite[] WingSprites = [];
+    public Animator? Animator;
+
+    int lookIndex;
+
+    protected override void OnEnable()
+    {
+        lookIndex = GameRandom.Range(0, BodySprites.Length);
+        Show();
+    }
+
+    /// <summary>Repeated here, because the enemy's standard look has replaced the sprites meanwhile.</summary>
+    protected override void Start() => Show();
+
+    void Show()
+    {
+        Body.Sprite = BodySprites[lookIndex];
+        RightWing.Sprite = LeftWing.Sprite = WingSprites[lookIndex];
+        Animator?.SetInt("state", 1);
+    }
+
+    protected override void Update()
+    {
+        if (Transform.Position.Y < -7)
+            GameObject.SetActive(false);
+    }
+}

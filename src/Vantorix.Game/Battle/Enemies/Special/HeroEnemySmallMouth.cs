@@ -1,0 +1,66 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A small mouth that hops about: one kind fires, one only bites, one swells with thorns.</summary>
+public sealed class HeroEnemySmallMouth : Component
+{
+    const int Shooter = 1;
+    const int Thorny = 3;
+
+    public int Kind = Shooter;
+    public BossTurner? Turner;
+    public RandomBossMove? Movement;
+    public ShotController? AimedGun;
+    public ShotController? StraightGun;
+    public Transform? ThornRing;
+
+    protected override void OnEnable()
+    {
+        if (Kind == Shooter)
+            StartRoutine(Attack());
+        if (Kind == Thorny)
+            StartRoutine(Swell());
+    }
+
+    IEnumerator Attack()
+    {
+        while (true)
+        {
+            Turner?.FaceShip();
+            for (int shot = 0; shot < 2; shot++)
+            {
+                yield return Wait.Seconds(2);
+                AimedGun?.StartShooting();
+            }
+            yield return Wait.Seconds(1);
+            Turner?.KeepUpright();
+            yield return Wait.Seconds(1);
+            StraightGun?.StartShooting();
+            yield return Wait.Seconds(2);
+        }
+    }
+
+    IEnumerator Swell()
+    {
+        const float SwollenScale = 2;
+        ThornRing!.LocalScale = Vector2.One;
+        while (true)
+        {
+            yield return Wait.Seconds(3);
+            ThornRing.TweenScale(SwollenScale, 1);
+            yield return Wait.Seconds(3);
+            ThornRing.TweenScale(1, 1);
+        }
+    }
+
+    /// <summary>Destroys it once the mouth that spat it out is gone.</summary>
+    public void DespawnWithEffect()
+    {
+        if (!this.IsAlive() || !GameObject.Active)
+            return;
+        BattleEffects.Spawn("EffDie", Transform.Position);
+        Movement?.StopMoving();
+        Pools.Despawn(GameObject);
+    }
+}

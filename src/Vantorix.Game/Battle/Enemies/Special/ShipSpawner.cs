@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+/// <summary>Spawns a ship on request, and keeps track of the ships it spawned.</summary>
+public partial class ShipSpawner : Component
+{
+    public string SpawnSound = "";
+
+    /// <summary>
+    /// Boss phase, and the shot that the boss skips in that phase while a ship of this spawner lives; empty for none.
+    /// </summary>
+    public int[] SkippedPhaseAndShot = [];
+
+    /// <summary>Maximum number of ships; 0 means no limit.</summary>
+    public int MaxShipCount = 10;
+    public GameObject? HiddenAfterSpawn;
+    public string ShipTemplate = "";
+    public ParticleSystem? SpawnParticles;
+    public List<MiniBossEnemy> SpawnedShips = [];
+
+    public MiniBossEnemy Spawn()
+    {
+        MiniBossEnemy ship = Pools
+            .Spawn(ShipTemplate, Transform.Position)
+            .GetInChildren<MiniBossEnemy>(inactive: true)!;
+        if (ship.Hp == 0 && ship.MaxHp > 0)
+            ship.Hp = ship.MaxHp;
+        else if (ship.MaxHp == 0)
+            ship.MaxHp = ship.Hp;
+        ship.GetInChildren<EnemyPathMovement>(inactive: true)?.RestartPath();
+        ship.Transform.Position = Transform.Position;
+        HiddenAfterSpawn?.SetActive(false);
+        SpawnParticles?.Play();
+        SpawnedShips.AddDistinct(ship);
+        SoundManager.Instance.PlayEffect(SpawnSound);
+        return ship;
+    }
+
+    public int CountAliveShips()
+    {
+        SpawnedShips.RemoveAll(static ship => !ship.IsAlive());
+        return SpawnedShips.Count(static ship => ship.Hp > 0);
+    }
+
+    protected override void OnDisable()
+    {
+        StopAllRoutines();
+        List<MiniBossEnemy> ships = SpawnedShips;
+        SpawnedShips = [];
+        foreach (MiniBossEnemy ship in ships)
+        {
+            if (!ship.IsAlive() || !ship.GameObject.Active)
+                continue;
+            ship.Hp = 0;
+            ship.DieIfOutOfHp();
+        }
+    }
+}

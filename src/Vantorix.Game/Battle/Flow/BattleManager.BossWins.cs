@@ -1,0 +1,17 @@
+namespace Vantorix.Game;
+
+// The reward for defeating a boss again in the boss mode.
+public partial class BattleManager
+{
+    internal bool PayForBossWin()
+    {
+        int gold =
+            BossRecord.RecordWin(PlayedLevel / BossRecord.LevelsPerBoss, BossDifficulty)
+            + (int)MathF.Round(ExpertItemGoldBonus);
+        if (IsGoldDoubled)
+            gold *= 2;
+        EarnedGold = gold;
+        Wallet.AddOrSpendGold(gold, GoldSource.Campaign);
+        return true;
+    }
+}

@@ -1,0 +1,106 @@
+namespace Vantorix.Game;
+
+/// <summary>Factors on the player's damage at the moment of a hit on an enemy or a rock.</summary>
+public partial class BattleManager
+{
+    /// <summary>
+    /// Damage factor from the flown ship's expert rank, set after the equipped items have been applied.
+    /// </summary>
+    public float ExpertRankDamageFactor = 1;
+
+    /// <summary>Extra factors against bosses and other enemies, by ship index.</summary>
+    static readonly Dictionary<int, (float Boss, float Other)> ExtraTargetFactors = new()
+    {
+        [ShipIndex.Ship7] = (PlayerController.Ship7BossDamageFactor, PlayerController.Ship7EnemyDamageFactor),
+        [ShipIndex.Ship9] = (PlayerController.Ship9BossDamageFactor, 1),
+        [ShipIndex.Ship10] = (PlayerController.Ship10BossDamageFactor, 1),
+    };
+
+    public static float ScaleDamage(float dmg, DamageType dmgType, Enemy? enemy = null, Rock? stone = null)
+    {
+        BattleManager battle = Instance;
+        PlayerController ship = PlayerController.Instance;
+        dmg *= battle.ExpertRankDamageFactor * ship.TeamDamageFactor;
+        dmg *= 1 + battle.DamageBonus.Total;
+        dmg *= 1 + battle.DamageBonusPerWave.Total * (LevelManager.GetWaveIndex() + 1);
+        if (dmgType == DamageType.Homing)
+            dmg *= 1 + battle.HomingDamageBonus.Total;
+        else if (dmgType == DamageType.Beam)
+            dmg *= 1 + battle.BeamDamageBonus.Total;
+        if (enemy != null)
+            dmg *= battle.RuptureFactor(enemy) * TargetFactor(ship, enemy);
+        dmg *= SkinFactor(ship) * EvolveFactor(ship.Ship) * PowerDisplay.BossDamageFactor;
+        if (ship.IsShip10WithSkin5 && ship.ExtraPower > 0)
+        {
+            int extraLevel = Math.Min(ship.ExtraPower, PlayerController.ExtraPowerDamageBonuses.Length - 1);
+            dmg *= 1 + PlayerController.ExtraPowerDamageBonuses[extraLevel];
+        }
+        float percent = PilotManager.ShipDamageBonus + TechProgress.StrengthOf(TechId.SHIP_DAMAGE);
+        return dmg * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenDamageBonus ?? 0));
+    }
+
+    float RuptureFactor(Enemy enemy)
+    {
+        if (RuptureChance.RollChance(1))
+            enemy.ApplyRupture(PlayerController.RuptureSeconds);
+        return enemy.IsRuptured
+            ? PlayerController.RuptureDamageFactor * (1 + TechProgress.StrengthOf(TechId.CRITICAL_DAMAGE) / 100)
+            : 1;
+    }
+
+    /// <summary>
+    /// Returns the factor for this target. Ship 5 is handled here instead of when it fires, because its laser hits too
+    /// often for that.
+    /// </summary>
+    static float TargetFactor(PlayerController ship, Enemy enemy)
+    {
+        if (ship.CurrentShipIndex == ShipIndex.Ship5)
+        {
+            bool isAnyBoss = enemy.IsBossOrPart || enemy.IsMiniBoss;
+            float factor = isAnyBoss
+                ? PlayerController.Ship5BossPowerFactors[ship.TablePower]
+                : PlayerController.Ship5EnemyDamageFactor;
+            return factor * PlayerController.ServerDamageFactor(5);
+        }
+        if (!ExtraTargetFactors.TryGetValue(ship.CurrentShipIndex, out (float Boss, float Other) extra))
+            return 1;
+        return enemy.IsBossOrPart ? extra.Boss : extra.Other;
+    }
+
+    /// <summary>
+    /// Returns the factor for the ship's skin. For the first ten ships, skins 0 and 1 gain from collected pieces, and
+    /// skins 3 and 5 from the pilot.
+    /// </summary>
+    static float SkinFactor(PlayerController ship)
+    {
+        if (ship.CurrentShipIndex > ShipIndex.Ship10)
+            return 1;
+        return ship.GetCurrentShipSkin() switch
+        {
+            0 or 1 => 1 + Instance.BonusOfPieces(ship.CurrentShipIndex + 1),
+            3 or 5 => 1 + Math.Max(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_PVP]) * 0.01f,
+            _ => 1,
+        };
+    }
+
+    (int Ship, float Bonus) pieceBonus;
+
+    /// <summary>
+    /// Cached because it is read on every hit, and the number of pieces cannot change during a battle.
+    /// </summary>
+    float BonusOfPieces(int ship)
+    {
+        if (pieceBonus.Ship != ship)
+            pieceBonus = (ship, Inventory.GetSkinPiecesDamageBonus(ship));
+        return pieceBonus.Bonus;
+    }
+
+    static float EvolveFactor(PlayerShip ship)
+    {
+        if (ship.EvolveLevel != 3)
+            return 1;
+        return ship.IsEvolved
+            ? PlayerController.Evolve3ActiveDamageFactor
+            : PlayerController.Evolve3PassiveDamageFactor;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Effects shared by the whole battle.</summary>
+public partial class BattleManager
+{
+    static readonly Dictionary<string, OneShotExplosion> SharedExplosions = [];
+
+    /// <summary>
+    /// Plays an explosion. Without the pool, one shared object plays all explosions of that name at the end of the
+    /// frame, so the caller can still set its damage.
+    /// </summary>
+    /// <param name="color">Replaces the explosion's own colour.</param>
+    public static Transform? PlayExplosion(string id, Vector2 position, bool usePool, float scale, Color? color = null)
+    {
+        if (FindOrCreateExplosion(id, position, usePool) is not { } explosion)
+            return null;
+        if (explosion.Transform.LocalScale.X != scale)
+            explosion.Transform.LocalScale = new Vector2(scale);
+        explosion.RequestExplosion(position, color);
+        return explosion.Transform;
+    }
+
+    static OneShotExplosion? FindOrCreateExplosion(string id, Vector2 position, bool usePool)
+    {
+        if (usePool)
+            return Pools.Spawn<OneShotExplosion>(id, position);
+        if (SharedExplosions.TryGetValue(id, out OneShotExplosion? shared) && shared.IsAlive())
+            return shared;
+        string path = "OneShotExplosions/" + id;
+        if (!Templates.Exists(path))
+            return null;
+        OneShotExplosion? created = Templates.Create(path, position).Get<OneShotExplosion>();
+        if (created != null)
+            SharedExplosions[id] = created;
+        return created;
+    }
+
+    public void PlayEvadeEffect(Vector2 pos) => Pools.Spawn("FxEvade", pos);
+
+    public static void PlayCritEffect(Vector2 pos) => PlayExplosion("FxCrit", pos, false, 1);
+
+    /// <summary>The delayed explosion that ship 6 injects into enemies.</summary>
+    public static void PlayInjectedExplosion(Vector2 pos, float damage, float scale)
+    {
+        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>("FxBull6InjExp", pos);
+        blast.Transform.LocalScale = new Vector2(scale);
+        blast.Bullet?.SetDamage(damage, attachElement: false);
+    }
+}

@@ -1,0 +1,217 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// How a single-player battle ends: win, loss, end of an endless run, timeout or trial. Each end is processed only
+/// once.
+/// </summary>
+public partial class BattleManager
+{
+    public bool IsFirstBossWin;
+
+    /// <summary>Id of the boss whose win and loss record this battle counts towards.</summary>
+    public string? RecordBossId;
+
+    /// <summary>
+    /// Whether the tournament event has ended during the battle, so that the result screen is already on its way.
+    /// </summary>
+    public bool HasTournamentEnded;
+
+    static BattleScreen? Screen => BattleScreen.Instance;
+
+    public void FinishWonBattle()
+    {
+        if (IsEndHandled)
+            return;
+        IsEndHandled = true;
+        GameSpeed.Release(SlowMotionOwner);
+        Screen?.PauseButton?.GameObject.SetActive(false);
+        PayExperience();
+        DeveloperLog.Log(LogChannel.NONE, "----WIN");
+        bool isNewcomer =
+            GetGameMode() == GamePlayMode.Campaign && PlayerState.GetDaysPlayed() <= 1 && CampaignLevel(0) <= 20;
+        if (isNewcomer && Screen != null)
+            Screen.EndBattle(BattleOutcome.Won);
+        else if (IsUniverseX)
+            EndUniverseRun(BattleOutcome.Won);
+        else
+            RecordWinAndShowResult();
+    }
+
+    /// <summary>Ends a Universe X run, which has its own end screen.</summary>
+    void EndUniverseRun(BattleOutcome outcome)
+    {
+        if (!TryEnd(outcome))
+            return;
+        PayExperience();
+        UniverseXManager.Instance.EndRun(outcome == BattleOutcome.Won);
+    }
+
+    /// <summary>Runs once, in the first frame after a loss or the end of a run.</summary>
+    void SettleAfterLoss()
+    {
+        Log.Info("---------- END GAME ----------");
+        PayExperience();
+        EndAndReportExpertItems();
+    }
+
+    public void RecordWinAndShowResult()
+    {
+        AnalyticsManager.Instance.ReportNewLevel(PlayedLevel);
+        if (ShouldAdjustDifficulty())
+            LosingStreakHelp.ResetLosses();
+        if (TryEnd(BattleOutcome.Won) && !ShowWinResult())
+            return;
+        if (RecordBossId != null)
+            BossController.AddBossWins(RecordBossId, 1);
+    }
+
+    /// <summary>Shows the win screen. Returns false for a trial, which has none.</summary>
+    bool ShowWinResult()
+    {
+        GameSpeed.Release(SlowMotionOwner);
+        Screen?.HideControls();
+        if (!Mode.HandleWin(this))
+            return false;
+        Screen?.VictoryEffect?.SetActive(true);
+        GameObject? dialog = Screen?.VictoryPanel;
+        if (GameContext.Instance.IsTutorial && Screen?.FirstVictoryTutorial is { } tutorialDialog)
+            dialog = tutorialDialog;
+        dialog?.SetActive(true);
+        return true;
+    }
+
+    public void RecordLossAndShowResult()
+    {
+        if (ShouldAdjustDifficulty())
+            LosingStreakHelp.CountLoss();
+        if (TryEnd(BattleOutcome.Lost) && !ShowLoseResult())
+            return;
+        if (RecordBossId != null)
+            BossController.AddBossLosses(RecordBossId, 1);
+    }
+
+    bool ShowLoseResult()
+    {
+        EarnedGold = 0;
+        GameSpeed.Release(SlowMotionOwner);
+        IsGameOver = true;
+        Screen?.HideControls();
+        if (!Mode.HandleLoss(this))
+            return false;
+        Screen?.DefeatEffect?.SetActive(true);
+        Screen?.DefeatPanel?.SetActive(true);
+        return true;
+    }
+
+    /// <summary>Number of waves completed before the ship was lost.</summary>
+    internal static int PassedWaves =>
+        Math.Max(0, (LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0) - 1);
+
+    public void EndEndlessRun()
+    {
+        if (!TryEnd(BattleOutcome.RunOver))
+            return;
+        GameSpeed.Release(SlowMotionOwner);
+        IsGameOver = true;
+        Screen?.HideControls();
+        if (IsTournament)
+        {
+            ReportTournamentResult();
+            Screen?.EndlessResultPanel?.SetActive(true);
+            return;
+        }
+        SavedEndlessRun.Exists = false;
+        PayEndlessGold();
+        Screen?.EndlessResultPanel?.SetActive(true);
+        EndlessLevelGenerator.SaveHighestWave(PassedWaves);
+    }
+
+    /// <summary>Ends the stage when an endless run reaches a milestone, which counts as a win.</summary>
+    public void EndEndlessStage()
+    {
+        if (!TryEnd(BattleOutcome.Won))
+            return;
+        int stage = EndlessLevelGenerator.StageNumber;
+        if (AchievementManager.HighestEndlessStage < stage)
+        {
+            AchievementManager.HighestEndlessStage = stage;
+            AchievementManager.Save();
+        }
+        AnalyticsManager.Instance.ReportEndlessVictoryStage(stage);
+        FlightPhase = ShipPhase.Outro;
+        PayMilestone();
+        isStageResultPending = true;
+        Screen?.IsResultLocked = true;
+        StartRoutine(ShowStageResultLater());
+    }
+
+    IEnumerator ShowStageResultLater()
+    {
+        yield return Wait.Seconds(1.2f);
+        ShowStageResult();
+    }
+
+    bool isStageResultPending;
+
+    void ShowStageResult()
+    {
+        if (!isStageResultPending)
+            return;
+        isStageResultPending = false;
+        State = BattleState.Won;
+        PayEndlessGold();
+        Screen?.VictoryPanel?.SetActive(true);
+        Screen?.HideControls();
+        Screen?.DarkBackground?.SetActive(true);
+        GameSpeed.Release(SlowMotionOwner);
+        IsGameOver = true;
+        ShowMilestoneReward();
+    }
+
+    public void FlyOffAfterTimeout()
+    {
+        if (IsEndHandled)
+            return;
+        ToastManager.Instance.Show(Localize("time_up"));
+        FlyOffScreen(ShowTimeoutResult);
+    }
+
+    void ShowTimeoutResult()
+    {
+        if (!TryEnd(BattleOutcome.OutOfTime))
+            return;
+        Screen?.HideControls();
+        if (Mode.HandleLoss(this))
+            Screen?.OutOfTimePanel?.SetActive(true);
+    }
+
+    /// <summary>Returns to the screen from which a ship, skin or drone was tried out.</summary>
+    IEnumerator EndTrial()
+    {
+        yield return Wait.Seconds(1.5f);
+        FlightPhase = ShipPhase.FlyingIn;
+        RestoreOwnSkins();
+        if (PlayerState.IsEventTrial)
+        {
+            LoadingOverlay.LoadScene("Event");
+            PlayerState.ActiveBombType = (int)BombType.Basic;
+            PlayerState.ActiveShieldType = (int)ShieldType.Basic;
+        }
+        else
+        {
+            LoadingOverlay.LoadScene("Upgrade");
+        }
+    }
+
+    /// <summary>Ends a trial by restoring the player's own ship rank and skins.</summary>
+    public void RestoreOwnSkins()
+    {
+        PlayerState.GiftShipForRetry = PlayerState.GiftSkinForRetry = 0;
+        if (PlayerState.TrialShip is > 0 and var tried && tried <= PlayerState.BattleEvolveStages.Length)
+            PlayerState.BattleEvolveStages[tried - 1] = PlayerState.GetEvolveStage(tried);
+        for (int ship = 1; ship <= ShipSlots; ship++)
+            PlayerState.SkinOf(ship) = PlayerState.GetEquippedSkin(ship);
+    }
+}

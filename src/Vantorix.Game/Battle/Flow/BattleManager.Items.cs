@@ -1,0 +1,7 @@
+namespace Vantorix.Game;
+
+public partial class BattleManager
+{
+    /// <summary>Whether this battle offers bomb, shield and slow motion.</summary>
+    public bool HasBattleItems => !PlayerState.IsDroneMission && Mode.CanTakeItems;
+}

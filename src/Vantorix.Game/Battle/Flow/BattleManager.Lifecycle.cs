@@ -1,0 +1,343 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>The lifecycle of a battle, from its first frame to its last.</summary>
+public partial class BattleManager
+{
+    const float OutroDelay = 2.8f;
+    const float WinDelay = 4.2f;
+    const int WorldBossTimeLimit = 600;
+
+    static readonly string[] ExtraPoolNames = ["XP_Bull6InjExp", "XP_ExpertItems"];
+
+    /// <summary>
+    /// Templates preloaded at the start, so that the first spawn of each does not cost a frame in mid-battle.
+    /// </summary>
+    static readonly string[] PreloadedTemplates =
+    [
+        "EnemyNew",
+        "BullPlayer",
+        "Rock",
+        "Bonus",
+        "BonusQuest",
+        "BonusMini",
+        "BullEnemy",
+        "EffHitBull8Skin1",
+        "EffDie",
+        "EffHitBull10",
+        "BullPlayerNew2",
+        "Rocket",
+        "RocketMiniShip",
+        "fireball",
+    ];
+
+    public bool IsEndHandled;
+    public bool IsLossSettled;
+
+    /// <summary>Whether the battle is lost or its run is over.</summary>
+    public bool IsGameOver { get; set; }
+
+    /// <summary>Seconds spent in WaitingForWin.</summary>
+    float winWaitSeconds;
+
+    public int CrystalRoll;
+    public int NewestLevel;
+    public int NewestHeroLevel;
+    public int AllLevelStars;
+    public int UserExperienceBefore;
+    public bool HasDroppedShipInWave;
+    public bool HasExpertItems = true;
+
+    /// <summary>Numbers of the merged ships that the player owns.</summary>
+    public readonly List<int> OwnedMergedShips = [];
+
+    public TrapManager? TrapManager;
+
+    static JsonElement? loadedSettings;
+
+    /// <summary>Battle settings; null if their file is missing.</summary>
+    public static JsonElement? BattleSettings => loadedSettings ??= LoadJson("DataGeneral/Game");
+
+    public static JsonElement? LoadJson(string path) =>
+        Assets.ReadText(path) is { } text ? JsonDocument.Parse(text).RootElement : null;
+
+    protected override void Wake()
+    {
+        instance = this;
+        // An endless run uses up its entry fee later, when its waves are generated, because it cannot be saved before
+        // that.
+        if (GetGameMode() != GamePlayMode.Endless)
+            PaidEntry.MarkAsUsed();
+        // Level 0 marks a trial, and only campaign battles are trials: other modes must not inherit it.
+        if (!IsCampaign && PlayedLevel == 0)
+            PlayedLevel = 1;
+        Array.Fill(FirstWaveByShip, 1);
+        FindOwnedMergedShips();
+        ReadTalents();
+        PlayerState.CanDropQuestItems = WeeklyHunt.DropsNowIn(GetGameMode());
+        UserExperienceBefore = Inventory.GetProfileExperience();
+        if (GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival)
+            EnemyColorVariants =
+            [
+                .. Enumerable.Range(0, EnemyColorVariants.Length).Select(static _ => GameRandom.Range(0, 5)),
+            ];
+        if (!Hud.IsAlive() && Templates.Exists("MG/CanvasHUD"))
+            Hud = Templates.Create("MG/CanvasHUD").Get<BattleHud>();
+        ApplyRetrySkin();
+        HasDroppedShipInWave = true;
+        if (GetGameMode() is GamePlayMode.Survival or GamePlayMode.UniverseX)
+            HasExpertItems = false;
+        SuperWingDropBonus = PlayerState.GetWingStars(PlayerState.WingInBattle) * 0.2f;
+    }
+
+    public void FindOwnedMergedShips()
+    {
+        const int First = 11;
+        const int Last = 15;
+        for (int ship = First; ship <= Last; ship++)
+        {
+            if (ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship), 0) == 1)
+                OwnedMergedShips.Add(ship);
+        }
+    }
+
+    /// <summary>Applies the trial skin that a retry may come with.</summary>
+    public static void ApplyRetrySkin()
+    {
+        if (PlayerState.GiftShipForRetry is >= 1 and <= ShipSlots)
+            PlayerState.SkinOf(PlayerState.GiftShipForRetry) = PlayerState.GiftSkinForRetry;
+    }
+
+    bool hasLentSkin;
+
+    /// <summary>
+    /// Starts the battle in the ship promised by a retry, unless the player has paid for another one. Its skin is taken
+    /// back after the battle.
+    /// </summary>
+    public void UseRetryShip()
+    {
+        if (PlayerState.StartShipIndex == 0)
+            PlayerState.StartShipIndex = PlayerState.GiftShipForRetry - 1;
+        hasLentSkin = true;
+        PlayerState.GiftShipForRetry = 0;
+        PlayerState.GiftSkinForRetry = 0;
+    }
+
+    /// <summary>Gives a ship a skin for this battle only.</summary>
+    internal void LendSkin(int ship, int skin)
+    {
+        hasLentSkin = true;
+        PlayerShip.StoreSkin(ship, skin);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (hasLentSkin)
+            PlayerState.LoadEquippedSkins();
+    }
+
+    protected override void Start()
+    {
+        ApplyRuptureTech();
+        bool isCampaignLevel = IsCampaign && PlayedLevel != 0 && !PlayerState.IsMission;
+        if (isCampaignLevel && ProtectedData.Get(SaveKeys.LevelStars + PlayedLevel, 0) == 0)
+        {
+            int ship = PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
+            AnalyticsManager.Instance.ReportCampaignStart(PlayedLevel, ship);
+        }
+        SetPvpMode();
+        AllLevelStars = PlayerState.CountAllStars();
+        NewestLevel = CampaignLevel(0);
+        NewestHeroLevel = ProtectedData.Get(SaveKeys.PlanetLevel, 0);
+        MarkModePlayed();
+        PreloadTemplates();
+        EarnedGold = EarnedBossGold = 0;
+        ResetShipDrops();
+        CountAvailableDrones();
+        ReviveOffersMade = 0;
+        IsGameOver = false;
+        SecondsSinceGameOver = 0;
+        PlayerState.HasDroppedTrialShip = false;
+        PlayerState.HasWonLastBattle = false;
+        PlayerState.HasJustPassedLevel = false;
+        CrystalRoll = GameRandom.Range(0, 100);
+        State = BattleState.Starting;
+        LoadLevel();
+        PreparePoolsAndFuel();
+        ApplySquadPerk();
+        if (IsUniverseX)
+            UniverseXManager.Instance.SetState(UniverseXTypes.RunState.START_GAME);
+        ReportBattleStart();
+    }
+
+    /// <summary>Sets the match mode for the reports. In battles without opponents it stays as it is.</summary>
+    void SetPvpMode()
+    {
+        if (MatchFlow.Current is { Terms.Kind: MatchKind.PVPArena })
+            PlayerState.PvpMode = PvpMode.PVPArena;
+        else if (IsTeamMatch)
+            PlayerState.PvpMode = PvpMode.PVPTeam;
+        else if (IsFourPlayerMatch)
+            PlayerState.PvpMode = PvpMode.PVP4;
+        else if (IsTwoPlayerMatch)
+            PlayerState.PvpMode = PvpMode.PVP2;
+    }
+
+    void ApplyRuptureTech()
+    {
+        RuptureChance.AddBonus("TL_Rupture", TechProgress.StrengthOf(TechId.CRITICAL_RATE) * 0.002f, true);
+        // If every bullet rolled, even a tiny chance would trigger almost constantly, and equipping the item, which
+        // sets an interval, would be a downgrade.
+        RuptureChance.RollInterval =
+            ExpertItemCatalog.InfoOf(ExpertItemId.CriticalSensor)?.SecondsBetweenRolls.At(0) ?? 0;
+    }
+
+    void MarkModePlayed()
+    {
+        (bool IsPlayed, string Key)[] modes =
+        [
+            (IsEvent, SaveKeys.HasPlayedEvent),
+            (IsWorldBoss, SaveKeys.HasPlayedWorldBoss),
+            (IsTournament, SaveKeys.HasPlayedTournament),
+            (IsEndless, SaveKeys.HasPlayedEndless),
+            (IsBossCampaign, SaveKeys.HasPlayedBossChallenge),
+        ];
+        foreach ((bool isPlayed, string key) in modes)
+        {
+            if (isPlayed && SaveData.GetInt(key) == 0)
+                SaveData.SetInt(key, 1);
+        }
+    }
+
+    void PreloadTemplates()
+    {
+        if (IsWorldBoss || IsClanBoss || IsBossCampaign || IsBossRush || IsMiniBossMode)
+            return;
+        foreach (string template in PreloadedTemplates)
+        {
+            if (!Templates.Exists(template))
+                Log.Info("Cannot preload a template that does not exist: " + template);
+            else if (!IsEvent || template != "BonusQuest")
+                Pools.PreloadSoon(template, 1);
+        }
+    }
+
+    static void ResetShipDrops()
+    {
+        float now = (float)Time.SinceSceneLoaded;
+        for (int ship = 0; ship < GameState.ShipDropCounts.Count; ship++)
+        {
+            GameState.ShipDropCounts[ship] = 0;
+            GameState.ShipDropTimes[ship] = ship == PlayerState.StartShipIndex ? now : 0;
+        }
+        GameState.ShipDropChanceRow = 0;
+        Array.Fill(ShipMergeHint.CollectedShips, ShipMergeHint.NoShip);
+        GameState.LastShipDropTime = GameState.LastBonusDropTime = now;
+    }
+
+    static void CountAvailableDrones()
+    {
+        PlayerState.DroppableDroneCount = Enumerable
+            .Range(1, GameNumbers.DroneCount)
+            .Count(static drone => PlayerState.IsSuperLeagueMatch || PlayerState.GetDroneOwned(drone) == 1);
+        if (PlayerState.GiftDroneForRetry == 0)
+            return;
+        PlayerState.DroppableDroneCount++;
+        PlayerState.GiftDroneForRetry = 0;
+    }
+
+    void PreparePoolsAndFuel()
+    {
+        foreach (string pool in ExtraPoolNames)
+        {
+            if (Templates.Exists("ExtraPool/" + pool))
+                ExtraPool.CreatePool(pool);
+        }
+        SlowMotionFuelSeconds = PlayerState.SlowMotionFuelInBattle;
+        RestartItemsOfNewShip();
+    }
+
+    void ApplySquadPerk()
+    {
+        if (!IsCampaign || PlayedLevel == 0 || BattleScreen.Instance is not { } screen)
+            return;
+        switch ((PilotSquad)screen.ActivePilotSquad)
+        {
+            case PilotSquad.Eastern:
+                GiveBooster(RewardType.ITEM_SHIELD);
+                break;
+            case PilotSquad.Suicide:
+                GiveBooster(RewardType.ITEM_MISSILE);
+                break;
+            case PilotSquad.Mega:
+                GiveBooster(RewardType.ITEM_LIFE);
+                PlayerShip.Instance.SafeZoneRing?.SetActive(true);
+                break;
+        }
+    }
+
+    /// <summary>
+    /// Gives the player a booster for this battle. A normal one that was brought along goes back into stock; a special
+    /// one is kept instead.
+    /// </summary>
+    static void GiveBooster(RewardType stock)
+    {
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, candidate => candidate.Stock == stock)!;
+        if (booster.SelectedVariant == 0)
+            booster.ReturnToStock();
+        booster.Choose(true);
+    }
+
+    protected override void Update()
+    {
+        BurnFuel();
+        RollEvolveStone();
+        if (IsGameOver)
+        {
+            if (!IsLossSettled)
+                SettleAfterLoss();
+            IsLossSettled = true;
+            SecondsSinceGameOver += Time.Delta;
+        }
+        switch (State)
+        {
+            case BattleState.Starting:
+                State = BattleState.Playing;
+                break;
+            case BattleState.WaitingForWin:
+                WaitForWin();
+                break;
+            case BattleState.ShipLost when !ShipDeath.IsPlaying:
+                OfferReviveOrEnd();
+                break;
+        }
+        if (State != BattleState.Playing)
+            return;
+        ShipFlightSeconds += Time.Delta;
+        SecondsPlayed += Time.Delta;
+        if (IsWorldBoss && SecondsPlayed >= WorldBossTimeLimit && !IsWon)
+            FlyOffAfterTimeout();
+    }
+
+    /// <summary>Seconds played in this battle.</summary>
+    public float SecondsPlayed;
+
+    void WaitForWin()
+    {
+        winWaitSeconds += Time.Delta;
+        if (winWaitSeconds >= OutroDelay && FlightPhase == ShipPhase.InPlay)
+            FlightPhase = ShipPhase.Outro;
+        if (winWaitSeconds < WinDelay)
+            return;
+        State = BattleState.Won;
+        FinishWonBattle();
+        winWaitSeconds = 0;
+    }
+
+    protected override void OnDisable()
+    {
+        EndSlowMotion();
+        SpendLoadout();
+    }
+}

@@ -1,0 +1,265 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Lives, revive offers, and saving and resuming an endless run.</summary>
+public partial class BattleManager
+{
+    // Indices in LoadoutBoosters.All.
+    const int PowerBooster = 0;
+    const int SuperBooster = 1;
+    const int LifeBooster = 2;
+    const int BombBooster = 3;
+    const int ShieldBooster = 4;
+    const int SlowMotionBooster = 5;
+
+    /// <summary>Revive offers by the player's campaign level, highest level first.</summary>
+    static readonly (int From, int Offers)[] OffersByLevel = [(100, 5), (68, 4), (36, 3)];
+
+    /// <summary>
+    /// Chance of a special last revive offer, by wave: percent for each try beyond four, and the maximum.
+    /// </summary>
+    static readonly Dictionary<int, (int PerTry, int Max)> LastReviveChances = new()
+    {
+        [8] = (3, 30),
+        [9] = (5, 50),
+        [10] = (7, 70),
+    };
+
+    public LivesRow? LivesRow;
+
+    /// <summary>The boss at which the last revive offer of a campaign battle was made; 0 for none.</summary>
+    public int LastOfferBoss;
+
+    /// <summary>1 if the last offer is a special one because of the wave reached (see RollSpecialLastOffer).</summary>
+    public int LastOfferByWaveFlag;
+    public bool IsReviveOfferShown;
+
+    /// <summary>Returns the newest campaign level of the player, or the default value if none is saved.</summary>
+    static int CampaignLevel(int defaultValue) => ProtectedData.Get(SaveKeys.CampaignLevel, defaultValue);
+
+    public int GetMaxRevives() => Mode.MaxRevives;
+
+    internal static int RevivesOfPlayer => RevivesOf(PlayerState.VipLevel);
+
+    /// <summary>
+    /// Returns the number of revive offers per battle. From campaign level 36 on it depends on the level, before that
+    /// on the VIP level.
+    /// </summary>
+    internal static int RevivesOf(int vip)
+    {
+        foreach ((int fromLevel, int offers) in OffersByLevel)
+        {
+            if (CampaignLevel(1) >= fromLevel)
+                return offers;
+        }
+        return vip < 5 ? 2 : 3;
+    }
+
+    /// <summary>Called when the ship is lost: offers a revive, or ends the battle. Runs once per death.</summary>
+    public void OfferReviveOrEnd()
+    {
+        if (IsEndHandled)
+            return;
+        EndSlowMotion();
+        PatternClock.Pause();
+        int maxRevives = GetMaxRevives();
+        ReviveOffersMade++;
+        IsReviveOfferShown |= IsHeroMode;
+        Log.Info("NameBossView.Instance.levelBossNow:" + BossNameView.LastAnnouncedBoss);
+        BattleScreen? screen = BattleScreen.Instance;
+        if (IsUniverseX || ReviveOffersMade > maxRevives || PlayedLevel == 0 || IsWorldBoss || IsClanBoss)
+        {
+            if (!(IsTournament && HasTournamentEnded))
+                EndLostBattle();
+        }
+        else
+        {
+            MarkLastOffer(maxRevives);
+            screen?.OfferReviveOrLose();
+        }
+        screen?.PauseButton?.GameObject.SetActive(false);
+        IsEndHandled = true;
+    }
+
+    void MarkLastOffer(int maxRevives)
+    {
+        if (
+            !IsCampaign
+            || ReviveOffersMade != maxRevives
+            || BattleScreen.Instance is not { HasOfferedLastRevive: false } screen
+        )
+            return;
+        if (BossNameView.LastAnnouncedBoss != 0)
+        {
+            LastOfferBoss = BossNameView.LastAnnouncedBoss;
+            Log.Info("dieByBossCampaign:" + LastOfferBoss);
+        }
+        else if (RollSpecialLastOffer())
+        {
+            LastOfferByWaveFlag = 1;
+        }
+        screen.HasOfferedLastRevive = true;
+    }
+
+    /// <summary>
+    /// Returns whether the last offer is a special one, for players who keep failing near the end of their newest
+    /// level.
+    /// </summary>
+    public bool RollSpecialLastOffer()
+    {
+        const int FirstLevel = 61;
+        const int MinTries = 6;
+        int wave = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
+        if (!LastReviveChances.TryGetValue(wave, out (int PerTry, int Max) chance))
+            return false;
+        if (
+            PlayerState.IsMission
+            || PlayerState.IsSkinMission
+            || PlayerState.IsDroneMission
+            || CampaignLevel(0) < FirstLevel
+            || CampaignLevel(1) != PlayedLevel
+        )
+            return false;
+        int tries = SaveData.GetInt(TriesKey);
+        return tries >= MinTries && GameRandom.Range(0, 100) < Math.Min(chance.PerTry * (tries - 4), chance.Max);
+    }
+
+    /// <summary>Brings the ship back after a revive.</summary>
+    public void Revive()
+    {
+        BattleScreen.Instance?.ShowControls();
+        BattleScreen.Instance?.PlayBattleMusic();
+        State = isFieldClear ? BattleState.WaitingForWin : BattleState.Playing;
+        PlayerShip.Instance.GameObject.SetActive(true);
+        PlayerShip.Instance.Revive();
+        if (IsEndless)
+        {
+            LivesLeft = 1;
+            LivesRow?.ShowLives(LivesLeft);
+        }
+        HasRevivedInLevel = true;
+        PatternClock.Resume();
+        IsEndHandled = IsGameOver = false;
+        RestartExpertItemsSoon(ExpertItemConditionId.OnRevived);
+    }
+
+    public void LoseLife() => LivesLeft--;
+
+    public void ShowAndSaveLives()
+    {
+        LivesRow?.ShowLives(LivesLeft);
+        SaveLives();
+    }
+
+    /// <summary>Saves the lives of an endless run, and whether ship 10 has used its second life.</summary>
+    internal void SaveLives()
+    {
+        // Tournaments have lives too, and must not overwrite those of a saved endless run.
+        if (GetGameMode() != GamePlayMode.Endless)
+            return;
+        SavedEndlessRun.Lives = LivesLeft;
+        SavedEndlessRun.ReviveOfferCount = ReviveOffersMade;
+        SavedEndlessRun.HasUsedSecondLife = PlayerShip.Instance.Ship10Guard is { IsSecondLife: true };
+    }
+
+    /// <summary>
+    /// Saves a running endless battle, so that it can be resumed another day. Does nothing once a stage is won, or
+    /// before the waves are generated.
+    /// </summary>
+    public void SaveEndlessRun()
+    {
+        if (
+            GetGameMode() != GamePlayMode.Endless
+            || !PlayerShip.HasInstance
+            || FlightPhase >= ShipPhase.Outro
+            || EndlessLevelGenerator.Instance.Waves.Count == 0
+        )
+            return;
+        LevelManager waves = LevelManager.Instance;
+        EndlessLevelGenerator.SaveHighestWave(waves.IsWaveBeaten ? waves.WaveNumber : waves.WaveNumber - 1);
+        EndlessLevelGenerator.Instance.SaveWaveIndex(waves.IsWaveBeaten);
+        SaveData.SetInt("SaveNumOfWave", waves.GetTemplateWaveNumber());
+        SavedEndlessRun.Power = PlayerShip.Instance.GetWeaponPower();
+        ShowAndSaveLives();
+        SavedEndlessRun.ShipIndex = PlayerShip.Instance.GetShipIndex();
+        SavedEndlessRun.Exists = true;
+        SavedEndlessRun.HasBomb = PlayerState.HasUnusedBomb;
+        SavedEndlessRun.HasShield = PlayerState.HasUnusedShield;
+        SavedEndlessRun.BombKind = PlayerState.ActiveBombType;
+        SavedEndlessRun.ShieldKind = PlayerState.ActiveShieldType;
+        SavedEndlessRun.HasExtraLife = PlayerState.HasExtraLife;
+        SavedEndlessRun.HasPowerBooster = PlayerState.HasPowerBooster;
+        SavedEndlessRun.HasSuperBooster = PlayerState.HasSuperBooster;
+        SavedEndlessRun.SlowMotionFuel = SlowMotionFuelSeconds;
+        SavedEndlessRun.Score = BattleScreen.Instance?.Score?.Points ?? 0;
+        LoadoutPopup.MarkUsedInRun();
+        SaveData.Save(false);
+    }
+
+    /// <summary>Resumes a saved run with its ship, power, lives, score and unused boosters.</summary>
+    public void ResumeEndlessRun()
+    {
+        if (GetGameMode() != GamePlayMode.Endless || !SavedEndlessRun.Exists)
+            return;
+        LivesLeft = SavedEndlessRun.Lives;
+        LivesRow?.ShowLives(LivesLeft);
+        PlayerShip.Instance.SetShipAndPower(SavedEndlessRun.ShipIndex, SavedEndlessRun.Power);
+        // Applies even if the run was left in another ship, or else resuming would restore ship 10's second life.
+        if (SavedEndlessRun.HasUsedSecondLife)
+            PlayerShip.Instance.Ship10Guard?.StartSecondLife();
+        PlayerController.RefreshPowerDisplay();
+        RestoreBoosters();
+        BattleScreen.Instance?.Score?.AddPoints(SavedEndlessRun.Score);
+        RestoreRecentBoosters();
+    }
+
+    static void RestoreBoosters()
+    {
+        bool hasLife = SavedEndlessRun.HasExtraLife;
+        bool hasBomb = SavedEndlessRun.HasBomb;
+        bool hasShield = SavedEndlessRun.HasShield;
+        // With runs saved by older versions, the loadout lets the player bring boosters that the run still has. Return
+        // those to the player's stock.
+        if (hasLife)
+            LoadoutBoosters.All[LifeBooster].ReturnToStock();
+        if (hasBomb)
+            LoadoutBoosters.All[BombBooster].ReturnToStock();
+        if (hasShield)
+            LoadoutBoosters.All[ShieldBooster].ReturnToStock();
+        if (hasBomb)
+        {
+            PlayerState.ActiveBombType = SavedEndlessRun.BombKind;
+            PlayerState.HasUnusedBomb = true;
+        }
+        if (hasShield)
+        {
+            PlayerState.ActiveShieldType = SavedEndlessRun.ShieldKind;
+            PlayerState.HasUnusedShield = true;
+        }
+        PlayerController.Instance.UpdateBoosterTypes();
+        if (hasLife)
+        {
+            PlayerState.HasExtraLife = true;
+            PlayerShip.Instance.SafeZoneRing?.SetActive(true);
+        }
+    }
+
+    /// <summary>
+    /// Restores the boosters whose keys older versions do not write. Their values may be from an earlier run, so they
+    /// only count if this run has had the booster.
+    /// </summary>
+    void RestoreRecentBoosters()
+    {
+        static bool HadInRun(int booster) => PlayerState.GetEndlessBoosterUsed(booster) == 1;
+
+        PlayerState.HasPowerBooster |= SavedEndlessRun.HasPowerBooster && HadInRun(PowerBooster);
+        PlayerState.HasSuperBooster |= SavedEndlessRun.HasSuperBooster && HadInRun(SuperBooster);
+        float savedFuel = SavedEndlessRun.SlowMotionFuel;
+        if (savedFuel <= 0 || !HadInRun(SlowMotionBooster))
+            return;
+        PlayerState.SlowMotionFuelInBattle = PlayerState.SlowMotionFuelOfBooster;
+        SlowMotionFuelSeconds = savedFuel;
+        Hud?.RefreshBoosterButtons();
+    }
+}

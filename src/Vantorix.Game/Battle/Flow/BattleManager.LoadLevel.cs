@@ -1,0 +1,171 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Loads the mode's level into the scene. The level's object carries the <see cref="LevelManager"/>.</summary>
+public partial class BattleManager
+{
+    const int FullLives = 3;
+
+    public GameObject? ClanBoss;
+    public BossController? ClanBossController;
+
+    public void LoadLevel()
+    {
+        if (BossTest.Instance.IsAlive())
+            return;
+        // Modes with their own difficulty must not inherit that of the last campaign level.
+        if (!IsCampaign && !IsUniverseX)
+            CampaignDifficultyIndex = 0;
+        Mode.LoadLevel(this);
+        // Only in a resumed run can a revive have been used already.
+        HasRevivedInLevel &= ReviveOffersMade > 0;
+        if (TrapSchedule.Of(this) != null)
+            EnableTraps();
+    }
+
+    /// <summary>
+    /// Creates a level from its template. If the template is missing, it logs an error and the battle has no waves.
+    /// </summary>
+    internal static GameObject? LoadLevelTemplate(string path)
+    {
+        HasRevivedInLevel = false;
+        if (!Templates.Exists(path))
+        {
+            Log.Error("Data not exist: " + path);
+            return null;
+        }
+        return Templates.Create(path);
+    }
+
+    internal void EnableTraps() => TrapManager ??= new GameObject("Traps").Add<TrapManager>();
+
+    internal void LoadCampaignLevel()
+    {
+        HasRevivedInLevel = false;
+        // The tutorial loads its level later, together with its ship.
+        if (GameContext.Instance.IsTutorial)
+            return;
+        AnalyticsManager.Instance.ReportModeChoice(ReportedMode.Camgpaign);
+        CreateLevel(Math.Max(1, PlayedLevel));
+    }
+
+    /// <summary>
+    /// Creates a campaign level. It needs no template of its own, because its waves are defined in the level library.
+    /// </summary>
+    public static void CreateLevel(int level)
+    {
+        string name = "Level" + level;
+        if (Templates.Exists(name))
+        {
+            Templates.Create(name);
+            return;
+        }
+        GameObject levelObject = new(name, active: false);
+        LevelManager levelManager = levelObject.Add<LevelManager>();
+        levelManager.Level = level;
+        levelManager.WaveCount = LevelLibrary.WaveCount(level);
+        GameObject lucky = new("Lucky", parent: levelObject.Transform);
+        lucky.Transform.Position = new Vector2(0, 5);
+        lucky.Add<PrizeCarrierSpawner>();
+        levelObject.Add<Outriders>();
+        levelObject.SetActive(true);
+    }
+
+    /// <summary>
+    /// Creates a level with <paramref name="count"/> waves, for modes that generate the waves themselves.
+    /// </summary>
+    /// <param name="riders">
+    /// The light enemies that cross the field before a given wave; null if the mode sends its own.
+    /// </param>
+    internal static void CreateWaves(int level, int count, Func<int, WaveData>? riders = null)
+    {
+        GameObject levelObject = new("Waves", active: false);
+        LevelManager levelManager = levelObject.Add<LevelManager>();
+        levelManager.Level = level;
+        levelManager.WaveCount = count;
+        if (riders != null)
+            levelObject.Add<Outriders>().SquadForWave = riders;
+        levelObject.SetActive(true);
+    }
+
+    internal static void LoadBossLevel()
+    {
+        DevPanel? debugPanel = DevPanel.Instance;
+        string path = debugPanel?.ChooseBossTemplate() ?? $"DataBossCampaign/LevelBoss{PlayedLevel}-{BossDifficulty}";
+        GameObject? boss = LoadLevelTemplate(path);
+        debugPanel?.ActivateLoadedBoss(boss);
+        if (boss?.Get<BossVariant>() is { } variant)
+            SpeedUpBoss(variant, BossDifficulty);
+    }
+
+    /// <summary>
+    /// Makes the boss faster at each difficulty, so that players who fight only the boss notice more than its higher
+    /// health.
+    /// </summary>
+    static void SpeedUpBoss(BossVariant boss, int difficulty)
+    {
+        const float IncreasePerDifficulty = 0.1f;
+        float factor = 1 + IncreasePerDifficulty * (difficulty - 1);
+        boss.AnimationSpeedFactor *= factor;
+        boss.BulletSpeedFactor *= factor;
+        boss.CreateOrUpdateBoss();
+    }
+
+    internal void LoadEventLevel()
+    {
+        EarnedGold = 0;
+        Log.Info("levelScene:" + PlayedLevel);
+        LoadLevelTemplate("DataEvent/Level" + PlayedLevel);
+    }
+
+    internal static void LoadDailyChallenge()
+    {
+        if (PlayerState.ChallengeGood != ChallengeGood.Gold)
+        {
+            bool hasDroppedBefore = DailyChallenge.Of(PlayerState.ChallengeGood).HasEverDroppedPrize;
+            int luckyWave = hasDroppedBefore ? PlayerState.DrawChallengeRewardWave() : GameRandom.Range(1, 3);
+            PlayerState.LuckyWaves.Add(luckyWave);
+            Log.Info("Lucky Wave===============" + luckyWave);
+        }
+        LoadLevelTemplate("LevelDailyChallenge");
+    }
+
+    internal void LoadEndlessMode()
+    {
+        bool isResumed = GetGameMode() == GamePlayMode.Endless && SavedEndlessRun.Exists;
+        LivesLeft = isResumed ? SavedEndlessRun.Lives : FullLives;
+        if (IsSurvival)
+            LivesLeft = 1;
+        ReviveOffersMade = isResumed ? SavedEndlessRun.ReviveOfferCount : 0;
+        if (IsTournament)
+        {
+            AchievementManager.TournamentsJoined++;
+            AchievementManager.Save();
+        }
+        LivesRow?.ShowLives(LivesLeft);
+        if (!LevelManager.InstanceExists)
+            CreateLevel(1);
+        StartRoutine(StartEndlessRunLater(1));
+        AnalyticsManager.Instance.ReportModeChoice(ReportedMode.EndLess);
+    }
+
+    /// <summary>
+    /// Starts or resumes an endless run. Only the endless mode resumes the saved run; other modes must leave it alone.
+    /// </summary>
+    IEnumerator StartEndlessRunLater(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        CampaignDifficultyIndex = 0;
+        if (IsTournament)
+            HasRevivedInLevel = false;
+        if (GetGameMode() == GamePlayMode.Endless && SavedEndlessRun.Exists)
+        {
+            ResumeEndlessRun();
+            SavedEndlessRun.Exists = false;
+            LevelManager.Instance.ResumeEndless();
+            yield break;
+        }
+        LevelManager.Instance.StartEndless();
+    }
+}

@@ -1,0 +1,180 @@
+namespace Vantorix.Game;
+
+public enum BattleOutcome
+{
+    None,
+    Won,
+    Lost,
+    RunOver,
+    OutOfTime,
+}
+
+/// <summary>
+/// Decides how a battle ends, and does so only once. Waves, bosses and the ship just report what happened.
+/// </summary>
+public partial class BattleManager
+{
+    /// <summary>The outcome of the battle; None while it is undecided.</summary>
+    public BattleOutcome Outcome { get; private set; }
+
+    /// <summary>
+    /// Whether the player is leaving an unfinished battle, so that the pause dialog cannot open again.
+    /// </summary>
+    public bool IsPlayerLeaving;
+
+    bool isFieldClear;
+
+    /// <summary>Whether all enemies are defeated and the ship is about to leave.</summary>
+    public bool IsVictory => isFieldClear && State is (BattleState.WaitingForWin or BattleState.Won);
+
+    /// <summary>
+    /// Whether the last enemy is dead or the time is up. From then on, nothing left on the field can hurt the player.
+    /// </summary>
+    public static bool IsDecided => State is BattleState.WaitingForWin or BattleState.Won || HasEnded;
+
+    /// <summary>Whether the battle has ended, so that its result is shown or about to be.</summary>
+    public static bool HasEnded => HasInstance && Instance.Outcome != BattleOutcome.None;
+
+    /// <summary>Whether a match of two or four players is decided, so that its own result takes over.</summary>
+    public static bool IsMatchOver => State is BattleState.WonMatch or BattleState.LostMatch;
+
+    /// <summary>Whether the ship is lost or has left: nothing fires for the player, and no new wave starts.</summary>
+    public static bool IsShipGone => State is BattleState.ShipLost or BattleState.Won || IsMatchOver;
+
+    /// <summary>Whether the ship is lost but may still be revived. Pickups stay in place meanwhile.</summary>
+    public static bool IsReviveOffered => State == BattleState.ShipLost && !HasEnded;
+
+    /// <summary>
+    /// Called when there is nothing left to fight. If the ship is lost at that moment, the battle is won once it is
+    /// revived.
+    /// </summary>
+    public void OnFieldCleared()
+    {
+        isFieldClear = true;
+        if (State != BattleState.Playing)
+            return;
+        State = BattleState.WaitingForWin;
+        LastKillEffect.Play(isBoss: BossNameView.LastAnnouncedBoss != 0 || IsBossCampaign || IsWorldBoss || IsClanBoss);
+    }
+
+    /// <summary>
+    /// Called when the ship is lost. Ignored after the last kill, because a ship that has won can no longer be lost.
+    /// </summary>
+    public void OnShipLost()
+    {
+        if (!IsDecided)
+            State = BattleState.ShipLost;
+    }
+
+    /// <summary>Ends the battle when the ship is lost and will not be revived.</summary>
+    public void EndLostBattle()
+    {
+        if (IsUniverseX)
+            EndUniverseRun(BattleOutcome.Lost);
+        else
+            Screen?.EndBattle(IsEndless ? BattleOutcome.RunOver : BattleOutcome.Lost);
+    }
+
+    bool isAbandoned;
+
+    /// <summary>Ends an undecided battle that the player leaves.</summary>
+    internal void AbandonBattle()
+    {
+        if (Outcome != BattleOutcome.None || isAbandoned)
+            return;
+        isAbandoned = true;
+        BossController.DestroyBeatenBosses();
+        Mode.Abandon(this);
+        ShowStageResult();
+    }
+
+    /// <summary>
+    /// Closing the window costs the player nothing: a decided battle ends at once and pays its full result, and an
+    /// undecided one counts as left. Matches are left to the server.
+    /// </summary>
+    protected override void OnAppQuit()
+    {
+        if (Mode is not MultiplayerMode)
+            EndOnQuit();
+        if (ShouldCollectDrops)
+            CollectDrops();
+    }
+
+    void EndOnQuit()
+    {
+        BossController.DestroyBeatenBosses();
+        if (Outcome != BattleOutcome.None)
+            ShowStageResult();
+        else if (State == BattleState.ShipLost)
+            EndLostBattle();
+        else if (!IsEndHandled && IsWon)
+            FinishWonBattle();
+        else
+            AbandonBattle();
+        if (Outcome != BattleOutcome.None)
+            PayExperience();
+    }
+
+    /// <summary>
+    /// Whether the ship collects the remaining drops before it leaves. It does after a win, but also when only the time
+    /// is up or an opponent was better.
+    /// </summary>
+    internal bool ShouldCollectDrops =>
+        Outcome == BattleOutcome.Won || (IsDecided && PlayerShip.Instance is { IsDead: false });
+
+    /// <summary>Collects the remaining drops at once, as the ship would have done before leaving.</summary>
+    void CollectDrops()
+    {
+        foreach (RewardDrop item in FallingPickups.OfType<RewardDrop>().ToArray())
+            item.Collect();
+    }
+
+    /// <summary>
+    /// Whether there is nothing left to fight, even if the last boss is still exploding. An endless run has stages
+    /// instead.
+    /// </summary>
+    internal bool IsWon
+    {
+        get
+        {
+            if (IsVictory)
+                return true;
+            if (IsEndless)
+                return false;
+            return LevelManager.InstanceExists
+                ? LevelManager.Instance is { IsInLastWave: true, IsWaveBeaten: true }
+                : BossController.AreAllBeaten;
+        }
+    }
+
+    /// <summary>Ends the battle. Returns false if it has already ended.</summary>
+    /// <param name="earnsSpin">Whether the battle earns a spin of the bonus wheel; false for a cancelled match.</param>
+    bool TryEnd(BattleOutcome outcome, bool earnsSpin = true)
+    {
+        if (Outcome != BattleOutcome.None)
+            return false;
+        Outcome = outcome;
+        GameSpeed.Release(SlowMotionOwner);
+        // The minigame pays when it ends, and the result has to include that.
+        if (WhackGame.Instance is { IsGameStarted: true } game)
+            game.EndGame();
+        ReportBattleEnd(outcome == BattleOutcome.Won);
+        if (earnsSpin && !IsTrial)
+            BattleWheelPopup.AddEarnedTurn();
+        SpendLoadout();
+        return true;
+    }
+
+    bool hasSpentLoadout;
+
+    /// <summary>
+    /// Runs only once, because boosters for the next battle may already be selected on the result screen when this
+    /// scene is unloaded.
+    /// </summary>
+    void SpendLoadout()
+    {
+        if (!hasSpentLoadout)
+            LoadoutBoosters.ClearSelection();
+        hasSpentLoadout = true;
+    }
+}

@@ -1,0 +1,25 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+// Battle-wide effects that the ship triggers.
+public partial class BattleManager
+{
+    /// <summary>Speed factor for the movement of whole formations.</summary>
+    public static float FormationSpeedFactor { get; private set; } = 1;
+
+    /// <summary>Slows all enemies and their formations almost to a standstill.</summary>
+    public void SlowAllEnemies(float duration)
+    {
+        FormationSpeedFactor = 0.01f;
+        CancelCalls(nameof(RestoreFormationSpeed));
+        CallLater(nameof(RestoreFormationSpeed), duration);
+        foreach (Enemy enemy in AliveEnemies)
+        {
+            if (enemy.Flight.IsAlive())
+                enemy.ApplySlow(duration, 0.05f);
+        }
+    }
+
+    public void RestoreFormationSpeed() => FormationSpeedFactor = 1;
+}

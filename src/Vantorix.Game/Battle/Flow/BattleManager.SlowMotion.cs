@@ -1,0 +1,71 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The slow-motion booster. It works in short bursts, which start when the player releases the pointer.
+/// </summary>
+public partial class BattleManager
+{
+    const string SlowMotionOwner = "slow motion";
+
+    public static float SlowMotionBurstSeconds = 1.25f;
+
+    public bool CanUseSlowMotion = true;
+    public bool IsSlowMotion;
+
+    /// <summary>Seconds left in the running burst; -1 if there is none.</summary>
+    public float BurstSecondsLeft = -1;
+
+    /// <summary>Seconds of slow motion left in this battle.</summary>
+    public float SlowMotionFuelSeconds
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Hud?.FuelBar is { } bar && PlayerState.SlowMotionFuelInBattle > 0)
+                bar.Progress = value / PlayerState.SlowMotionFuelInBattle;
+        }
+    }
+
+    public void StartSlowMotion()
+    {
+        if (!CanUseSlowMotion || SlowMotionFuelSeconds <= 0)
+            return;
+        // Count the booster as used on its first burst only. A resumed run has already counted it.
+        if (!IsSlowMotion && SlowMotionFuelSeconds >= PlayerState.SlowMotionFuelInBattle)
+            AchievementManager.BoostersUsed++;
+        IsSlowMotion = true;
+        SoundManager.Instance.PlayEffect("time-slow", 0.6f, 0.5f);
+        GameSpeed.Request(SlowMotionOwner, PlayerState.SlowMotionTimeScale);
+        BurstSecondsLeft = SlowMotionBurstSeconds;
+        Hud?.ShowSlowMotionFuel(true);
+    }
+
+    public void AllowSlowMotion() => CanUseSlowMotion = true;
+
+    public void ForbidSlowMotion() => CanUseSlowMotion = false;
+
+    public void EndSlowMotion()
+    {
+        GameSpeed.Release(SlowMotionOwner);
+        if (!IsSlowMotion)
+            return;
+        IsSlowMotion = false;
+        SoundManager.Instance.PlayEffect("time-back", 0.4f, 0.5f);
+        BurstSecondsLeft = -1;
+        Hud?.ShowSlowMotionFuel(false);
+    }
+
+    /// <summary>Fuel burns in real time, and not while the game is paused.</summary>
+    void BurnFuel()
+    {
+        if (!IsSlowMotion || GameSpeed.Current <= 0)
+            return;
+        BurstSecondsLeft -= Time.DeltaIncludingPauses;
+        SlowMotionFuelSeconds -= Time.DeltaIncludingPauses;
+        if (SlowMotionFuelSeconds <= 0)
+            Hud?.SlowMotionFuel?.SetActive(false);
+        if (SlowMotionFuelSeconds <= 0 || BurstSecondsLeft <= 0)
+            EndSlowMotion();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+public partial class BattleManager
+{
+    static readonly CastHit[] HitBuffer = new CastHit[32];
+
+    /// <summary>Kills the ship when a circle sweeps over it, unless something protects it.</summary>
+    public static void KillShipInPath(Vector2 origin, float radius, Vector2 direction, float distance)
+    {
+        int count = Physics.CircleCastAll(origin, radius, direction, distance, HitBuffer, 1 << CollisionLayers.Player);
+        for (int i = 0; i < count; i++)
+        {
+            if (HitBuffer[i].Collider.GetInParent<PlayerShip>() is not { } ship)
+                continue;
+            ship.TakeBlast();
+            return;
+        }
+    }
+
+    public static void PlayHeadshotEffect(Vector2 pos) => PlayExplosion("FxHeadshot", pos, false, 1);
+
+    public static void PlayRuptureEffect(Vector2 pos) => PlayExplosion("FxRupture", pos, false, 1);
+}

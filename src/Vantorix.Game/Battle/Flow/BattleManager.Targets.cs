@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Target selection among the living enemies.</summary>
+public partial class BattleManager
+{
+    /// <summary>
+    /// Returns the closest target. A negative range means any distance; in a tie, the first one in the list wins.
+    /// </summary>
+    public Enemy? GetClosestEnemyInRange(Vector2 fromPoint, float searchRange, List<Enemy>? exclude = null)
+    {
+        Enemy? closest = null;
+        float closestDistance = searchRange < 0 ? float.MaxValue : searchRange * searchRange;
+        foreach (Enemy enemy in AliveEnemies)
+        {
+            float distance = Vector2.DistanceSquared(enemy.Transform.Position, fromPoint);
+            bool isCloser = closest == null ? distance <= closestDistance : distance < closestDistance;
+            if (!isCloser || !enemy.IsTargetable || exclude?.Contains(enemy) == true)
+                continue;
+            closest = enemy;
+            closestDistance = distance;
+        }
+        return closest;
+    }
+
+    /// <summary>Returns a random target within the range, or anywhere if the range is 0 or less.</summary>
+    public Enemy? GetRandomEnemyInRange(Vector2 fromPoint, float searchRange, List<Enemy>? exclude = null)
+    {
+        Enemy? picked = null;
+        int candidates = 0;
+        foreach (Enemy enemy in AliveEnemies)
+        {
+            bool inRange =
+                searchRange <= 0
+                || Vector2.DistanceSquared(enemy.Transform.Position, fromPoint) <= searchRange * searchRange;
+            if (!inRange || !enemy.IsTargetable || exclude?.Contains(enemy) == true)
+                continue;
+            // Replacing the pick with a chance of 1 in n gives all n candidates the same chance, in a single pass.
+            candidates++;
+            if (GameRandom.Range(0, candidates) == 0)
+                picked = enemy;
+        }
+        return picked;
+    }
+}

@@ -1,0 +1,76 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The battle manager, one in every battle scene. This part holds the state that the rest of the battle reads.
+/// </summary>
+public partial class BattleManager : GameManagerBase
+{
+    public enum BattleState
+    {
+        ShipLost = 0,
+        Playing = 1,
+        Starting = 2,
+        Pause = 3,
+        WaitingForWin = 4,
+        Won = 5,
+        WonMatch = 6,
+        LostMatch = 7,
+        DontLoadMulti = 8,
+        Die = 9,
+        Lose4PvP = 10,
+        Win4Pvp = 11,
+        WinSurvival = 12,
+        LoseSurvival = 13,
+        DieSurvivalSquad = 14,
+    }
+
+    static BattleManager? instance;
+
+    /// <summary>The current battle manager; null outside a battle.</summary>
+    public static BattleManager Instance =>
+        (instance.IsAlive() ? instance : instance = GameObject.FindFirst<BattleManager>())!;
+
+    public static bool HasInstance => instance.IsAlive();
+
+    static BattleManager() =>
+        World.OnSceneEnd(static () =>
+        {
+            State = BattleState.Starting;
+            FormationSpeedFactor = 1;
+            AliveEnemies.Clear();
+            AliveRocks.Clear();
+        });
+
+    public static BattleState State { get; set; } = BattleState.Starting;
+
+    /// <summary>
+    /// Whether the battle is running: not paused, not ended, and not covered by a confirmation dialog.
+    /// </summary>
+    public static bool IsPlaying =>
+        State == BattleState.Playing
+        && BattleScreen.Instance.IsAlive()
+        && !PlayerState.IsBattlePaused
+        && !(ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown);
+
+    // Static battle values that outlive the scene.
+    public static int PlayedLevel = 1;
+    public static int BossDifficulty = 1;
+    public static int CampaignDifficultyIndex;
+    public static CampaignDifficulty CampaignDifficulty => (CampaignDifficulty)CampaignDifficultyIndex;
+    public static bool HasRevivedInLevel;
+    public static int ReviveOffersMade;
+    public static int EarnedGold;
+    public static int EarnedBossGold;
+    public static float SecondsSinceGameOver;
+
+    // Size of the field in world units.
+    public static float FieldHalfHeight = 7;
+    public static float FieldHalfWidth = 4;
+    public static float FreezeProofBelowY = 7 - 14 * 0.66f;
+
+    /// <summary>The kind of battle; fixed for the lifetime of the scene.</summary>
+    public BattleMode Mode { get; set; } = BattleMode.None;
+
+    /// <summary>The phase of the ship's flight.</summary>
+    public ShipPhase FlightPhase;
+}

@@ -1,0 +1,221 @@
+namespace Vantorix.Game;
+
+/// <summary>Decides which enemies leave their formation for a fly attack, and on which path.</summary>
+public partial class FlyAttackPlanner : Component
+{
+    static FlyAttackPlanner? current;
+
+    /// <summary>Null outside a battle.</summary>
+    public static FlyAttackPlanner? Instance => current.IsAlive() ? current : null;
+
+    /// <summary>Loops through the field, with five points each.</summary>
+    public Vector2[][] Paths =
+    [
+        [new(-2.8f, 2), new(-1.5f, -2.5f), new(0, -4.6f), new(1.5f, -2.5f), new(2.8f, 2)],
+        [new(2.8f, 2), new(1.5f, -2.5f), new(0, -4.6f), new(-1.5f, -2.5f), new(-2.8f, 2)],
+        [new(-2.6f, 1), new(2.6f, -0.8f), new(-2.6f, -2.6f), new(2.4f, -4.2f), new(0, 0)],
+        [new(0, 1), new(2.4f, -1), new(0, -3.6f), new(-2.4f, -1), new(0, 1.5f)],
+        [new(2.9f, -1), new(2.5f, -4.4f), new(0, -5), new(-2.5f, -4.4f), new(-2.9f, -1)],
+    ];
+
+    /// <summary>Number of attackers chosen in this wave so far, and their maximum.</summary>
+    public int AttackerCount;
+    public int MaxAttackers;
+
+    /// <summary>Chance of an enemy to make a fly attack, in percent.</summary>
+    public int AttackChancePercent;
+
+    /// <summary>1 if the enemies fly as a group.</summary>
+    public int GroupFlightFlag;
+
+    /// <summary>Index in <see cref="Paths"/>; -1 for random paths.</summary>
+    public int PathIndex = -1;
+
+    /// <summary>Seconds of one flight, between two flights, and before the first one.</summary>
+    public float FlightSeconds;
+    public float SecondsBetweenFlights;
+    public float SecondsBeforeFirstFlight;
+
+    /// <summary>Speed of the bullets fired in flight, and seconds between them.</summary>
+    public float BulletSpeed;
+    public float SecondsBetweenBullets;
+    public LevelFlyAttacks? LevelDesign;
+
+    /// <summary>
+    /// Horizontal offsets within a group: the first enemy in the middle, the next one left, one right…
+    /// </summary>
+    static readonly float[] GroupOffsets = [0, -1, 1, -2, 2];
+
+    /// <summary>
+    /// Lowest point of an attack. Further down, enemies would come at the ship from where no gun reaches.
+    /// </summary>
+    const float MinAttackY = -2.6f;
+
+    Vector2[] groupPath = [];
+
+    static BattleManager? Battle => BattleManager.Instance;
+
+    static int WaveNumber => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
+
+    /// <summary>
+    /// Whether the wave keeps its formation: a fast one only passes through, a still one must remain still, and a ring
+    /// needs all its members.
+    /// </summary>
+    static bool IsFormationFixed
+    {
+        get
+        {
+            if (!LevelManager.InstanceExists)
+                return false;
+            LevelManager waves = LevelManager.Instance;
+            BaseSpawner? spawner = waves.Spawners.ElementAtOrDefault(waves.WaveIndex);
+            return spawner is { Sky: WaveSky.Fast or WaveSky.Still } or EnemySpawner { ShouldSwapPlaces: true };
+        }
+    }
+
+    protected override void Wake() => current = this;
+
+    protected override void Start()
+    {
+        if (Battle is not { } battle)
+            return;
+        if (battle.IsCampaign)
+            SetUpCampaign();
+        else if (battle.IsEvent)
+            SetUpEvent(BattleManager.PlayedLevel);
+        else if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
+            SetUpMatch(WaveNumber);
+    }
+
+    void SetUpCampaign()
+    {
+        LevelDesign = FlyAttackTable.Of(BattleManager.PlayedLevel);
+        if (LevelDesign == null)
+            return;
+        float factor = BattleManager.CampaignDifficulty switch
+        {
+            CampaignDifficulty.Hard => 1.1f,
+            CampaignDifficulty.Crazy => 1.2f,
+            _ => 1,
+        };
+        FlightSeconds = LevelDesign.FlightSeconds / factor;
+        BulletSpeed = LevelDesign.BulletSpeed * factor;
+        SecondsBetweenBullets = LevelDesign.SecondsBetweenBullets / factor;
+        SecondsBetweenFlights = GameRandom.Range(2f, 4f);
+        // The first wave may already have started.
+        ApplyWaveSettings();
+    }
+
+    void SetUpEvent(int level)
+    {
+        MaxAttackers = level < 15 ? level / 5 + 1 : 3;
+        AttackChancePercent = level / 2 + 4;
+        FlightSeconds = 10 - 0.125f * level;
+        SecondsBetweenFlights = GameRandom.Range(2f, 5f);
+        SecondsBeforeFirstFlight = GameRandom.Range(1f, 3.5f);
+        BulletSpeed = level / 10f + 3;
+        SecondsBetweenBullets = 3 - level / 20f;
+        ApplyWaveSettings();
+    }
+
+    void SetUpMatch(int wave)
+    {
+        MaxAttackers = wave < 15 ? wave / 3 + 1 : 5;
+        AttackChancePercent = 2 * wave + 10;
+        FlightSeconds = 7;
+        SecondsBetweenFlights = GameRandom.Range(2f, 4f);
+        SecondsBeforeFirstFlight = GameRandom.Range(0.5f, 3f);
+        BulletSpeed = 6;
+        SecondsBetweenBullets = 1.5f;
+        ApplyWaveSettings();
+    }
+
+    /// <summary>Applies the settings of the wave that begins.</summary>
+    public void ApplyWaveSettings()
+    {
+        AttackerCount = 0;
+        if (Battle is not { IsCampaign: true })
+        {
+            PathIndex = GameRandom.Range(0, 101) > 29 ? GameRandom.Range(0, Paths.Length) : -1;
+            GroupFlightFlag = GameRandom.Range(0, 2);
+        }
+        else if (!IsFormationFixed && LevelDesign?.Waves.Find(static wave => wave.WaveNumber == WaveNumber) is { } plan)
+        {
+            PathIndex = plan.PathIndex;
+            MaxAttackers = plan.MaxAttackers;
+            AttackChancePercent = plan.AttackChancePercent;
+            GroupFlightFlag = plan.GroupFlightFlag;
+        }
+        else
+        {
+            MaxAttackers = 0;
+        }
+        if (GroupFlightFlag == 1)
+            ChooseGroupPath(PathIndex < 0);
+    }
+
+    /// <summary>Prepares for enemies launched by a mother ship, which attack as a group.</summary>
+    public void PrepareGroup(int enemies)
+    {
+        AttackerCount = 0;
+        MaxAttackers = enemies;
+        GroupFlightFlag = GameRandom.Range(0, 2);
+        PathIndex = GroupFlightFlag == 1 ? GameRandom.Range(0, Paths.Length) : -1;
+    }
+
+    public void ChooseGroupPath(bool isRandomPath) =>
+        groupPath = isRandomPath ? RandomPath(0, -8) : Paths[PathIndex % Paths.Length];
+
+    /// <summary>Returns five random points below a height. The first two are not as far down as the others.</summary>
+    static Vector2[] RandomPath(float startY, float lowest)
+    {
+        float[] depths = [-3, -5, lowest, lowest, lowest];
+        return [.. depths.Select(depth => new Vector2(GameRandom.Range(-4f, 4f), startY + GameRandom.Range(depth, 0)))];
+    }
+
+    /// <summary>Decides whether the enemy gets a fly attack, and sets it up.</summary>
+    public void TryMakeAttacker(Transform enemyTrans, bool isMiniEnemy, Enemy enemy)
+    {
+        if (isMiniEnemy)
+        {
+            SecondsBetweenFlights = 4;
+            SecondsBeforeFirstFlight = 0.5f;
+            FlightSeconds = 7;
+            AttackChancePercent = 100;
+            if (GroupFlightFlag == 1)
+                ChooseGroupPath(PathIndex < 0);
+        }
+        if (AttackerCount >= MaxAttackers)
+            return;
+        enemy.HasFlyAttack = GameRandom.Range(0, 101) <= AttackChancePercent;
+        if (!enemy.HasFlyAttack)
+            return;
+        // A mother ship launches many enemies, so each of them fires half as often.
+        PrepareAttacker(enemy, isMiniEnemy ? 2 * SecondsBetweenBullets : SecondsBetweenBullets);
+        Vector2[] points = enemy.FlyAttackPath;
+        if (GroupFlightFlag != 1)
+        {
+            SecondsBeforeFirstFlight += 0.2f;
+            points = PathIndex < 0 ? RandomPath(enemyTrans.Position.Y, -9) : Paths[PathIndex % Paths.Length];
+        }
+        else if (AttackerCount < GroupOffsets.Length)
+        {
+            Vector2 offset = new(GroupOffsets[AttackerCount], 0);
+            points = [.. groupPath.Select(point => point + offset)];
+        }
+        enemy.FlyAttackPath = [.. points.Select(static point => point with { Y = Math.Max(point.Y, MinAttackY) })];
+        AttackerCount++;
+        enemy.FlyAttackDelay = SecondsBeforeFirstFlight;
+    }
+
+    void PrepareAttacker(Enemy enemy, float fireDelay)
+    {
+        enemy.MaxHp *= 2;
+        enemy.Hp *= 2;
+        if (enemy.FlyAttackShot == null || BulletSpeed <= 0)
+            return;
+        enemy.FlyAttackShot.BulletSpeed = BulletSpeed;
+        if (enemy.FlyAttackGun is { Shots.Count: > 0 } gun)
+            gun.Shots[0].DelayAfterShot = fireDelay * 100 / LosingStreakHelp.FireRatePercent;
+    }
+}

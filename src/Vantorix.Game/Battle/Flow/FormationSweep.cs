@@ -1,0 +1,75 @@
+namespace Vantorix.Game;
+
+/// <summary>Moves a whole formation once it is in place: from side to side, up and down, or at random.</summary>
+public class FormationSweep : Component
+{
+    const float Edge = 3.2f;
+    const float MinRoom = 0.3f;
+    const float MaxRoom = 1.3f;
+    const float MaxOffsetY = 0.5f;
+
+    /// <summary>Duration of the first move in seconds. Later moves take twice as long.</summary>
+    public float FirstMoveSeconds = 1.6f;
+    public bool CanMoveSideways;
+    public bool CanMoveVertically;
+
+    readonly List<Tween> tweens = [];
+    Vector2 home;
+    Vector2 reach;
+    bool hasBegun;
+
+    /// <summary>Speed factor; 0 stops the formation.</summary>
+    public float SpeedFactor
+    {
+        get;
+        set
+        {
+            field = value;
+            tweens.ForEach(tween => tween.SpeedFactor = value);
+        }
+    } = 1;
+
+    protected override void Update()
+    {
+        if (SpeedFactor != BattleManager.FormationSpeedFactor)
+            SpeedFactor = BattleManager.FormationSpeedFactor;
+        if (hasBegun || Get<WaveFormation>() is { IsInPlace: false })
+            return;
+        hasBegun = true;
+        home = Transform.LocalPosition;
+        reach = new Vector2(RoomBeside(Transform, MinRoom, MaxRoom), MaxOffsetY);
+        Move(-1, -1, FirstMoveSeconds);
+    }
+
+    /// <summary>
+    /// Returns how far a formation can move to either side before its outermost enemies leave the screen, where
+    /// straight shots hardly reach them.
+    /// </summary>
+    internal static float RoomBeside(Transform formation, float min, float max)
+    {
+        float outermost = formation.Children.Select(static enemy => MathF.Abs(enemy.Position.X)).DefaultIfEmpty().Max();
+        return Math.Clamp(Edge - outermost, min, max);
+    }
+
+    /// <summary>Moves back and forth on a single axis, or at random on both.</summary>
+    /// <param name="sideX">1 for the right, -1 for the left.</param>
+    /// <param name="sideY">1 for up, -1 for down.</param>
+    void Move(int sideX, int sideY, float seconds)
+    {
+        tweens.Clear();
+        if (CanMoveSideways)
+            tweens.Add(Transform.TweenLocalX(home.X + sideX * reach.X, seconds));
+        if (CanMoveVertically)
+            tweens.Add(Transform.TweenLocalY(home.Y + sideY * reach.Y, seconds));
+        tweens.ForEach(tween => tween.Ease(Ease.InOutSine).SpeedFactor = SpeedFactor);
+        tweens[0].OnComplete(MoveOn);
+
+        void MoveOn()
+        {
+            bool isRandom = CanMoveSideways && CanMoveVertically;
+            Move(isRandom ? RandomSign() : -sideX, isRandom ? RandomSign() : -sideY, 2 * FirstMoveSeconds);
+        }
+    }
+
+    static int RandomSign() => GameRandom.Range(0, 2) * 2 - 1;
+}

@@ -1,8 +1,0 @@
-namespace Vantorix.Game;
-
-public partial class GameManager
-{
-    /// <summary>Whether a point, moved by the offset, lies on the field.</summary>
-    public static bool IsInsideScreen(Vector2 pos, Vector2 offset = default) =>
-        MathF.Abs(pos.X + offset.X) <= screenHalfWidth && MathF.Abs(pos.Y + offset.Y) <= screenHalfHeight;
-}

@@ -1,0 +1,104 @@
+using System.Text.Json.Nodes;
+
+namespace Vantorix.Game;
+
+/// <summary>The fly attacks of a campaign level.</summary>
+public class LevelFlyAttacks
+{
+    public int Level { get; set; }
+
+    /// <summary>Seconds that one flight takes.</summary>
+    public float FlightSeconds { get; set; }
+    public float BulletSpeed { get; set; }
+    public float SecondsBetweenBullets { get; set; }
+    public List<WaveFlyAttacks> Waves { get; set; } = [];
+}
+
+public class WaveFlyAttacks
+{
+    public int WaveNumber { get; set; }
+    public int MaxAttackers { get; set; }
+
+    /// <summary>Chance of an enemy to make a fly attack, in percent.</summary>
+    public int AttackChancePercent { get; set; }
+
+    /// <summary>1 if the enemies fly as a group.</summary>
+    public int GroupFlightFlag { get; set; }
+
+    /// <summary>Index of the flight path; -1 for a random one.</summary>
+    public int PathIndex { get; set; }
+}
+
+/// <summary>Loads the table of all levels' fly attacks.</summary>
+public partial class FlyAttackTable : Component, IStartupLoad
+{
+    public static FlyAttackTable? Instance;
+
+    public Signal LoadFinished { get; } = new();
+
+    public List<LevelFlyAttacks> Levels = [];
+
+    /// <summary>
+    /// Returns null for a level without fly attacks. Reads the table itself if the battle was started without the
+    /// startup scene.
+    /// </summary>
+    public static LevelFlyAttacks? Of(int level) =>
+        (Instance is { Levels.Count: > 0 } loaded ? loaded.Levels : AddLevels([])).Find(design =>
+            design.Level == level
+        );
+
+    protected override void Start()
+    {
+        Instance = this;
+        if (Transform.Parent == null)
+            GameObject.KeepAcrossScenes();
+        LoadTable();
+    }
+
+    public void LoadTable()
+    {
+        AddLevels(Levels = []);
+        Log.Info("listLevel.Count:" + Levels.Count);
+        LoadFinished.Raise();
+    }
+
+    /// <summary>
+    /// Adds the levels of the table to a list, and returns it. An invalid row ends the table; the rows before it are
+    /// kept.
+    /// </summary>
+    static List<LevelFlyAttacks> AddLevels(List<LevelFlyAttacks> levels)
+    {
+        try
+        {
+            foreach (JsonNode? row in JsonNode.Parse(Assets.ReadText("01 FendrelJson/LevelDesign")!)!.AsArray())
+                levels.Add(ReadLevel(row!));
+        }
+        catch (Exception error)
+        {
+            Log.Info("LevelDesign: " + error.Message);
+        }
+        return levels;
+    }
+
+    static LevelFlyAttacks ReadLevel(JsonNode row) =>
+        new()
+        {
+            Level = row["level"].ToInt(),
+            FlightSeconds = row["timeFly"].ToFloat(),
+            BulletSpeed = row["speedFlyBullet"].ToFloat(),
+            SecondsBetweenBullets = row["delayFlyBullet"].ToFloat(),
+            Waves =
+            [
+                .. row["listWave"]!
+                    .AsArray()
+                    .Select(static wave => new WaveFlyAttacks
+                    {
+                        WaveNumber = wave!["wave"].ToInt(),
+                        MaxAttackers = wave["maxEnemyFly"].ToInt(),
+                        AttackChancePercent = wave["maxFlyAttack"].ToInt(),
+                        GroupFlightFlag = wave["goGroup"].ToInt(),
+                        PathIndex = wave["typeFlyPath"].ToInt(),
+                    }),
+            ],
+        };
+}

@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+/// <summary>The row of life icons, in modes that count lives.</summary>
+public sealed class LivesRow : Component
+{
+    public GameObject[] LifeIcons = [];
+
+    protected override void Start()
+    {
+        if (BattleManager.Instance is not { IsEndless: true } battle)
+        {
+            GameObject.SetActive(false);
+            return;
+        }
+        battle.LivesRow = this;
+        ShowLives(battle.LivesLeft);
+    }
+
+    public void ShowLives(int life)
+    {
+        for (int i = 0; i < LifeIcons.Length; i++)
+            LifeIcons[i].SetActive(i < life);
+    }
+}

@@ -1,0 +1,145 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Helps players who keep losing their newest level: enemies become weaker, and in some waves an early kill is sure to
+/// drop power.
+/// </summary>
+public static class LosingStreakHelp
+{
+    const string Key = "loseCounter";
+    const int MaxDropKill = 15;
+
+    /// <summary>The waves that can help, counted from 1.</summary>
+    static readonly int[] helpingWaves = [1, 3, 5];
+
+    /// <summary>Consecutive losses that each of these waves requires, by range of levels.</summary>
+    static readonly (int UpTo, int[] Losses)[] requiredLosses =
+    [
+        (5, [1, 2, 3]),
+        (15, [3, 5, 7]),
+        (35, [6, 9, 12]),
+        (65, [10, 14, 18]),
+        (105, [15, 20, 25]),
+        (int.MaxValue, [21, 27, 33]),
+    ];
+
+    /// <summary>
+    /// Adjustments by number of consecutive losses: enemies fire less, have less health and jump more slowly, and
+    /// bosses are weaker and slower. Each further loss must make a noticeable difference.
+    /// </summary>
+    static readonly SkillGroupDifficulty?[] AdjustmentsByLosses =
+    [
+        null,
+        new()
+        {
+            HealthPercent = -15,
+            ShooterPercent = 70,
+            JumpDurationChange = 0.2f,
+            BossHealthPercent = 90,
+            BossSpeedPercent = 90,
+        },
+        new()
+        {
+            HealthPercent = -24,
+            ShooterPercent = 48,
+            JumpDurationChange = 0.3f,
+            BossHealthPercent = 80,
+            BossSpeedPercent = 83,
+            BulletSpeedChange = -0.3f,
+        },
+        new()
+        {
+            HealthPercent = -36,
+            ShooterPercent = 32,
+            JumpDurationChange = 0.4f,
+            BossHealthPercent = 70,
+            BossSpeedPercent = 76,
+            BulletSpeedChange = -0.5f,
+        },
+        new()
+        {
+            HealthPercent = -46,
+            ShooterPercent = 20,
+            JumpDurationChange = 0.6f,
+            BossHealthPercent = 58,
+            BossSpeedPercent = 70,
+            BulletSpeedChange = -0.6f,
+        },
+        new()
+        {
+            HealthPercent = -54,
+            ShooterPercent = 13,
+            JumpDurationChange = 0.8f,
+            BossHealthPercent = 48,
+            BossSpeedPercent = 64,
+            BulletSpeedChange = -0.7f,
+        },
+        new()
+        {
+            HealthPercent = -62,
+            ShooterPercent = 8,
+            JumpDurationChange = 1,
+            BossHealthPercent = 38,
+            BossSpeedPercent = 58,
+            BulletSpeedChange = -0.7f,
+        },
+    ];
+
+    public static int LossesInARow
+    {
+        get => SaveData.GetInt(Key);
+        private set => SaveData.SetInt(Key, value);
+    }
+
+    /// <summary>
+    /// The adjustments for this battle; null without losses, or if the battle does not affect the difficulty.
+    /// </summary>
+    public static SkillGroupDifficulty? Adjustments =>
+        BattleManager.Instance is { } battle && battle.ShouldAdjustDifficulty() ? AdjustmentsAfter(LossesInARow) : null;
+
+    /// <summary>Returns the adjustments after a number of consecutive losses; null without any.</summary>
+    public static SkillGroupDifficulty? AdjustmentsAfter(int losses) =>
+        AdjustmentsByLosses[Math.Min(losses, AdjustmentsByLosses.Length - 1)];
+
+    /// <summary>How often enemies attack, in percent of the normal rate.</summary>
+    public static int FireRatePercent
+    {
+        get
+        {
+            if (Adjustments is { } adjustments)
+                return adjustments.ShooterPercent;
+            return BattleManager.Instance is { IsEvent: true } ? EventLevels.EasierEnemies.ShooterPercent : 100;
+        }
+    }
+
+    /// <summary>Speed factor of rocks: where enemies fire less, rocks fall more slowly.</summary>
+    public static float RockSpeedFactor => 0.7f + 0.003f * FireRatePercent;
+
+    /// <summary>
+    /// Whether to leave out another hazard, such as a small rock, a trap or a dying enemy's last shot. Random, in the
+    /// same proportion as enemies fire less.
+    /// </summary>
+    public static bool ShouldSkipHazard =>
+        Adjustments is { } adjustments && GameRandom.Range(0, 100) >= adjustments.ShooterPercent;
+
+    public static void ResetLosses() => LossesInARow = 0;
+
+    public static void CountLoss() => LossesInARow++;
+
+    static int FindLevelRange(int level) => Array.FindIndex(requiredLosses, range => level <= range.UpTo);
+
+    /// <summary>Returns which kill of a wave is sure to drop an item; -1 for none. Waves count from 0.</summary>
+    public static int PickGuaranteedDropKill(int level, int wave, int enemies)
+    {
+        int index = Array.IndexOf(helpingWaves, wave + 1);
+        if (level <= 0 || index < 0)
+            return -1;
+        int range = FindLevelRange(level);
+        if (LossesInARow < requiredLosses[range].Losses[index])
+            return -1;
+        // In the first wave of the first levels, the very first kill already drops it.
+        if (index == 0 && range == 0)
+            return 1;
+        return GameRandom.Range(1, Math.Min(MaxDropKill, enemies));
+    }
+}

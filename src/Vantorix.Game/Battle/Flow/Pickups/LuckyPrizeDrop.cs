@@ -1,0 +1,107 @@
+namespace Vantorix.Game;
+
+/// <summary>The prize of the lucky enemy that crosses the screen. Its sprite shows what it is.</summary>
+public sealed class LuckyPrizeDrop : RewardDrop
+{
+    const int MinGoldUnits = 5;
+    const int MaxGoldUnits = 20;
+    const int GoldPerUnit = 100;
+
+    /// <summary>
+    /// A prize for the random numbers below <paramref name="DrawnBelow"/>, out of 100: either a reward or an immediate effect.
+    /// </summary>
+    readonly record struct Prize(
+        int DrawnBelow,
+        RewardType Reward = RewardType.NONE,
+        string Picture = "",
+        Action? ApplyEffect = null
+    );
+
+    static readonly Prize[] Prizes =
+    [
+        new(35, RewardType.GOLD),
+        new(48, Picture: "pickups/power-up", ApplyEffect: static () => PlayerController.Instance.RaisePower(1)),
+        new(58, Picture: "pickups/super", ApplyEffect: static () => PlayerShip.Instance.StartSuperMode(0)),
+        new(
+            68,
+            Picture: "pickups/life",
+            ApplyEffect: static () =>
+            {
+                GiveBooster(RewardType.ITEM_LIFE, isUsable: true);
+                PlayerShip.Instance.SafeZoneRing?.SetActive(true);
+            }
+        ),
+        new(
+            78,
+            Picture: "pickups/shield",
+            ApplyEffect: static () => GiveBooster(RewardType.ITEM_SHIELD, BattleManager.Instance.HasBattleItems)
+        ),
+        new(
+            88,
+            Picture: "pickups/bomb",
+            ApplyEffect: static () => GiveBooster(RewardType.ITEM_MISSILE, BattleManager.Instance.HasBattleItems)
+        ),
+        new(95, RewardType.CRYSTAL),
+        new(97, RewardType.NORMAL_CHEST),
+        new(98, RewardType.EPIC_CHEST),
+        new(99, RewardType.TICKET_MINISHIP),
+        new(100, RewardType.PIECE),
+    ];
+
+    /// <summary>
+    /// Gives the player a booster for this battle. It goes into stock instead if the player already has one, if the
+    /// battle is won, or if the mode does not allow it.
+    /// </summary>
+    /// <param name="isUsable">Whether the mode allows the booster in battle.</param>
+    static void GiveBooster(RewardType reward, bool isUsable)
+    {
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward)!;
+        if (!booster.IsChosen() && isUsable && !BattleManager.IsDecided)
+        {
+            booster.Choose(true);
+            return;
+        }
+        Rewards.Grant(reward, 1, TransactionSource.LuckyBonus, null);
+        BattleScreen.Instance?.FoundRewards.Add(reward);
+    }
+
+    public SpriteRenderer Picture = null!;
+
+    /// <summary>Index in the table of prizes.</summary>
+    public int PrizeIndex;
+
+    protected override float CollectDelay => 0.5f;
+
+    protected override void Jump() => Body.ApplyImpulse(JumpSpeed * new Vector2(RandomJumpX(), 0.7f));
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        int drawn = GameRandom.Range(0, 100);
+        PrizeIndex = Array.FindIndex(Prizes, prize => drawn < prize.DrawnBelow);
+        Prize prize = Prizes[PrizeIndex];
+        Picture.Sprite = prize.ApplyEffect != null ? Sprite.Load(prize.Picture) : Rewards.Icon(prize.Reward);
+        Picture.Transform.LocalScale = new Vector2(Math.Min(1, 0.6f / (Picture.Sprite?.Size.X ?? 1)));
+    }
+
+    protected override void OnCollected()
+    {
+        SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
+        Prize prize = Prizes[PrizeIndex];
+        prize.ApplyEffect?.Invoke();
+        PlayerController.RefreshPowerDisplay();
+        if (prize.Reward == RewardType.NONE)
+        {
+            ShipSpeechBubble.ShowFoundReward(Picture.Sprite, 1);
+            return;
+        }
+        int amount =
+            prize.Reward == RewardType.GOLD ? GameRandom.Range(MinGoldUnits, MaxGoldUnits + 1) * GoldPerUnit : 1;
+        string token = GameUtilities.NewActionToken();
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogLuckyBonus(PrizeIndex, token);
+        Rewards.Grant(prize.Reward, amount, TransactionSource.LuckyBonus, token);
+        ShipSpeechBubble.ShowFoundReward(Picture.Sprite, amount);
+        BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(prize.Reward, amount));
+    }
+}

@@ -1,0 +1,94 @@
+namespace Vantorix.Game;
+
+/// <summary>The type and the look of a pickup.</summary>
+public partial class Pickup
+{
+    static readonly Color PowerLight = Color.FromHex("#8CFF90B0");
+    static readonly Color SuperLight = Color.FromHex("#FFC83CC0");
+    static readonly Color ShipLight = Color.FromHex("#6FC8FFB0");
+
+    public virtual void SetType(int typeBonus, int forcedSkin = -1)
+    {
+        Type = typeBonus;
+        this.ForcedSkin = forcedSkin;
+        BattleManager battle = BattleManager.Instance;
+        battle.LastDroppedPickup = this;
+        if (IsAnyShip(Type))
+        {
+            CountShipDrop();
+            battle.WavesWithoutShipDrop = 0;
+            battle.HasDroppedShipInWave = true;
+            if (IsShipFixed)
+                Type = PowerUp;
+        }
+        if (Type == PowerUp && RollTwinPower())
+            Type = TwinPowerUp;
+        if (Type == TwinPowerUp)
+            Picture.Sprite =
+                TwinPowerUpSprites.ElementAtOrDefault(PlayerController.Instance.CurrentShipIndex) ?? Picture.Sprite;
+        else if (Type >= 0 && Type < Sprites.Length)
+            Picture.Sprite = Sprites[Type];
+        ShowSkinStar();
+        if (Picture.Get<PickupShine>() is { } shine)
+            shine.Rays.Color = LightColor();
+        Vector2 position = Transform.Position;
+        if (MathF.Abs(position.X) >= Edge)
+            Transform.Position = new Vector2(MathF.CopySign(InsideEdge, position.X), position.Y);
+    }
+
+    Color LightColor()
+    {
+        if (IsAnyShip(Type))
+            return ShipLight;
+        return Type == SuperMode ? SuperLight : PowerLight;
+    }
+
+    void CountShipDrop()
+    {
+        int ship = Type < FirstMergedShip ? Type : LastNormalShip + 1;
+        if (Type >= 0 && ship < GameState.ShipDropCounts.Count)
+            GameState.ShipDropCounts[ship]++;
+        else
+            Log.Error($"GAMESTATE.turnDropSpaceShip.Length = {GameState.ShipDropCounts.Count} typeBonus = {Type}");
+    }
+
+    static bool RollTwinPower()
+    {
+        if (!PlayerController.HasInstance)
+            return false;
+        int ship = PlayerController.Instance.CurrentShipIndex + 1;
+        if (PlayerState.GetTwinPowerOwned(ship) != 1)
+            return false;
+        // The technology only has an effect from 100 percent on.
+        int factor = (int)(1 + TechProgress.StrengthOf(TechId.POWER_OF_REVIVAL) * 0.01f);
+        return GameRandom.Range(0, 100) < (Ships.BattleLimitLevel(ship) + 8) * factor;
+    }
+
+    /// <summary>Shows a star in the colours of the skin that the ship will have.</summary>
+    void ShowSkinStar()
+    {
+        if (SkinIcon == null)
+            return;
+        int skin = 0;
+        if (IsAnyShip(Type))
+            skin = ForcedSkin >= 0 ? Math.Max(1, ForcedSkin) : PlayerState.SkinOf(ShipIndexOf(Type) + 1);
+        SkinIcon.GameObject.SetActive(skin > 0);
+        if (skin > 0)
+            SkinIcon.Sprite = Sprite.Load("icons/star", ShipLooks.PaletteOf(skin));
+    }
+
+    /// <summary>
+    /// Returns the index of the ship in a pickup. Three types that are not ships come between ships 10 and 11.
+    /// </summary>
+    static int ShipIndexOf(int type) => type > TwinPowerUp ? type - 3 : type;
+
+    /// <summary>Returns the type of pickup that contains a ship, given the ship's number.</summary>
+    public static int TypeOfShip(int ship) =>
+        ship <= NormalShips ? FirstShip + ship - 1 : FirstMergedShip + ship - NormalShips - 1;
+
+    public void TurnIntoSuperMode()
+    {
+        Type = SuperMode;
+        Picture.Sprite = Sprites[SuperMode];
+    }
+}

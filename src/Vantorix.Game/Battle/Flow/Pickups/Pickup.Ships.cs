@@ -1,0 +1,66 @@
+namespace Vantorix.Game;
+
+/// <summary>Which ship a pickup contains.</summary>
+public partial class Pickup
+{
+    const int NormalShips = 10;
+    const int AlwaysOwned = 3;
+
+    /// <summary>The first ship whose player can meet merged ships.</summary>
+    const int FirstIndexForMergedShips = ShipIndex.Ship6;
+
+    /// <summary>
+    /// Returns 1 for each ship that the player can fly and 0 for the others, starting with ship 1. Borrowed ships do
+    /// not count in matches, where opponents are chosen by the ships that the player owns.
+    /// </summary>
+    public static List<int> GetUnlockedShipFlags(bool isMatch)
+    {
+        return [.. Enumerable.Range(1, NormalShips).Select(ship => IsUnlocked(ship) ? 1 : 0)];
+
+        bool IsUnlocked(int ship) =>
+            ship <= AlwaysOwned
+            || PlayerState.IsSuperLeagueMatch
+            || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship));
+    }
+
+    public static List<int> GetUnlockedShipIndexes(bool isMatch)
+    {
+        List<int> unlocked = GetUnlockedShipFlags(isMatch);
+        return [.. Enumerable.Range(0, unlocked.Count).Where(index => unlocked[index] > 0)];
+    }
+
+    /// <summary>Returns the chance of a merged ship in percent. It grows with the number of the current ship.</summary>
+    public static float GetMergedShipChance()
+    {
+        int chance = 0;
+        int lastIndex = Math.Min(
+            PlayerController.Instance.CurrentShipIndex,
+            GameNumbers.MergeShipDropBonuses.Length - 1
+        );
+        for (int index = FirstIndexForMergedShips; index <= lastIndex; index++)
+            chance += GameNumbers.MergeShipDropBonuses[index];
+        return chance * (1 + TechProgress.StrengthOf(TechId.CALL_OF_CAPTAIN) / 100);
+    }
+
+    /// <summary>Returns the pickup type of a random ship, or <see cref="Nothing"/>.</summary>
+    public static int PickShipDrop(List<int> listBonus, int typeBullet)
+    {
+        List<int> merged = BattleManager.Instance.OwnedMergedShips;
+        if (
+            !PlayerState.IsRandomShipMatch()
+            && PlayerController.Instance.CurrentShipIndex >= FirstIndexForMergedShips
+            && merged.Count > 0
+            && GameRandom.Range(0f, 100) < GetMergedShipChance()
+        )
+        {
+            int ship = GameRandom.Pick(merged);
+            if (PlayerController.Instance.CurrentShipIndex != ship - 1)
+                return TypeOfShip(ship);
+        }
+        int drawn = new RandomShipPicker(listBonus).PickShipToDrop(typeBullet + 1);
+        int level = ProtectedData.Get(SaveKeys.CampaignLevel, 0);
+        // Beginners meet ships 2 and 3 one after the other.
+        bool isTooEarly = (drawn == 2 && level <= 1) || (drawn == 3 && level <= 2);
+        return drawn < 0 || isTooEarly ? Nothing : TypeOfShip(drawn);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Vantorix.Game;
+
+/// <summary>What happens when a pickup is collected.</summary>
+public partial class Pickup
+{
+    /// <summary>The number of each merged ship, and the indexes of the two ships whose pickups create it.</summary>
+    static readonly (int Ship, int First, int Second)[] Merges =
+    [
+        (11, 2, 6),
+        (12, 1, 7),
+        (13, 3, 5),
+        (14, 4, 8),
+        (15, 0, 9),
+    ];
+
+    public virtual void Collect()
+    {
+        if (GameContext.Instance.IsTutorial)
+            BattleTutorial.Instance?.HideTutorial();
+        int collected = Type;
+        switch (collected)
+        {
+            case PowerUp:
+                PlayerController.Instance.RaisePower(1);
+                SoundManager.SharedInstance.PlayEffect("power-up");
+                break;
+            case TwinPowerUp:
+                PlayerController.Instance.RaisePower(1);
+                PlayerController.Instance.RaisePower(1);
+                SoundManager.SharedInstance.PlayEffect("power-up");
+                break;
+            case SuperMode:
+                PlayerShip.Instance.StartSuperMode(0);
+                break;
+            default:
+                if (PlayerShip.CanPickUpShips)
+                    SwitchToShip(ShipIndexOf(MergeWithCollectedPart(collected)));
+                break;
+        }
+        PlayerController.RefreshPowerDisplay();
+        if (HasCollectEffect)
+            PlayPickupEffect();
+        if (!ShouldPool || !Pools.Despawn(GameObject))
+            GameObject.SetActive(false);
+        if (collected == PowerUp)
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerTake, false, null);
+    }
+
+    void PlayPickupEffect()
+    {
+        SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
+        if (CollectParticles.IsAlive())
+            CollectParticles.Play();
+        else
+            PlayerShip.Instance.PlayPickupEffect();
+    }
+
+    /// <summary>
+    /// Returns the type of the merged ship once both of its parts have been collected, in any order; otherwise the type
+    /// passed in.
+    /// </summary>
+    static int MergeWithCollectedPart(int type)
+    {
+        int[] parts = ShipMergeHint.CollectedShips;
+        foreach ((int ship, int first, int second) in Merges)
+        {
+            if (!CanMerge(ship))
+                continue;
+            if (type == second && parts[1] == ShipMergeHint.NoShip)
+                parts[1] = second;
+            else if (type == first && parts[0] == ShipMergeHint.NoShip)
+                parts[0] = first;
+            if (parts[0] == first && parts[1] == second)
+                type = TypeOfShip(ship);
+        }
+        return type;
+    }
+
+    /// <summary>
+    /// Returns the number of the merged ship that contains this part, and its two parts; zeros if there is none.
+    /// </summary>
+    public static (int Ship, int First, int Second) MergeOf(int part) =>
+        Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
+
+    static bool CanMerge(int ship) =>
+        BattleManager.Instance.OwnedMergedShips.Contains(ship) && PlayerState.GetShipMergingEnabled(ship) == 1;
+
+    void SwitchToShip(int ship)
+    {
+        PlayerController.Instance.SetShipAndLimitPower(ship);
+        if (ForcedSkin >= 0)
+            BattleManager.Instance.LendSkin(ship, ForcedSkin);
+        PlayerShip.Instance.ChangeShip(ship);
+    }
+}

@@ -1,0 +1,125 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A pickup that changes the player's ship. It falls, or flies to the ship from a given height on, and is collected on
+/// touch.
+/// </summary>
+public partial class Pickup : Component
+{
+    // The types of pickups. TypeOfShip returns the type for a ship.
+
+    /// <summary>No pickup.</summary>
+    public const int Nothing = -1;
+    public const int FirstShip = 0;
+    public const int LastNormalShip = 9;
+
+    /// <summary>A power-up: the ship's weapon gets one level stronger.</summary>
+    public const int PowerUp = 10;
+
+    /// <summary>Super mode.</summary>
+    public const int SuperMode = 11;
+
+    /// <summary>Two power-ups at once.</summary>
+    public const int TwinPowerUp = 12;
+    public const int FirstMergedShip = 13;
+    public const int LastMergedShip = 22;
+
+    const float NoAttractionY = -99;
+    const float Bottom = -9;
+    const float Edge = 3.7f;
+    const float InsideEdge = 3.6f;
+    const float ShipSpeedFactor = 1.1f;
+
+    /// <summary>
+    /// The type of pickup, as listed above. In the minigame with the holes, types start at <see
+    /// cref="WhackItem.FirstPickupType"/>.
+    /// </summary>
+    public int Type;
+
+    /// <summary>Sprites by pickup type.</summary>
+    public Sprite?[] Sprites = [];
+    public Sprite?[] TwinPowerUpSprites = [];
+    public SpriteRenderer Picture = null!;
+    public SpriteRenderer? SkinIcon;
+
+    public float Speed = 2.3f;
+    public float AttractionSpeed = 15;
+    public bool HasCollectEffect = true;
+    public bool ShouldPool = true;
+    public bool IsProtected;
+    public ParticleSystem? CollectParticles;
+
+    /// <summary>The skin that comes with the ship; -1 for the one the player has chosen.</summary>
+    public int ForcedSkin = -1;
+
+    /// <summary>Height at which the pickup starts to fly to the ship.</summary>
+    public float AttractionStartY = NoAttractionY;
+    public bool IsFlyingToShip;
+    public Vector2 Velocity;
+    public Vector2 AttractionDirection;
+
+    public static bool IsNormalShip(int type) => type is >= FirstShip and <= LastNormalShip;
+
+    public static bool IsAnyShip(int type) => type is < PowerUp or > TwinPowerUp;
+
+    static Transform? Ship => PlayerController.HasInstance ? PlayerController.Instance.Transform : null;
+
+    /// <summary>
+    /// A ship that is just evolving cannot collect a new ship pickup at once, as it would be replaced immediately.
+    /// </summary>
+    protected override void OnEnable()
+    {
+        BattleManager.Instance?.FallingPickups.Add(this);
+        IsProtected = IsNormalShip(Type) && PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved;
+        if (IsProtected)
+            CallLater(nameof(EndProtection), PlayerController.Instance.CurrentShipIndex == ShipIndex.Ship8 ? 1 : 0.5f);
+    }
+
+    public void EndProtection() => IsProtected = false;
+
+    protected override void OnDisable()
+    {
+        BattleManager.Instance?.FallingPickups.Remove(this);
+        CancelCalls();
+        IsFlyingToShip = false;
+        AttractionStartY = NoAttractionY;
+        Velocity = Vector2.Zero;
+    }
+
+    public void FlyToShip() => IsFlyingToShip = true;
+
+    protected override void Update()
+    {
+        if (Transform.Position.Y <= AttractionStartY)
+            IsFlyingToShip = true;
+        if (IsFlyingToShip && Ship is { } ship)
+        {
+            AttractionDirection = ship.Position - Transform.Position;
+            Vector2 target =
+                AttractionDirection == Vector2.Zero
+                    ? Vector2.Zero
+                    : Vector2.Normalize(AttractionDirection) * AttractionSpeed;
+            Velocity += (target - Velocity) * Math.Clamp(AttractionSpeed * Time.Delta, 0, 1);
+        }
+        else if (BattleManager.IsReviveOffered)
+        {
+            Velocity = Vector2.Zero;
+        }
+        else
+        {
+            Velocity = new Vector2(0, -Speed * (IsAnyShip(Type) ? ShipSpeedFactor : 1));
+        }
+        Transform.Position += Velocity * Time.Delta;
+        if (Transform.Position.Y > Bottom)
+            return;
+        if (IsNormalShip(Type))
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnShipDropSkipped, false, null);
+        Pools.Despawn(GameObject);
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag == "Player" && !IsProtected)
+            Collect();
+    }
+}

@@ -1,0 +1,167 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Spawns the rocks of a wave. The wave ends when they are gone, or after six seconds of play since the last one came.
+/// </summary>
+public partial class RockSpawner : BaseSpawner
+{
+    const float MaxTailSeconds = 6;
+    const float FirstCheckDelay = 3;
+    const float CheckInterval = 0.5f;
+
+    /// <summary>Centre of the line from which the rocks fall.</summary>
+    public Vector2 SpawnLineCenter = new(0, 7.2f);
+
+    public int HpBonus;
+    public int EndlessLevel;
+    public Rock? LatestRock;
+
+    int unspawnedCount;
+    bool hasStarted;
+    bool hasSpawnedAll;
+    float elapsed;
+    float secondsSinceLastRock;
+
+    public override bool IsFullySpawned => hasSpawnedAll;
+
+    /// <summary>While rocks are still falling, fewer light enemies are sent.</summary>
+    public override int OutriderThreshold
+    {
+        get
+        {
+            if (!hasStarted)
+                return PreWaveThreshold;
+            return hasSpawnedAll ? base.OutriderThreshold : Math.Min(7, base.OutriderThreshold);
+        }
+    }
+
+    public override void StartSpawn()
+    {
+        SetHpBonus();
+        hasStarted = true;
+        elapsed = 0;
+        unspawnedCount = Data.Rocks.Count;
+        if (unspawnedCount == 0)
+        {
+            Log.Error($"The rock wave \"{WaveDataName}\" has no rocks");
+            GameObject.Destroy();
+        }
+        foreach (RockData rock in Data.Rocks)
+            StartRoutine(Spawn(rock));
+        BackgroundRocks.SpawnFor(Data.Rocks.Select(static rock => rock.SpawnDelay).DefaultIfEmpty().Max());
+    }
+
+    public void SetHpBonus()
+    {
+        BattleManager battle = BattleManager.Instance;
+        int wave = LevelManager.Instance.WaveNumber;
+        int range = battle.Mode.EnemyStrength;
+        if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
+            WinnerHandicap.CalculateWaveStrength(wave, range - 1, out HpBonus, out EndlessLevel);
+        else if (battle.IsEndless)
+            HpBonus = wave > 9 ? wave / 10 * (range + 2) + 4 * range : range * (wave / 2);
+    }
+
+    /// <summary>Rocks that are due while the ship is lost fall after it is revived.</summary>
+    IEnumerator Spawn(RockData rock)
+    {
+        while (BattleManager.State == BattleManager.BattleState.ShipLost)
+            yield return null;
+        yield return Wait.Seconds(rock.SpawnDelay);
+        if (BattleManager.State == BattleManager.BattleState.ShipLost)
+        {
+            while (BattleManager.State == BattleManager.BattleState.ShipLost)
+                yield return null;
+            yield return Wait.Seconds(
+                Math.Max(0, rock.SpawnDelay - (elapsed - BattleManager.SecondsSinceGameOver - 2))
+            );
+        }
+        if (rock.CanDropBonus || !LosingStreakHelp.ShouldSkipHazard)
+            DropRock(rock);
+        if (--unspawnedCount > 0)
+            yield break;
+        hasSpawnedAll = true;
+        CallRepeatedly(nameof(EndIfCleared), FirstCheckDelay, CheckInterval);
+    }
+
+    /// <summary>
+    /// From this campaign level on, two or three creatures fly among the rocks of each wave. On the higher
+    /// difficulties, each of them fires once.
+    /// </summary>
+    const int FirstLevelOfCreatures = 40;
+    const int MaxCreatures = 3;
+
+    void SpawnCreature(RockData rock)
+    {
+        // On the opposite side of the rock that it comes with.
+        Vector2 position = SpawnLineCenter + Angles.Direction(Transform.Rotation) * -rock.X;
+        Rock creature = Templates.Create("Pluvet", position, Transform.Rotation).Get<Rock>()!;
+        creature.ApplyWaveData(
+            new()
+            {
+                Size = Rock.Small,
+                Hp = 2 * HpOf(rock.Hp),
+                Speed = 2 * rock.Speed * LosingStreakHelp.RockSpeedFactor,
+                ScoreForKill = rock.ScoreForKill,
+            }
+        );
+        creature.CanCreatureFire = BattleManager.CampaignDifficulty != CampaignDifficulty.Medium;
+    }
+
+    void DropRock(RockData rock)
+    {
+        int rocksPerCreature = Math.Max(1, Data.Rocks.Count / MaxCreatures);
+        if (
+            BattleManager.Instance.IsCampaign
+            && BattleManager.PlayedLevel >= FirstLevelOfCreatures
+            && unspawnedCount < Data.Rocks.Count
+            && unspawnedCount % rocksPerCreature == 0
+        )
+            SpawnCreature(rock);
+        string template = PlayerState.IsMission ? "StoneSpecial" : "Rock";
+        Vector2 position = SpawnLineCenter + Angles.Direction(Transform.Rotation) * rock.X;
+        LatestRock = Pools.Spawn(template, position, Transform.Rotation).Get<Rock>();
+        RockData adapted = rock.Copy();
+        adapted.Hp = HpOf(rock.Hp);
+        adapted.Speed *= LosingStreakHelp.RockSpeedFactor;
+        LatestRock?.SetHasPowerUp(rock.HasPowerUp);
+        LatestRock?.ApplyWaveData(adapted);
+    }
+
+    int HpOf(int hp)
+    {
+        BattleManager battle = BattleManager.Instance;
+        if (!battle.IsTwoPlayerMatch && !battle.IsFourPlayerMatch)
+            return battle.IsEndless ? hp + HpBonus : hp;
+        int health = Math.Max(hp, HpBonus);
+        return hp >= 10 ? Math.Min(health, 2 * HpBonus) : health;
+    }
+
+    public void EndIfCleared()
+    {
+        if (BattleManager.State == BattleManager.BattleState.Playing && BattleManager.AliveRocks.Count == 0)
+            EndWave();
+    }
+
+    void EndWave()
+    {
+        CancelCalls();
+        hasSpawnedAll = false;
+        if (BattleManager.Instance.IsHellMode)
+            HellMap.StartNextWaveIn(Transform.Parent);
+        GameObject.Destroy();
+    }
+
+    protected override void Update()
+    {
+        if (hasStarted)
+            elapsed += Time.Delta;
+        if (!hasSpawnedAll || BattleManager.State != BattleManager.BattleState.Playing)
+            return;
+        secondsSinceLastRock += Time.Delta;
+        if (secondsSinceLastRock >= MaxTailSeconds)
+            EndWave();
+    }
+}

@@ -1,0 +1,116 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What a battle pays in addition to gold. All rewards are granted and chests opened at once; the badges only show
+/// them.
+/// </summary>
+public sealed class BattleEndRewards
+{
+    const int MaxCoins = 20;
+    const int MinWavesForCoins = 4;
+
+    /// <summary>Rewards for the first win of a level.</summary>
+    static readonly (string Flag, int Level, RewardType Gift)[] FirstWinRewards =
+    [
+        ("TrackLevelWin2", 2, RewardType.UNLOCK_SPACE3),
+        ("NewBoosterSuper", 8, RewardType.ITEM_SUPER),
+        ("FNormal", 9, RewardType.NORMAL_CHEST),
+        ("NewBoosterLife", 12, RewardType.ITEM_LIFE),
+        ("FEpic", 20, RewardType.EPIC_CHEST),
+        ("FMythic", 30, RewardType.MYTHICAL_CHEST),
+    ];
+
+    static readonly RewardType[] ChestRewards =
+    [
+        RewardType.NORMAL_CHEST,
+        RewardType.EPIC_CHEST,
+        RewardType.MYTHICAL_CHEST,
+    ];
+
+    public List<(RewardType Id, int Amount)> Badges { get; } = [];
+
+    /// <summary>The booster that the player has received for the first time, if any.</summary>
+    public RewardType? NewBooster { get; private set; }
+
+    public static BattleEndRewards Grant(BattleManager battle, bool isWon)
+    {
+        BattleEndRewards rewards = new();
+        rewards.Badges.AddRange(FoundIn(battle));
+        if (battle.GetGameMode() == GamePlayMode.Endless)
+            rewards.GrantCoinsWithBadge("Endless", battle.EventCoinPercent, 99, EventCoinSource.Endless);
+        if (!battle.IsCampaign || BattleManager.PlayedLevel == 0 || GameContext.Instance.IsTutorial)
+            return rewards;
+        if (isWon)
+            rewards.GrantFirstWinReward();
+        if (isWon || LevelManager.Instance.WaveNumber > MinWavesForCoins)
+            rewards.GrantCoinsWithBadge("Campaign", battle.EventCoinPercent / 5, 299, EventCoinSource.Campaign);
+        SaveData.Save(false);
+        return rewards;
+    }
+
+    /// <summary>Returns the items collected in the battle, which the player already has.</summary>
+    public static IEnumerable<(RewardType Id, int Amount)> FoundIn(BattleManager battle)
+    {
+        List<RewardType> found = BattleScreen.Instance!.FoundRewards;
+        foreach (IGrouping<RewardType, RewardType> group in found.GroupBy(static id => id))
+            yield return (group.Key, group.Count());
+        if (battle.EarnedBossMedals > 0)
+            yield return (RewardType.BOSS_MEDAL, battle.EarnedBossMedals);
+    }
+
+    void GrantFirstWinReward()
+    {
+        foreach ((string flag, int level, RewardType gift) in FirstWinRewards)
+        {
+            if (
+                BattleManager.PlayedLevel != level
+                || ProtectedData.Get(SaveKeys.CampaignLevel) > level + 1
+                || SaveData.GetInt(flag) != 0
+            )
+                continue;
+            SaveData.SetInt(flag, 1);
+            if (gift is RewardType.ITEM_SUPER or RewardType.ITEM_LIFE)
+                NewBooster = gift;
+            Badges.AddRange(GrantGift(gift));
+        }
+    }
+
+    /// <summary>Grants a gift and returns its badges. A chest is opened at once, and its contents follow it.</summary>
+    static IEnumerable<(RewardType Id, int Amount)> GrantGift(RewardType gift)
+    {
+        // Everybody owns this ship from the start, but it only appears in battles from this level on.
+        RewardList rewards = Rewards.IsUnlockable(gift)
+            ? new RewardList().Show(gift, 0)
+            : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
+        int chest = Array.IndexOf(ChestRewards, gift);
+        if (chest >= 0 && Game.Chests.OpenOwned(Game.Chests.Kinds[chest]) is { } contents)
+            return [(gift, 0), .. BadgesOf(contents)];
+        return BadgesOf(rewards);
+    }
+
+    static IEnumerable<(RewardType Id, int Amount)> BadgesOf(RewardList rewards) =>
+        rewards.Ids.Zip(rewards.Amounts, static (id, amount) => ((RewardType)id, amount));
+
+    void GrantCoinsWithBadge(string mode, float average, int dailyLimit, EventCoinSource source)
+    {
+        int coins = GrantEventCoins(mode, average, dailyLimit, source);
+        if (coins > 0)
+            Badges.Add((RewardType.COIN_EVENT, coins));
+    }
+
+    /// <summary>
+    /// Grants about as many coins of the running event as given, unless the mode has reached its daily limit. Returns
+    /// the exact number.
+    /// </summary>
+    public static int GrantEventCoins(string mode, float average, int dailyLimit, EventCoinSource source)
+    {
+        int coins = (int)(GameRandom.Range(0.5f, 1.5f) * average);
+        if (!PlayerState.IsBigEventActive || coins <= 0 || PlayerState.GetModeCoinsToday(mode) > dailyLimit)
+            return 0;
+        coins = Math.Min(coins, MaxCoins) * (PlayerState.GetEventSubscriptionOwned() == 1 ? 2 : 1);
+        PlayerState.AddModeCoinsToday(mode, coins);
+        PlayerState.AddEventCoins(coins, source, TransactionSource.None, null);
+        SaveData.Save(false);
+        return coins;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Vantorix.Game;
+
+/// <summary>A reward on the result panel: its picture and the amount.</summary>
+static class ResultBadges
+{
+    const int LargeAmount = 100;
+    const float CountWidth = 40;
+    const float ExtraWidthForLargeAmount = 44;
+    const float MaxWidth = 570;
+
+    /// <summary>Adds a badge for each reward, and hides the row if there are none.</summary>
+    public static void FillRow(Transform row, IReadOnlyList<(RewardType Id, int Amount)> found)
+    {
+        row.GameObject.SetActive(found.Count > 0);
+        foreach ((RewardType id, int amount) in found)
+        {
+            GameObject badge = Templates.Create("MG/ResultBadge", parent: row);
+            TooltipTarget.Attach(badge, id);
+            badge.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = PictureOf(id, amount);
+            (string count, float extraWidth) = amount switch
+            {
+                >= LargeAmount => (Number(amount), ExtraWidthForLargeAmount),
+                > 0 => ("x" + amount, 0),
+                _ => ("", -CountWidth),
+            };
+            badge.Transform.Find("Count")!.GameObject.Get<Text>()!.Value = count;
+            badge.Get<UIRect>()!.SizeDelta += new Vector2(extraWidth, 0);
+        }
+        // The contents of a first chest can be wider than the panel.
+        row.LocalScale = new Vector2(Math.Min(1, MaxWidth / row.GameObject.Get<LayoutGroup>()!.PreferredSize.X));
+    }
+
+    /// <summary>
+    /// Returns the picture of a reward. A chest with the amount 0 was opened here, so it is shown open.
+    /// </summary>
+    static Sprite? PictureOf(RewardType id, int amount)
+    {
+        Sprite? icon = Rewards.Icon(id);
+        if (icon == null || amount != 0)
+            return icon;
+        string openChest = icon.Name + "-open";
+        return Sprite.Exists(openChest) ? Sprite.Load(openChest) : icon;
+    }
+}

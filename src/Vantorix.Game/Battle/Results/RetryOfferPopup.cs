@@ -1,0 +1,162 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Offers a player who keeps losing another try with a random booster or a borrowed skin.</summary>
+public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
+{
+    /// <summary>Values of <see cref="PlayerState.GiftBoosterForRetry"/>; 0 is none.</summary>
+    internal const int Shield = 1;
+    internal const int Bomb = 2;
+    internal const int Life = 3;
+
+    const int BoosterChancePercent = 40;
+    const int MaxSkinDraws = 5;
+    const int SkinsPerShip = 2;
+    const int LastShip = 9;
+    const int LastLevelWithoutOffer = 8;
+    const int MinLossesForOffer = 3;
+    const int MaxLossesForOffer = 5;
+
+    static readonly string[] BoosterSprites = ["icons/booster-shield", "icons/booster-bomb", "icons/booster-life"];
+    static readonly RewardType[] BoosterRewards =
+    [
+        RewardType.ITEM_SHIELD,
+        RewardType.ITEM_MISSILE,
+        RewardType.ITEM_LIFE,
+    ];
+
+    public Image PrizeImage = null!;
+    public GameObject QuestionMark = null!;
+    public GameObject AcceptButton = null!;
+    public Text OfferText = null!;
+
+    bool isAccepted;
+
+    internal static bool IsUsableInBattle =>
+        BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel > 0 && !PlayerState.IsMission;
+
+    /// <summary>
+    /// Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a
+    /// defeat.
+    /// </summary>
+    public static bool IsDueAfterDefeat() =>
+        IsUsableInBattle
+        && ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutOffer
+        && ++PlayerState.LossesSinceRetryOffer >= GameRandom.Range(MinLossesForOffer, MaxLossesForOffer + 1)
+        && FreeRewards.AreEnabled();
+
+    /// <summary>Draws a prize and offers it. Returns a function that tells whether the popup has been closed.</summary>
+    public Func<bool> DrawAndShowOffer()
+    {
+        PlayerState.LossesSinceRetryOffer = 0;
+        ClearOffer();
+        PlayerState.IsRetryOfferOpen = true;
+        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.RetryBooster);
+        if (GameRandom.Range(0, 100) < BoosterChancePercent || !PickUnownedSkin())
+            PlayerState.GiftBoosterForRetry = GameRandom.Range(1, BoosterSprites.Length + 1);
+        OfferText.Key = PlayerState.GiftBoosterForRetry > 0 ? "txt_retry_with_booster" : "txt_retry_with_ship";
+        PrizeImage.Sprite = PrizeSprite();
+        PrizeImage.Color = Color.Black;
+        Show();
+        return static () => !HasInstance;
+    }
+
+    /// <summary>
+    /// Moves a booster that was won, but cannot be used in a battle, into the player's stock, and returns it. An offer
+    /// that was not accepted is dropped.
+    /// </summary>
+    internal static LoadoutBooster? MovePrizeToStock()
+    {
+        if (HasInstance && !Instance.isAccepted)
+            ClearOffer();
+        if (PlayerState.GiftBoosterForRetry == 0)
+            return null;
+        RewardType reward = BoosterRewards[PlayerState.GiftBoosterForRetry - 1];
+        Rewards.Grant(reward, 1, TransactionSource.None, null);
+        PlayerState.GiftBoosterForRetry = 0;
+        return Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward);
+    }
+
+    static void ClearOffer() =>
+        PlayerState.GiftBoosterForRetry =
+            PlayerState.GiftSkinForRetry =
+            PlayerState.GiftShipForRetry =
+            PlayerState.GiftDroneForRetry =
+                0;
+
+    /// <summary>Picks a skin that the player does not own, for a ship that is available.</summary>
+    static bool PickUnownedSkin()
+    {
+        int[] ships = [.. Enumerable.Range(1, LastShip).Where(Ships.IsAvailable)];
+        for (int draw = 0; draw < MaxSkinDraws && ships.Length > 0; draw++)
+        {
+            int ship = ships[GameRandom.Range(0, ships.Length)];
+            int skin = GameRandom.Range(1, SkinsPerShip + 1);
+            if (Game.Skins.IsOwned(ship, skin))
+                continue;
+            PlayerState.GiftShipForRetry = ship;
+            PlayerState.GiftSkinForRetry = skin;
+            return true;
+        }
+        return false;
+    }
+
+    static Sprite PrizeSprite() =>
+        PlayerState.GiftBoosterForRetry > 0
+            ? Sprite.Load(BoosterSprites[PlayerState.GiftBoosterForRetry - 1])
+            : Sprite.Load(
+                ShipLooks.SpriteOf(PlayerState.GiftShipForRetry),
+                ShipLooks.PaletteOf(PlayerState.GiftSkinForRetry)
+            );
+
+    public void ClickAccept()
+    {
+        SoundManager.PlayClick();
+        if (!isAccepted)
+            FreeRewards.GrantIfEnabled(RevealPrizeAndRestart(), FreeRewardPlace.RetryBooster);
+    }
+
+    /// <summary>Reveals the prize, and restarts the level with it.</summary>
+    IEnumerator RevealPrizeAndRestart()
+    {
+        if (!this.IsAlive())
+            yield break;
+        isAccepted = true;
+        AcceptButton.SetActive(false);
+        PrizeImage.Transform.ShakeRotation(1, 16, 14).RunWhilePaused();
+        yield return Wait.RealSeconds(1);
+        QuestionMark.SetActive(false);
+        PrizeImage.Color = Color.White;
+        PrizeImage.Transform.BounceScale(new Vector2(0.35f), 0.6f, 3).RunWhilePaused();
+        SoundManager.Instance.PlayInterfaceSound(Sounds.RewardClaim);
+        yield return Wait.RealSeconds(1.1f);
+        Hide(static () => BattleScreen.Instance?.ClickDefeatReplay());
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+
+    /// <summary>
+    /// Also called by the back key, which declines the offer. Once accepted, it can no longer be closed.
+    /// </summary>
+    public override void Hide()
+    {
+        if (isAccepted)
+            return;
+        ClearOffer();
+        base.Hide();
+    }
+
+    protected override void OnDestroy()
+    {
+        PlayerState.IsRetryOfferOpen = false;
+        // The popup may have been closed by something else.
+        if (!isAccepted)
+            ClearOffer();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,13 @@
+namespace Vantorix.Game;
+
+/// <summary>Plays one state on several animations.</summary>
+public partial class AnimatorGroup : Component
+{
+    public List<Animator> Animators = [];
+
+    public void Play(string state)
+    {
+        foreach (Animator anim in Animators)
+            anim.Play(state);
+    }
+}

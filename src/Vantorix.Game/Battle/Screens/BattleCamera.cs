@@ -1,0 +1,137 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The rig of the battle camera. Hits and explosions shake the camera itself, animations shake the container around it,
+/// and both add up.
+/// </summary>
+public partial class BattleCamera : Component
+{
+    const float ReturnSeconds = 0.3f;
+
+    /// <summary>
+    /// Largest distance of a shake. Shakes repeat about ten times a second, so a larger one would make bright images
+    /// flicker over an area that can trigger seizures.
+    /// </summary>
+    const float MaxShakeDistance = 0.2f;
+
+    public static BattleCamera? LastInstance;
+
+    public static BattleCamera? Instance => LastInstance.IsAlive() ? LastInstance : null;
+
+    /// <summary>Settings of a shake. The default values are the game's standard shake.</summary>
+    public sealed class ShakeSettings
+    {
+        public bool IsActive;
+        public bool ShouldProtectShip = true;
+        public float Seconds = 1;
+        public float Distance = 0.5f;
+        public int SwingsPerSecond = 10;
+        public float Randomness = 90;
+        public bool ShouldSnap;
+        public bool ShouldResetFirst = true;
+    }
+
+    public Camera Camera = null!;
+    public float DefaultHalfHeight;
+    public Transform Container = null!;
+    public bool IsShakeAllowed = true;
+
+    Vector2 restingPosition;
+    Vector2 containerRestingPosition;
+    Tween? cameraShake;
+    Tween? containerShake;
+    Tween? currentZoom;
+
+    protected override void Wake()
+    {
+        LastInstance = this;
+        Camera = GetInChildren<Camera>(true)!;
+        DefaultHalfHeight = Camera.HalfHeight;
+        Container = new GameObject("CameraContainer").Transform;
+        Container.Position = Transform.Position;
+        Transform.SetParent(Container);
+        containerRestingPosition = Container.Position;
+        restingPosition = Transform.LocalPosition;
+    }
+
+    public void ShakeCamera(float power) =>
+        ShakeCamera(
+            invulnerable: false,
+            duration: power,
+            strength: power * 0.5f,
+            vibrato: (int)MathF.Round(power * 10),
+            randomness: power * 90,
+            snapping: false,
+            resetOnStart: true
+        );
+
+    public void ShakeCamera(ShakeSettings shake) =>
+        ShakeCamera(
+            shake.ShouldProtectShip,
+            shake.Seconds,
+            shake.Distance,
+            shake.SwingsPerSecond,
+            shake.Randomness,
+            shake.ShouldSnap,
+            shake.ShouldResetFirst
+        );
+
+    /// <summary>An invulnerable shake protects the ship until one second after it ends.</summary>
+    public void ShakeCamera(
+        bool invulnerable,
+        float duration,
+        float strength,
+        int vibrato,
+        float randomness,
+        bool snapping,
+        bool resetOnStart
+    )
+    {
+        if (!IsShakeAllowed)
+            return;
+        if (resetOnStart)
+            Transform.LocalPosition = restingPosition;
+        cameraShake?.Stop();
+        cameraShake = Transform
+            .ShakePosition(duration, MathF.Min(strength, MaxShakeDistance), vibrato, randomness)
+            .OnComplete(() => cameraShake = Transform.TweenLocalPosition(restingPosition, ReturnSeconds));
+        if (invulnerable && PlayerShip.HasInstance)
+            PlayerShip.Instance.ExtendInvulnerability(duration + 1);
+    }
+
+    public void ShakeContainer(
+        float duration,
+        float strength,
+        int vibrato,
+        float randomness,
+        bool snapping,
+        bool resetOnStart
+    )
+    {
+        if (!IsShakeAllowed)
+            return;
+        if (resetOnStart)
+            Transform.LocalPosition = restingPosition;
+        containerShake?.Stop();
+        containerShake = Container
+            .ShakePosition(duration, MathF.Min(strength, MaxShakeDistance), vibrato, randomness)
+            .OnComplete(() => containerShake = Container.TweenPosition(containerRestingPosition, ReturnSeconds));
+    }
+
+    /// <summary>Stops the shake. The container keeps its offset until the end of its next shake.</summary>
+    public void StopContainerShake() => containerShake?.Stop();
+
+    public void Zoom(float mult, float dur, bool ignoreTimescale)
+    {
+        currentZoom?.Stop();
+        currentZoom = Tween.Value(
+            Camera.HalfHeight,
+            DefaultHalfHeight * mult,
+            dur,
+            size => Camera.HalfHeight = size,
+            Camera
+        );
+        if (ignoreTimescale)
+            currentZoom.RunWhilePaused();
+    }
+}

@@ -1,0 +1,187 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The bomb and shield buttons, beside the ship or docked, and the fuel bar of the slow motion. When the player
+/// releases the pointer, time slows down and the buttons appear.
+/// </summary>
+public partial class BattleHud
+{
+    /// <summary>
+    /// Horizontal position of the ship beyond which the outer button would leave the screen. It then moves to the
+    /// middle, above the ship.
+    /// </summary>
+    const float MaxSideButtonX = 2.1f;
+
+    const float AutoHideDelay = 1.25f;
+
+    public ControlGroup? BoosterButtons;
+    public ControlGroup? FuelBarGroup;
+    public ControlGroup? FuelGlow;
+    public GameObject? SlowMotionFuel;
+    public ProgressBar? FuelBar;
+    public Button? ShieldButton;
+    public Button? BombButton;
+    public Transform? DockedShieldPlace;
+    public Transform? DockedBombPlace;
+    public Sprite?[] BombSprites = [];
+    public Sprite?[] ShieldSprites = [];
+    public string ShieldSound = "shield-on";
+
+    /// <summary>Used boosters that a rewind can give back.</summary>
+    public List<BoosterType> RestorableBoosters = [];
+
+    public Vector2 HiddenFuelGlowScale = new(1.4f, 1.2f);
+    public bool HasDockedButtons;
+    public float MaxMiddleButtonX = 3.2f;
+    public Vector2 MiddleButtonPosition;
+
+    Routine? autoHideRoutine;
+
+    /// <summary>Returns the alpha and the duration of the buttons' fade, which depend on where they are.</summary>
+    static (float Alpha, float Seconds) ButtonFadeOf(bool isShown, bool isDocked) =>
+        (isShown, isDocked) switch
+        {
+            (true, true) => (0.8f, 0.1f),
+            (true, false) => (0.5f, 0.05f),
+            (false, true) => (0.3f, 0.15f),
+            (false, false) => (0, 0.05f),
+        };
+
+    static bool CanUseBoosters => BattleManager.Instance.HasBattleItems;
+
+    public void RefreshBoosterButtons()
+    {
+        BoosterButtons?.GameObject.SetActive(CanUseBoosters);
+        SlowMotionFuel?.SetActive(CanUseBoosters && PlayerState.SlowMotionFuelInBattle > 0);
+        ShowButton(BombButton, PlayerState.HasUnusedBomb, BombSprites, PlayerState.ActiveBombType);
+        ShowButton(ShieldButton, PlayerState.HasUnusedShield, ShieldSprites, PlayerState.ActiveShieldType);
+    }
+
+    static void ShowButton(Button? button, bool isShown, Sprite?[] sprites, int kind)
+    {
+        if (button == null)
+            return;
+        button.GameObject.SetActive(isShown);
+        if (!isShown || kind < 0 || kind >= sprites.Length)
+            return;
+        if (button.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon)
+            icon.Sprite = sprites[kind];
+    }
+
+    public void ShowBoostersInSlowMotion(bool isShown)
+    {
+        if (!CanUseBoosters)
+            return;
+        (float alpha, float seconds) = ButtonFadeOf(isShown, HasDockedButtons);
+        Fade(BoosterButtons, alpha, seconds);
+        if (autoHideRoutine != null)
+            StopRoutine(autoHideRoutine);
+        autoHideRoutine = null;
+        if (BoosterButtons != null)
+            BoosterButtons.BlocksTaps = isShown || HasDockedButtons;
+        if (!isShown)
+        {
+            BattleManager.Instance.EndSlowMotion();
+            return;
+        }
+        BattleManager.Instance.StartSlowMotion();
+        if (!HasDockedButtons)
+            autoHideRoutine = StartRoutine(HideBoostersAfterDelay());
+    }
+
+    IEnumerator HideBoostersAfterDelay()
+    {
+        yield return Wait.Seconds(AutoHideDelay);
+        autoHideRoutine = null;
+        ShowBoostersInSlowMotion(false);
+    }
+
+    static void Fade(ControlGroup? group, float alpha, float seconds)
+    {
+        if (group == null)
+            return;
+        Tweens.StopAll(group);
+        group.TweenAlpha(alpha, seconds).RunWhilePaused();
+    }
+
+    public void ShowSlowMotionFuel(bool isShown)
+    {
+        if (!CanUseBoosters)
+            return;
+        Fade(FuelBarGroup, isShown ? 0.8f : 0.3f, isShown ? 0.1f : 0.2f);
+        Fade(FuelGlow, isShown ? 0.15f : 0, 0.3f);
+        FuelGlow
+            ?.Transform.TweenScale(isShown ? Vector2.One : HiddenFuelGlowScale, isShown ? 0.2f : 0.3f)
+            .RunWhilePaused();
+    }
+
+    public void DockButtons(bool docked)
+    {
+        HasDockedButtons = docked;
+        if (!docked)
+        {
+            MoveButtonsToShip();
+            return;
+        }
+        if (BombButton != null && DockedBombPlace != null)
+            BombButton.Transform.Position = DockedBombPlace.Position;
+        if (ShieldButton != null && DockedShieldPlace != null)
+            ShieldButton.Transform.Position = DockedShieldPlace.Position;
+    }
+
+    void MoveButtonsToShip()
+    {
+        if (!PlayerController.HasInstance)
+            return;
+        Vector2 ship = PlayerController.Instance.Transform.Position;
+        MiddleButtonPosition = new Vector2(
+            Math.Clamp(ship.X, -MaxMiddleButtonX, MaxMiddleButtonX),
+            ship.Y + DistanceAboveShip
+        );
+        bool hasBomb = BombButton is { GameObject.IsActiveItself: true };
+        bool hasShield = ShieldButton is { GameObject.IsActiveItself: true };
+        if (hasBomb)
+        {
+            bool isAbove = !hasShield || ship.X <= -MaxSideButtonX;
+            PlaceButton(BombButton!, isAbove ? MiddleButtonPosition : ship - new Vector2(DistanceBesideShip, 0));
+        }
+        if (hasShield)
+        {
+            bool isAbove = !hasBomb || ship.X >= MaxSideButtonX;
+            PlaceButton(ShieldButton!, isAbove ? MiddleButtonPosition : ship + new Vector2(DistanceBesideShip, 0));
+        }
+    }
+
+    const float DistanceBesideShip = 1.15f;
+    const float DistanceAboveShip = 1.15f;
+
+    static void PlaceButton(Button button, Vector2 position) =>
+        button.Transform.Position = Canvas.ToWorld(button.Transform, Camera.Main.ToView(position));
+
+    static bool IsShipAlive => PlayerShip.HasInstance && !PlayerShip.Instance.IsDead;
+
+    public void OnClickBomb()
+    {
+        if (!IsShipAlive)
+            return;
+        BombAndShield.Instance.DetonateBomb(false);
+        MarkBoosterUsed(BoosterType.Bomb);
+    }
+
+    public void OnClickShield()
+    {
+        if (!IsShipAlive)
+            return;
+        BombAndShield.Instance.ActivateShield();
+        SoundManager.SharedInstance.PlayEffect(ShieldSound);
+        MarkBoosterUsed(BoosterType.Shield);
+    }
+
+    void MarkBoosterUsed(BoosterType booster)
+    {
+        if (!RestorableBoosters.Contains(booster))
+            RestorableBoosters.Add(booster);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+// Keyboard and mouse control of the bomb, the shield and the slow motion. Also hides the mouse pointer over the field.
+public partial class BattleHud
+{
+    const Key BombKey = Key.Q;
+    const Key ShieldKey = Key.E;
+    const Key SlowMotionKey = Key.Space;
+    const float PointerHideDelay = 1.2f;
+    const float ButtonAlphaWithoutPointer = 0.8f;
+
+    bool isSteeredWithoutPointer;
+    Vector2 lastPointerPosition;
+    float pointerIdleSeconds;
+
+    void HandleKeys()
+    {
+        bool isFlying = BattleManager.IsPlaying && GameSpeed.Current > 0;
+        CaptureOrHidePointer(isFlying);
+        if (!isFlying)
+            return;
+        bool hasChangedSteering = isSteeredWithoutPointer
+            ? Input.PointerDown && !Input.CapturesPointer
+            : Input.CapturesPointer || Input.Steering != Vector2.Zero;
+        if (hasChangedSteering)
+            SwitchSteering();
+        bool isBombPressed = Input.KeyDown(BombKey) || (Input.CapturesPointer && Input.RightButtonDown);
+        if (isBombPressed && IsOffered(BombButton))
+            OnClickBomb();
+        if (Input.KeyDown(ShieldKey) && IsOffered(ShieldButton))
+            OnClickShield();
+        // The keyboard and a captured mouse have no pointer to release, so they start slow motion directly. While there
+        // are mines to place, the same input only places a mine.
+        bool isSlowPressed = Input.KeyDown(SlowMotionKey) || (Input.CapturesPointer && Input.PointerDown);
+        if (isSlowPressed && CanUseBoosters && BattleScreen.Instance is not { MinesLeft: > 0 })
+            BattleManager.Instance.StartSlowMotion();
+    }
+
+    static bool IsOffered(Button? button) => CanUseBoosters && button is { GameObject.Active: true };
+
+    /// <summary>
+    /// Switches between steering with the pointer and with the keyboard or a captured mouse. The latter cannot show the
+    /// buttons by releasing the pointer, so the buttons stay docked in the corners.
+    /// </summary>
+    void SwitchSteering()
+    {
+        isSteeredWithoutPointer = !isSteeredWithoutPointer;
+        DockButtons(isSteeredWithoutPointer || PlayerState.GetBoosterButtonsDocked() != 0);
+        if (isSteeredWithoutPointer && CanUseBoosters)
+            Fade(BoosterButtons, ButtonAlphaWithoutPointer, 0.2f);
+    }
+
+    /// <summary>
+    /// Captures the mouse while there is a ship to steer. Otherwise hides the pointer while it is pressed or idle,
+    /// because it would only cover bullets.
+    /// </summary>
+    void CaptureOrHidePointer(bool isFlying)
+    {
+        Input.CapturesPointer = !PlayerState.IsHoldToMove && CanSteer;
+        pointerIdleSeconds =
+            Input.PointerPosition == lastPointerPosition ? pointerIdleSeconds + Time.DeltaIncludingPauses : 0;
+        lastPointerPosition = Input.PointerPosition;
+        bool isIdle = pointerIdleSeconds > PointerHideDelay;
+        bool isSteering =
+            Input.PointerHeld && PlayerController.HasInstance && PlayerController.Instance.IsSteeredByPointer;
+        Input.HidesPointer = isFlying && (isIdle || isSteering);
+    }
+
+    static bool CanSteer =>
+        BattleManager.State is BattleManager.BattleState.Playing or BattleManager.BattleState.WaitingForWin
+        && BattleManager.Instance.FlightPhase is ShipPhase.FlyingIn or ShipPhase.InPlay
+        && !PlayerState.IsBattlePaused
+        && GameSpeed.Current > 0
+        && BattleScreen.Instance is { IsReviveOffered: false }
+        && PopupManager.Instance.OpenPopups.Count == 0
+        && !DevPanel.Instance.IsAlive();
+}

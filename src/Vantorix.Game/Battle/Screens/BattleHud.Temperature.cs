@@ -1,0 +1,128 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Heat, cold and goo: two gauges below the ship that are only visible when needed, and a tint over the whole screen.
+/// </summary>
+public partial class BattleHud
+{
+    const float NeutralTemperature = 50;
+    const float MinHotTemperature = 70;
+    const float MaxColdTemperature = 30;
+    const float GaugeAlpha = 0.9f;
+
+    const float GaugeDistanceBelowShip = 0.9f;
+    const float MinGaugeY = -6.1f;
+
+    public Transform? Gauges;
+    public ControlGroup? TemperatureGauge;
+    public ControlGroup? GooGauge;
+    public Text? TemperatureText;
+    public Image? TemperatureFill;
+    public Image? TemperatureFillEnd;
+    public Image? GooFill;
+    public Image? ScreenTint;
+    public GameObject? GooShakeHint;
+
+    public Color NeutralGaugeColor = new(0.5f, 0.5f, 0.5f, 1);
+    public Color HotGaugeColor = new(1, 0, 0, 1);
+    public Color ColdGaugeColor = new(0, 0, 1, 1);
+    public Color NeutralTint = new(0, 0, 0, 0);
+    public Color BurnedTint;
+    public Color ChilledTint;
+    public Color FrozenTint;
+
+    public TemperatureState ShownTemperatureState = TemperatureState.Normal;
+    public float GooAmount;
+
+    float newTemperature = NeutralTemperature;
+    float newGooAmount;
+    bool hasNewTemperature;
+    Tween? temperatureGaugeFade;
+    Tween? gooGaugeFade;
+    Tween? tintChange;
+
+    /// <summary>
+    /// Sets the gauges; a negative value leaves its gauge unchanged. The display is updated once, at the end of the
+    /// frame.
+    /// </summary>
+    public void SetTemperatureAndGoo(float temperature, float goo)
+    {
+        if (temperature >= 0)
+            newTemperature = temperature;
+        if (goo >= 0)
+            newGooAmount = goo;
+        hasNewTemperature = true;
+    }
+
+    void ShowTemperatureAndGoo()
+    {
+        hasNewTemperature = false;
+        GooAmount = newGooAmount;
+        if (GooFill != null)
+            GooFill.Fill = GooAmount;
+        ShowGauge(GooGauge, ref gooGaugeFade, GooAmount > 0);
+        if (GooShakeHint != null && GooShakeHint.IsActiveItself != GooAmount > 0)
+            GooShakeHint.SetActive(GooAmount > 0);
+        ShowGauge(TemperatureGauge, ref temperatureGaugeFade, newTemperature != NeutralTemperature);
+        if (TemperatureText != null)
+            TemperatureText.Value = newTemperature.ToString("F0", CultureInfo.InvariantCulture) + "º";
+        Color color = newTemperature switch
+        {
+            >= MinHotTemperature => HotGaugeColor,
+            <= MaxColdTemperature => ColdGaugeColor,
+            _ => NeutralGaugeColor,
+        };
+        if (TemperatureFill != null)
+        {
+            TemperatureFill.Fill = newTemperature / 100;
+            TemperatureFill.Color = color;
+        }
+        if (TemperatureFillEnd != null)
+            TemperatureFillEnd.Color = color;
+    }
+
+    void MoveGauges()
+    {
+        if (Gauges == null || !PlayerController.HasInstance)
+            return;
+        Vector2 ship = PlayerController.Instance.Transform.Position;
+        Vector2 belowShip = new(ship.X, Math.Max(MinGaugeY, ship.Y - GaugeDistanceBelowShip));
+        Gauges.Position = Canvas.ToWorld(Gauges, Camera.Main.ToView(belowShip));
+    }
+
+    static void ShowGauge(ControlGroup? gauge, ref Tween? fade, bool isShown)
+    {
+        if (gauge == null)
+            return;
+        if (isShown)
+        {
+            fade?.Stop();
+            if (gauge.Alpha != 1)
+                gauge.Alpha = GaugeAlpha;
+        }
+        else if (gauge.Alpha > 0 && fade is not { IsActive: true })
+        {
+            fade = gauge.TweenAlpha(0, 0.3f).Delay(1);
+        }
+    }
+
+    public void TintScreen(TemperatureState state)
+    {
+        if (state == ShownTemperatureState)
+            return;
+        ShownTemperatureState = state;
+        if (ScreenTint == null)
+            return;
+        Color color = state switch
+        {
+            TemperatureState.Burned => BurnedTint,
+            TemperatureState.Chilled => ChilledTint,
+            TemperatureState.Frozen => FrozenTint,
+            _ => NeutralTint,
+        };
+        tintChange?.Stop();
+        tintChange = ScreenTint.TweenColor(color, 0.4f).Ease(Ease.Linear);
+    }
+}

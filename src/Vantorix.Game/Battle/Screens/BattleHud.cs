@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>The battle's HUD. It contains no game logic: it shows what the ship and the battle pass to it.</summary>
+public partial class BattleHud : Component
+{
+    public Sprite? PowerSprite;
+    public Sprite? OverchargedPowerSprite;
+    public Color PowerColor = Color.White;
+    public Color OverchargedPowerColor = Color.FromHex("#FFB53A");
+
+    /// <summary>What a boss says.</summary>
+    public Text? MessageText;
+    public ControlGroup? MessagePanel;
+
+    public ExpertItemHudSlot?[] ExpertItemSlots = new ExpertItemHudSlot?[2];
+
+    protected override void Start()
+    {
+        RefreshBoosterButtons();
+        ShowBoostersInSlowMotion(true);
+    }
+
+    protected override void Update()
+    {
+        if (!HasDockedButtons)
+            MoveButtonsToShip();
+        MoveGauges();
+        HandleKeys();
+    }
+
+    protected override void OnDestroy() => Input.HidesPointer = Input.CapturesPointer = false;
+
+    protected override void EndOfFrame()
+    {
+        if (hasNewTemperature)
+            ShowTemperatureAndGoo();
+    }
+
+    /// <summary>
+    /// Shows what a boss says, for as long as it takes to read. Slow motion does not change the duration.
+    /// </summary>
+    public void ShowMessage(string content)
+    {
+        if (MessageText == null || MessagePanel == null)
+            return;
+        MessageText.Value = content;
+        float seconds = Math.Max(3, ToastManager.ReadingSeconds(MessageText));
+        messageEndTime = Time.NowIncludingPauses + seconds;
+        Tweens.StopAll(MessagePanel);
+        MessagePanel.TweenAlpha(1, 0.25f).RunWhilePaused();
+        // The text is drawn below everything that flies, so it can stay that long.
+        MessagePanel.TweenAlpha(0, 0.4f).Delay(seconds).RunWhilePaused();
+    }
+
+    double messageEndTime;
+
+    /// <summary>Seconds until the current text has been read.</summary>
+    internal float MessageSecondsLeft => (float)(messageEndTime - Time.NowIncludingPauses);
+
+    /// <summary>
+    /// Reserves the place of the text for another message, so that a hint waits until that has been read.
+    /// </summary>
+    internal void ReserveMessageTime(float seconds) =>
+        messageEndTime = Math.Max(messageEndTime, Time.NowIncludingPauses + seconds);
+}

@@ -1,0 +1,67 @@
+namespace Vantorix.Game;
+
+/// <summary>When the gauge of the golden ship is shown, and what fills it.</summary>
+public partial class BattleScreen
+{
+    public GoldenShipGauge? GoldenShipGauge;
+    public float GoldenDamageBonus;
+    public float GoldenEvolveSpeedFactor = 1;
+
+    /// <summary>Number of living bosses.</summary>
+    public int LivingBossCount;
+
+    bool hasForcedGoldenShip;
+
+    public void StartFightingBoss() => LivingBossCount++;
+
+    public void EndFightingBoss() => LivingBossCount--;
+
+    public void FillGoldenShipGauge(float exp)
+    {
+        if (GoldenShipGauge is { GameObject.Active: true } gauge)
+            gauge.AddExperience(exp);
+    }
+
+    public void SwitchGoldenShipGauge()
+    {
+        if (GoldenShipGauge is not { } gauge)
+            return;
+        int ship = PlayerController.Instance.CurrentShipIndex;
+        if (GoldenShipGauge.MaxLevelOf(ship) > 0 && !gauge.HasShipBeenGolden[ship])
+        {
+            gauge.GameObject.SetActive(true);
+            gauge.ResetOrHideFor(ship);
+        }
+        else
+        {
+            gauge.ResetAndHide();
+        }
+    }
+
+    /// <summary>
+    /// Restores the golden look when the player collects the current ship again, possibly with another skin.
+    /// </summary>
+    public void RestoreGoldenLook()
+    {
+        if (IsShipGolden())
+            GoldenShipGauge!.ShowGoldenLook(true);
+    }
+
+    /// <summary>Makes the ship golden, once per battle. Triggered by a super wing.</summary>
+    public void MakeShipGoldenOnce()
+    {
+        if (hasForcedGoldenShip || GoldenShipGauge is not { } gauge)
+            return;
+        hasForcedGoldenShip = true;
+        if (IsShipGolden())
+            return;
+        gauge.GameObject.SetActive(true);
+        gauge.GiveBonusesUpToLevel(1);
+        // If the player owns the golden form, the gauge can still fill further, unless the ship has already been golden
+        // in this battle.
+        if (gauge.HasShipBeenGolden[PlayerController.Instance.CurrentShipIndex])
+            gauge.ProgressPanel.SetActive(false);
+    }
+
+    public bool IsShipGolden() => GoldenShipGauge is { GameObject.Active: true, Level: >= 1 };
+}

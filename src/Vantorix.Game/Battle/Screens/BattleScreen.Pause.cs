@@ -1,0 +1,150 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Pauses the battle: by the button, by the back key, or when the window goes into the background. During a battle,
+/// nothing else handles the back key.
+/// </summary>
+public partial class BattleScreen : IBackStep
+{
+    /// <summary>Whether the window is minimised or in the background.</summary>
+    public bool IsInBackground;
+
+    public void ClickPause()
+    {
+        if (
+            BattleManager.Instance.FlightPhase < ShipPhase.InPlay
+            || BattleManager.State == BattleManager.BattleState.WaitingForWin
+        )
+            return;
+        SoundManager.PlayClick();
+        PauseOrAskToLeave();
+    }
+
+    /// <summary>
+    /// Pauses the battle, and saves an endless run in case the player leaves it now. A battle that is already won
+    /// cannot be paused or left.
+    /// </summary>
+    static void PauseOrAskToLeave()
+    {
+        if (AskToLeaveMatch())
+            return;
+        if (!BattleManager.Instance.Mode.CanPause || BattleManager.Instance.IsWon || BattleManager.HasEnded)
+            return;
+        BattleManager.Instance.SaveEndlessRun();
+        PausePopup.PauseBattle();
+    }
+
+    static bool IsAgainstPlayers =>
+        BattleManager.Instance is { IsTwoPlayerMatch: true } or { IsFourPlayerMatch: true } or { IsSurvival: true };
+
+    protected override void OnAppPause(bool paused) => IsInBackground = paused;
+
+    /// <summary>
+    /// While the window is in the background, pauses as soon as possible: the ship may still be flying in, or a wheel
+    /// may be spinning. A bot plays on.
+    /// </summary>
+    protected override void Update()
+    {
+        if (
+            IsInBackground
+            && BattleManager.IsPlaying
+            && BattleManager.Instance.FlightPhase == ShipPhase.InPlay
+            && GameSpeed.Current > 0
+            && !IsAgainstPlayers
+            && MatchFlow.Current == null
+            && !EndlessWheelPopup.HasInstance
+            && !(PlayerBot.Instance.IsAlive() && PlayerBot.Instance.Enabled)
+        )
+            PauseOrAskToLeave();
+    }
+
+    int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder;
+
+    bool IBackStep.GoBack()
+    {
+        if (BattleManager.HasInstance)
+            HandleBackKey();
+        return true;
+    }
+
+    void HandleBackKey()
+    {
+        if ((MatchFlow.Current != null || SurvivalRace.Current != null) && PopupManager.Instance.OpenPopups.Count > 0)
+            PopupManager.Instance.HideTopPopup();
+        else if (!IsResultAppearing && !AskToLeaveMatch())
+            HandleBackKeyWhenAlone();
+    }
+
+    /// <summary>
+    /// Whether the result is still appearing. A player who wanted to pause or leave has not seen it yet, so Escape is
+    /// ignored until its buttons are enabled.
+    /// </summary>
+    static bool IsResultAppearing =>
+        GameObject.FindFirst<MatchResultScreen>() is { IsAppearing: true }
+        || GameObject.FindFirst<SurvivalResultScreen>() is { IsAppearing: true }
+        || GameObject.FindFirst<UniverseXResultScreen>() is { IsAppearing: true };
+
+    /// <summary>
+    /// Asks whether to leave a battle with other players, which cannot be paused. Returns false in a single-player
+    /// battle.
+    /// </summary>
+    static bool AskToLeaveMatch()
+    {
+        if (MatchFlow.Current is { } match)
+            match.AskToLeave();
+        else if (SurvivalRace.Current is { } race)
+            race.AskToLeave();
+        else
+            return false;
+        return true;
+    }
+
+    void HandleBackKeyWhenAlone()
+    {
+        if (EndlessWheelPopup.HasInstance)
+            EndlessWheelPopup.Instance.Hide();
+        if (EndlessWheelPopup.HasInstance || IsAgainstPlayers)
+            return;
+        if (this.Shows(screen => screen.RevivePanel))
+        {
+            DeclineRevive();
+            return;
+        }
+        if (BattleManager.Instance.Outcome != BattleOutcome.None)
+        {
+            if (PopupManager.Instance.OpenPopups.Count > 0)
+                PopupManager.Instance.HideTopPopup();
+            else if (FrozenGift is { IsActiveAndEnabled: true })
+                FrozenGift.ClickSkip();
+            else if (IsResultLocked)
+                HasPressedBack = true;
+            else
+                ClickHome();
+            return;
+        }
+        if (
+            GameState.IsPausedByAdvert
+            || BattleManager.IsShipGone
+            || BattleManager.State == BattleManager.BattleState.WaitingForWin
+        )
+            return;
+        if (PopupManager.Instance.OpenPopups.Exists(static popup => popup is not PausePopup))
+            PopupManager.Instance.HideTopPopup();
+        else if (PausePopup.HasInstance && PausePopup.Instance.IsShown)
+            PausePopup.Instance.ClickResume();
+        else if (
+            BattleManager.Instance.FlightPhase >= ShipPhase.InPlay
+            && BattleManager.State == BattleManager.BattleState.Playing
+        )
+            PauseOrAskToLeave();
+    }
+
+    void DeclineRevive()
+    {
+        if (PopupManager.Instance.OpenPopups.Count > 0)
+            PopupManager.Instance.HideTopPopup();
+        // Ignore the key just after the offer appears: the player wanted to pause, and has not read it yet.
+        else if (ReviveOfferPanel.Instance is { } offer && offer.SkipButton.CanBeClicked(ContinueKey.NewButtonSeconds))
+            offer.ClickSkip();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+public partial class BattleScreen
+{
+    /// <summary>Ends the battle. The result follows at once, without an offer in between.</summary>
+    public void EndBattle(BattleOutcome outcome) => ShowResult(outcome);
+
+    public void ShowResult(BattleOutcome outcome)
+    {
+        switch (outcome)
+        {
+            case BattleOutcome.Lost:
+                BattleManager.Instance.RecordLossAndShowResult();
+                break;
+            case BattleOutcome.Won:
+                BattleManager.Instance.RecordWinAndShowResult();
+                break;
+            case BattleOutcome.RunOver:
+                BattleManager.Instance.EndEndlessRun();
+                break;
+        }
+    }
+}

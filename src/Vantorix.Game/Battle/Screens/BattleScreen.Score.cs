@@ -1,0 +1,6 @@
+namespace Vantorix.Game;
+
+public partial class BattleScreen
+{
+    public Score? Score;
+}

@@ -1,0 +1,203 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The bomb and the shield that the player brings into a battle.</summary>
+public partial class BombAndShield : Component
+{
+    const int ExplosionCount = 30;
+    const float BombSeconds = 2;
+    const float ShieldSeconds = 10;
+    const float BombDamage = 1000;
+
+    public static BombAndShield? ExistingInstance;
+
+    public static BombAndShield Instance =>
+        ExistingInstance.IsAlive() ? ExistingInstance : new GameObject(nameof(BombAndShield)).Add<BombAndShield>();
+
+    /// <summary>The shield around the ship, and its two looks.</summary>
+    public GameObject? Shield;
+    public GameObject? BasicShield;
+    public GameObject? ElementalShield;
+
+    public ShieldCountdown? ShieldTimeLabel;
+
+    Routine? bombEndRoutine;
+    Routine? shieldRoutine;
+
+    protected override void Wake() => ExistingInstance = this;
+
+    static bool IsShipAlive => PlayerShip.HasInstance && !PlayerShip.Instance.IsDead;
+
+    /// <summary>Detonates the bomb. A free one neither uses up the booster nor counts as used.</summary>
+    public void DetonateBomb(bool isFree)
+    {
+        if (!IsShipAlive)
+            return;
+        PlayerController.Instance.ElectricGlow?.Stop();
+        SoundManager.SharedInstance.PlayEffect(Sounds.Bomb);
+        PlayBombWave();
+        BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());
+        for (int i = 0; i < ExplosionCount; i++)
+            StartRoutine(ExplodeAfterDelay(GameRandom.Range(0, 1.5f)));
+        StrikeAllEnemies();
+        StopRoutine(bombEndRoutine);
+        bombEndRoutine = StartRoutine(EndBombInvulnerability());
+        if (isFree)
+            return;
+        if (!BattleManager.Instance.IsSurvival)
+            PlayerState.HasUnusedBomb = false;
+        CountBoosterUse();
+        PlayerState.IsInvincible = true;
+        BattleManager.Instance.Hud?.RefreshBoosterButtons();
+    }
+
+    static void PlayBombWave()
+    {
+        GameObject wave = new("Bomb wave") { Transform = { Position = PlayerShip.Instance.Transform.Position } };
+        ImpactTemplates.AddParticles(wave, "BombWave", playNow: true);
+        wave.Destroy(1);
+    }
+
+    void StrikeAllEnemies()
+    {
+        foreach (BossController boss in BossController.AllBosses.ToArray())
+            boss.TakeDamageByBomb(BombDamagePercent(boss.MaxHp));
+        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        {
+            if (enemy is not ConvoyWeakSpot && enemy.Get<BossPart>() == null)
+                StartRoutine(StrikeEnemyAfterDelay(GameRandom.Range(0f, 1), enemy));
+        }
+        foreach (Rock rock in BattleManager.AliveRocks)
+            StartRoutine(StrikeRockAfterDelay(GameRandom.Range(0f, 1), rock));
+    }
+
+    static void CountBoosterUse()
+    {
+        AchievementManager.BoostersUsed++;
+        AchievementManager.Save();
+    }
+
+    public IEnumerator ExplodeAfterDelay(float delayTime)
+    {
+        yield return Wait.Seconds(delayTime);
+        BattleManager.PlayExplosion(
+            "Explosion",
+            new Vector2(GameRandom.Range(-3.4f, 3.4f), GameRandom.Range(-4f, 6f)),
+            false,
+            1
+        );
+    }
+
+    public IEnumerator StrikeEnemyAfterDelay(float delayTime, Enemy ene)
+    {
+        int generation = ene.GameObject.SpawnCount;
+        yield return Wait.Seconds(delayTime);
+        if (!ene.IsAlive() || !ene.GameObject.Active || ene.GameObject.SpawnCount != generation)
+            yield break;
+        if (ene is { IsPrizeCarrier: true, Hp: > 0 })
+        {
+            // Its health grows with the player's ship, and can exceed the damage of a bomb.
+            ene.Kill();
+            yield break;
+        }
+        float percent = BombDamagePercent(ene.MaxHp);
+        // A small boss loses a percentage of its health, as bosses do.
+        float damage = ene.Endurance != null ? ene.MaxHp * percent / 100 : BombDamage * BombDamageFactor;
+        ene.TakeAreaDamage(damage, percent, DamageType.Bomb, 1);
+    }
+
+    public IEnumerator StrikeRockAfterDelay(float delayTime, Rock ene)
+    {
+        int generation = ene.GameObject.SpawnCount;
+        yield return Wait.Seconds(delayTime);
+        if (ene.IsAlive() && ene.GameObject.Active && ene.GameObject.SpawnCount == generation)
+            ene.TakeAreaDamage(BombDamage * BombDamageFactor, DamageType.None);
+    }
+
+    /// <summary>Ends the invulnerability after a bomb, unless a shield is still active.</summary>
+    public IEnumerator EndBombInvulnerability()
+    {
+        yield return Wait.Seconds(BombSeconds);
+        bombEndRoutine = null;
+        if (shieldRoutine == null)
+            PlayerState.IsInvincible = false;
+    }
+
+    /// <summary>Damage factor from the talent and the pilots.</summary>
+    static float BombDamageFactor
+    {
+        get
+        {
+            float talentPercent = BattleManager.HasInstance ? BattleManager.Instance.BombTalentBonus : 0;
+            float pilotPercent = PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_BOMB_DAMAGE];
+            return 1 + (talentPercent + pilotPercent) / 100;
+        }
+    }
+
+    /// <summary>
+    /// Returns the percentage of a boss's health that a bomb takes. It is higher for bosses with little health.
+    /// </summary>
+    public static float BombDamagePercent(float totalHp)
+    {
+        const float LittleHealth = 250000;
+        const int MinPercent = 4;
+        int healthRatio = (int)(LittleHealth / totalHp);
+        return ((int)MathF.Sqrt(healthRatio) + MinPercent) * BombDamageFactor;
+    }
+
+    public void ActivateShield()
+    {
+        if (!IsShipAlive)
+            return;
+        if (!BattleManager.Instance.IsSurvival)
+            PlayerState.HasUnusedShield = false;
+        CountBoosterUse();
+        Shield?.SetActive(true);
+        ShowChosenShield();
+        StopRoutine(bombEndRoutine);
+        PlayerState.IsInvincible = true;
+        StopRoutine(shieldRoutine);
+        shieldRoutine = StartRoutine(RunShield());
+        if (ElementalShieldEffect.Instance is { } element && PlayerController.Instance.ShieldType != ShieldType.Basic)
+            element.Activate(true);
+        BattleManager.Instance.Hud?.RefreshBoosterButtons();
+    }
+
+    public IEnumerator RunShield()
+    {
+        float duration =
+            BattleManager.Instance.ShieldTalentBonus
+            + PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIELD_TIME]
+            + ShieldSeconds;
+        if (ShieldTimeLabel != null)
+        {
+            ShieldTimeLabel.TotalSeconds = duration;
+            // The label may still be counting down the previous shield.
+            ShieldTimeLabel.Restart();
+        }
+        yield return Wait.Seconds(duration);
+        shieldRoutine = null;
+        PlayerState.IsInvincible = false;
+        Shield?.SetActive(false);
+        if (!BattleManager.HasEnded)
+            SoundManager.SharedInstance.PlayEffect("shield-off");
+    }
+
+    public void ShowChosenShield()
+    {
+        bool isBasic = PlayerController.Instance.ShieldType == ShieldType.Basic;
+        BasicShield?.SetActive(isBasic);
+        ElementalShield?.SetActive(!isBasic);
+    }
+
+    public void DeactivateShield()
+    {
+        StopRoutine(shieldRoutine);
+        shieldRoutine = null;
+        PlayerState.IsInvincible = false;
+        Shield?.SetActive(false);
+    }
+
+    protected override void OnDisable() => PlayerState.IsInvincible = false;
+}

@@ -1,0 +1,64 @@
+namespace Vantorix.Game;
+
+/// <summary>A pooled effect that follows its target, and ends when the target is gone or its time is up.</summary>
+public partial class FollowingEffect : Component
+{
+    /// <summary>Seconds for the last particles to fade after the effect has been detached.</summary>
+    const float FadeSeconds = 1;
+
+    public bool ShouldCopyRotation;
+
+    LastSeen lastSeen;
+    double detachTime;
+
+    public Transform? Target
+    {
+        get;
+        set
+        {
+            field = value;
+            lastSeen = value.IsAlive() ? new(value) : default;
+        }
+    }
+
+    /// <summary>Seconds from now until the effect is detached; -1 for never.</summary>
+    public float DetachDelay
+    {
+        get;
+        set
+        {
+            field = value;
+            detachTime = value < 0 ? double.MaxValue : Time.Now + value;
+        }
+    } = -1;
+
+    protected override void OnSpawned()
+    {
+        Target = null;
+        DetachDelay = -1;
+    }
+
+    protected override void LateUpdate()
+    {
+        if (Target == null)
+            return;
+        if (!lastSeen.IsTargetAlive || Time.Now >= detachTime)
+        {
+            Detach();
+            return;
+        }
+        Transform.Position = Target.Position;
+        if (ShouldCopyRotation)
+            Transform.Rotation = Target.Rotation;
+    }
+
+    public virtual void Detach()
+    {
+        Target = null;
+        if (!GameObject.Active)
+            return;
+        List<ParticleSystem> effects = GetAllInChildren<ParticleSystem>();
+        effects.ForEach(static effect => effect.Stop());
+        Pools.Despawn(GameObject, effects.Count > 0 ? FadeSeconds : 0);
+    }
+}

@@ -1,0 +1,198 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The gauge of a golden ship. Kills fill it, and each of its five levels gives the ship a bonus. At the top level it
+/// keeps giving random ones.
+/// </summary>
+public sealed partial class GoldenShipGauge : Component
+{
+    const int TopLevel = 5;
+    const float BossExperienceInterval = 1;
+    const float BossExperience = 10;
+    const float NoticeSeconds = 2.2f;
+
+    static readonly float[] ExperiencePerLevel = [500, 650, 800, 1000, 1200];
+
+    public GameObject ProgressPanel = null!;
+    public Image[] LevelIcons = [];
+    public Image ProgressFill = null!;
+    public Text NoticeText = null!;
+    public Color ReachedLevelColor = Color.White;
+    public Color UnreachedLevelColor = Color.FromHex("#7C88B0");
+
+    public int Level;
+    public float Experience;
+
+    /// <summary>Whether each ship has been golden in this battle, by ship index.</summary>
+    public readonly bool[] HasShipBeenGolden = new bool[GameNumbers.ShipCount];
+
+    /// <summary>
+    /// The skin that is golden at the moment. The player may have changed ships by the time the effect ends.
+    /// </summary>
+    ShipSkin? goldenSkin;
+
+    float secondsToBossExperience = BossExperienceInterval;
+
+    static PlayerController Ship => PlayerController.Instance;
+
+    BattleScreen Screen => BattleScreen.Instance!;
+
+    protected override void Update()
+    {
+        secondsToBossExperience -= Time.Delta;
+        if (secondsToBossExperience > 0)
+            return;
+        secondsToBossExperience = BossExperienceInterval;
+        if (IsFightingBoss && PlayerShip.Instance is { IsDead: false })
+            AddExperience(BossExperience);
+    }
+
+    /// <summary>In modes with one boss after another, the breaks between them count as well.</summary>
+    bool IsFightingBoss =>
+        Screen.LivingBossCount > 0
+        || (BattleManager.Instance is { IsMiniBossMode: true } or { IsBossRush: true } && BattleManager.IsPlaying);
+
+    /// <summary>Adds experience. It gains one level at most, and the rest counts towards the next.</summary>
+    public void AddExperience(float valueEXP)
+    {
+        if (!ProgressPanel.IsActiveItself)
+            return;
+        Experience += valueEXP;
+        float target = ExperiencePerLevel[Math.Min(Level, TopLevel - 1)];
+        if (Experience >= target)
+        {
+            Experience = Level >= TopLevel - 1 ? 0 : Experience - target;
+            if (Level < TopLevel)
+            {
+                LevelIcons[Level].Color = ReachedLevelColor;
+                Level++;
+            }
+            HasShipBeenGolden[Ship.CurrentShipIndex] = true;
+            GiveAndShowLevelBonus(0);
+        }
+        ProgressFill.Fill = Experience / ExperiencePerLevel[Math.Min(Level, TopLevel - 1)];
+    }
+
+    /// <summary>Gives the bonus of the current level. A value other than 0 sets the level first.</summary>
+    public void GiveAndShowLevelBonus(int forceLv)
+    {
+        if (forceLv != 0)
+            Level = forceLv;
+        ShowNotice(GiveLevelBonus(Level));
+        SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
+        if (Level < TopLevel && Level >= MaxLevelOf(Ship.CurrentShipIndex))
+            ProgressPanel.SetActive(false);
+    }
+
+    string GiveLevelBonus(int level)
+    {
+        switch (level)
+        {
+            case 1:
+                ShowGoldenLook(true);
+                return Localize("golden_gives_life");
+            case 2:
+                Screen.GoldenDamageBonus = 0.1f;
+                return Localize("golden_gives_damage", 10);
+            case 3:
+                Screen.GoldenEvolveSpeedFactor = 1.3f;
+                return Localize("golden_gives_evolve", 15);
+            case 4:
+                Screen.GoldenDamageBonus = 0.2f;
+                return Localize("golden_gives_damage", 20);
+            default:
+                return GiveRandomBonus();
+        }
+    }
+
+    static string GiveRandomBonus()
+    {
+        switch (GameRandom.Range(0, 3))
+        {
+            case 0:
+                PlayerShip.Instance.ActivateSafeZone(8);
+                return Localize("golden_gives_shield");
+            case 1:
+                BombAndShield.ExistingInstance?.DetonateBomb(true);
+                return Localize("golden_gives_bomb");
+            default:
+                PlayerShip.Instance.StartSuperMode(6);
+                return Localize("golden_gives_super");
+        }
+    }
+
+    void ShowNotice(string text)
+    {
+        NoticeText.Value = text;
+        Tweens.StopAll(NoticeText);
+        NoticeText.Color = Color.White;
+        NoticeText.TweenAlpha(0, 0.5f).Delay(NoticeSeconds);
+        NoticeText.Transform.LocalScale = Vector2.One;
+        NoticeText.Transform.BounceScale(new Vector2(0.3f), 0.5f, 3);
+    }
+
+    internal void ShowGoldenLook(bool isGolden)
+    {
+        PlayerShip player = PlayerShip.Instance;
+        player.SkinControllers.ElementAtOrDefault(Ship.CurrentShipIndex)?.ChangeSkin(Ship.GetCurrentShipSkin());
+        goldenSkin?.SetGolden(false);
+        if (isGolden)
+        {
+            goldenSkin = Ship.CurrentSkin;
+            goldenSkin?.SetGolden(true);
+        }
+        Ship.LeftBlade?.SetGoldenLook(isGolden);
+        Ship.RightBlade?.SetGoldenLook(isGolden);
+        if (!isGolden)
+            return;
+        player.TopSkinEffect?.SetActive(true);
+        player.ShowMergeFlash();
+    }
+
+    public static int MaxLevelOf(int ship) => GoldenShipStock.ShipLevel(ship, GoldenShipKind.GOLDEN);
+
+    /// <summary>Empties the gauge, and takes back what it has given.</summary>
+    public void ResetGauge()
+    {
+        Screen.GoldenDamageBonus = 0;
+        Screen.GoldenEvolveSpeedFactor = 1;
+        bool wasGolden = Level > 0;
+        Experience = 0;
+        Level = 0;
+        ProgressFill.Fill = 0;
+        ProgressPanel.SetActive(true);
+        NoticeText.Color = NoticeText.Color.WithAlpha(0);
+        foreach (Image icon in LevelIcons)
+            icon.Color = UnreachedLevelColor;
+        if (wasGolden)
+            ShowGoldenLook(false);
+    }
+
+    /// <summary>A ship can only be golden once per battle.</summary>
+    public void ResetOrHideFor(int indexShip)
+    {
+        if (HasShipBeenGolden[indexShip])
+            GameObject.SetActive(false);
+        else
+            ResetGauge();
+    }
+
+    public void ResetAndHide()
+    {
+        ResetGauge();
+        GameObject.SetActive(false);
+    }
+
+    /// <summary>
+    /// Gives the bonuses of all levels up to the given one; 0 for the highest that the ship's parts allow.
+    /// </summary>
+    public void GiveBonusesUpToLevel(int setLevel)
+    {
+        int highest = setLevel == 0 ? MaxLevelOf(Ship.CurrentShipIndex) : setLevel;
+        for (int level = 1; level <= highest; level++)
+        {
+            LevelIcons[level - 1].Color = ReachedLevelColor;
+            GiveAndShowLevelBonus(level);
+        }
+    }
+}

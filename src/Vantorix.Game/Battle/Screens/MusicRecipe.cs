@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>The score from kills, which only endless runs, events and tournaments have.</summary>
+public partial class Score : Component
+{
+    const float CountUpSeconds = 0.35f;
+
+    public Text CaptionText = null!;
+    public Text ValueText = null!;
+
+    float shownScore;
+
+    public int Points { get; private set; }
+
+    static bool HasScore =>
+        BattleManager.Instance is { IsEndless: true, IsSurvival: false } or { IsEvent: true } or { IsTournament: true };
+
+    protected override void Start()
+    {
+        CaptionText.Value = Localize("title_score");
+        ValueText.Value = "0";
+        GameObject.SetActive(HasScore);
+    }
+
+    public void AddPoints(int points)
+    {
+        Points += points;
+        Tweens.StopAll(this);
+        Tween.Value(shownScore, Points, CountUpSeconds, Show, this);
+    }
+
+    void Show(float value)
+    {
+        shownScore = value;
+        ValueText.Value = Number((int)MathF.Round(value));
+    }
+}

@@ -1,0 +1,194 @@
+namespace Vantorix.Game;
+
+/// <summary>The pause dialog. The battle stands still, and only the dialog's own buttons work.</summary>
+public partial class PausePopup : SingletonPopup<PausePopup>
+{
+    const string TimeScaleOwner = "pause";
+
+    /// <summary>Height and position of the sheet, without and with the option to dock the buttons.</summary>
+    const float SheetHeight = 756;
+    const float SheetHeightWithDock = 872;
+    const float SheetY = -305;
+    const float SheetYWithDock = -390;
+
+    /// <summary>Whether this is a tournament battle, whose details change when the player leaves it.</summary>
+    public bool IsTournament;
+    public bool HasTournamentBoss;
+
+    public Button ResumeButton = null!;
+    public Button LeaveButton = null!;
+    public Button SoundButton = null!;
+    public Button MusicButton = null!;
+    public Button DockButton = null!;
+    public Button SteeringButton = null!;
+    public Button QuitGameButton = null!;
+    public Text SteeringText = null!;
+    public Text DockDescriptionText = null!;
+    public KeyList Keys = null!;
+    public UIRect Sheet = null!;
+
+    public static void PauseBattle()
+    {
+        if (
+            BattleManager.State != BattleManager.BattleState.Playing
+            || BattleManager.Instance is not { IsPlayerLeaving: false }
+            || (HasInstance && Instance.IsShown)
+        )
+            return;
+        GameSpeed.Request(TimeScaleOwner, 0);
+        PlayerState.IsBattlePaused = true;
+        Audio.MasterVolume = 0;
+        Instance.ShowOnTop();
+    }
+
+    static void EndPause()
+    {
+        GameSpeed.Release(TimeScaleOwner);
+        PlayerState.IsBattlePaused = false;
+        Audio.MasterVolume = 1;
+    }
+
+    protected override void Start()
+    {
+        (Button Button, Action Click, Func<int>? Setting)[] buttons =
+        [
+            (ResumeButton, ClickResume, null),
+            (LeaveButton, ClickLeave, null),
+            (SoundButton, ClickSound, SoundManager.Instance.GetSoundSwitch),
+            (MusicButton, ClickMusic, SoundManager.Instance.GetMusicSwitch),
+            (SteeringButton, ClickSteering, null),
+            (QuitGameButton, ClickQuit, null),
+            (DockButton, ClickDock, PlayerState.GetBoosterButtonsDocked),
+        ];
+        foreach ((Button button, Action click, Func<int>? setting) in buttons)
+        {
+            button.OnClick.SetOnlyListener(() =>
+            {
+                click();
+                if (setting != null)
+                    SwitchLook.Show(button, setting() != 0);
+            });
+            if (setting != null)
+                SwitchLook.Show(button, setting() != 0);
+        }
+        ShowSteering();
+        LeaveButton.Interactable = ProtectedData.Get(SaveKeys.CampaignLevel) > 2;
+    }
+
+    public void ClickResume()
+    {
+        SoundManager.PlayClick();
+        EndPause();
+        Hide();
+    }
+
+    /// <summary>Ends the pause, however the dialog is closed.</summary>
+    public override void Hide()
+    {
+        if (IsShown)
+            EndPause();
+        base.Hide();
+    }
+
+    /// <summary>
+    /// Whether the player loses something by leaving: not in a trial, nor in a mode that can be resumed.
+    /// </summary>
+    static bool HasProgressToLose => BattleManager.PlayedLevel != 0 && !BattleManager.Instance.Mode.CanResumeLater;
+
+    /// <summary>
+    /// Whether a confirmation dialog is still closing. A second one would outlive the battle that this one ends.
+    /// </summary>
+    static bool IsConfirmOpen => ConfirmPopup.HasInstance;
+
+    public void ClickLeave()
+    {
+        if (IsConfirmOpen)
+            return;
+        SoundManager.PlayClick();
+        if (HasProgressToLose)
+            ConfirmPopup.Instance.AskWithWarning(Localize("pause_leave_ask"), Leave);
+        else
+            Leave();
+    }
+
+    void Leave()
+    {
+        BattleManager battle = BattleManager.Instance;
+        battle.IsPlayerLeaving = true;
+        battle.PayExperience();
+        battle.RestoreOwnSkins();
+        // After a trial, the player returns to the item that was tried out, so it stays selected.
+        if (BattleManager.PlayedLevel == 0)
+            DropBorrowedBoosters();
+        else
+            PlayerState.TrialShip = PlayerState.TrialSkin = PlayerState.TrialDrone = 0;
+        BattleManager.CampaignDifficultyIndex = 0;
+        EndPause();
+        if (IsTournament && HasTournamentBoss)
+            CurrentTournament.RefreshRanking();
+        Hide(battle.Mode.LeaveBattle);
+    }
+
+    static void DropBorrowedBoosters()
+    {
+        static bool Owns(string key) => ProtectedData.Get(key, 0) != 0;
+        if (PlayerState.ActiveBombType == (int)BombType.Electro && !Owns(SaveKeys.ThunderBombs))
+            PlayerState.ActiveBombType = (int)BombType.Basic;
+        if (PlayerState.ActiveShieldType == (int)ShieldType.Ice && !Owns(SaveKeys.IceShields))
+            PlayerState.ActiveShieldType = (int)ShieldType.Basic;
+        if (PlayerState.ActiveShieldType == (int)ShieldType.Fire && !Owns(SaveKeys.FireShields))
+            PlayerState.ActiveShieldType = (int)ShieldType.Basic;
+    }
+
+    /// <summary>
+    /// Changes the setting before the click sound, so that the click is heard only if sound is on afterwards.
+    /// </summary>
+    public void ClickSound()
+    {
+        SoundManager.Instance.SetSoundSwitch(SoundManager.Instance.GetSoundSwitch() != 0 ? 0 : 1);
+        SoundManager.PlayClick();
+    }
+
+    public void ClickMusic()
+    {
+        SoundManager.PlayClick();
+        SoundManager.Instance.SetMusicSwitch(SoundManager.Instance.GetMusicSwitch() == 1 ? 0 : 1);
+    }
+
+    public void ClickDock()
+    {
+        SoundManager.PlayClick();
+        PlayerState.SetBoosterButtonsDocked(PlayerState.GetBoosterButtonsDocked() == 1 ? 0 : 1);
+        BattleManager.Instance.Hud?.DockButtons(PlayerState.GetBoosterButtonsDocked() == 1);
+    }
+
+    void ClickSteering()
+    {
+        SoundManager.PlayClick();
+        PlayerState.SwitchSteering();
+        ShowSteering();
+    }
+
+    /// <summary>
+    /// Shows the current way of steering. The option to dock the buttons is hidden with a captured mouse, for which
+    /// they are always docked.
+    /// </summary>
+    void ShowSteering()
+    {
+        SteeringText.Value = KeyList.SteeringModeName;
+        bool canDock = PlayerState.IsHoldToMove;
+        Sheet.SizeDelta = Sheet.SizeDelta with { Y = canDock ? SheetHeightWithDock : SheetHeight };
+        Sheet.AnchoredPosition = new Vector2(0, canDock ? SheetYWithDock : SheetY);
+        DockButton.GameObject.SetActive(canDock);
+        DockDescriptionText.GameObject.SetActive(canDock);
+        Keys.Refresh();
+    }
+
+    public void ClickQuit()
+    {
+        if (IsConfirmOpen)
+            return;
+        SoundManager.PlayClick();
+        SettingsPopup.AskToQuit(Localize(HasProgressToLose ? "pause_quit_ask" : "popup_quit_game"));
+    }
+}

@@ -1,0 +1,33 @@
+namespace Vantorix.Game;
+
+/// <summary>Progress bar for the objects that the battle still has to create. Hidden when there are none.</summary>
+public sealed class PoolProgressBar : Component
+{
+    const string Template = "MG/UI/ProgPoolUI";
+
+    static PoolProgressBar? instance;
+
+    public ProgressBar Bar = null!;
+
+    /// <summary>Created on first use; null if there is no canvas.</summary>
+    public static PoolProgressBar? Instance
+    {
+        get
+        {
+            if (!instance.IsAlive())
+                instance = MainCanvas.Instance.IsAlive()
+                    ? Templates.Create(Template, parent: MainCanvas.Instance.Transform).Get<PoolProgressBar>()
+                    : null;
+            return instance;
+        }
+    }
+
+    public void ShowProgress(int current, int total)
+    {
+        float progress = total < 1 ? 1 : (float)current / total;
+        Bar.Progress = progress;
+        bool isShown = progress < 1;
+        if (GameObject.IsActiveItself != isShown)
+            GameObject.SetActive(isShown);
+    }
+}

@@ -1,0 +1,197 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Offers a revive during a countdown, which stops while another popup covers it.</summary>
+public sealed class ReviveOfferPanel : Component
+{
+    /// <summary>
+    /// Seconds of the countdown if the player can afford none of the offers: long enough to read the prices.
+    /// </summary>
+    const float SecondsWithoutChoice = 3;
+
+    const float FadeInSeconds = 0.35f;
+
+    /// <summary>
+    /// Heights of the panel without and with a free offer, and of the line of prices, which is missing if there is only
+    /// the free offer.
+    /// </summary>
+    const float PanelHeight = 480;
+    const float PanelHeightWithFreeOffer = 620;
+    const float PricesHeight = 44;
+
+    const float ButtonRowY = 76;
+
+    public static ReviveOfferPanel? Instance;
+
+    public Button SkipButton = null!;
+    public ReviveOfferButton[] PaidOfferButtons = [];
+
+    /// <summary>The free offer. It is in the middle, where the mouse pointer reappears.</summary>
+    public ReviveOfferButton FreeOfferButton = null!;
+    public UIRect Panel = null!;
+    public UIRect ButtonRow = null!;
+    public Image CountdownRing = null!;
+    public Text CountdownText = null!;
+    public Text ReviveCountText = null!;
+    public Text TitleText = null!;
+    public Text WaveText = null!;
+    public Text SavingsText = null!;
+
+    public float SecondsLeft;
+
+    float totalSeconds;
+
+    protected override void Wake() => Instance = this;
+
+    protected override void Start() => SkipButton.OnClick.SetOnlyListener(ClickSkip);
+
+    protected override void OnEnable()
+    {
+        ControlGroup group = Get<ControlGroup>()!;
+        group.Alpha = 0;
+        group.TweenAlpha(1, FadeInSeconds);
+        group.IgnoreTapsUntilPause();
+        ReviveCountText.Value = $"{BattleManager.ReviveOffersMade}/{BattleManager.Instance.GetMaxRevives()}";
+        ShowProgress();
+        AnalyticsManager.Instance.ReportReviveOffer();
+        List<ReviveOffer> offers = ReviveOffers.FindOffers();
+        ReportOffers(offers);
+        ReviveOffer? freeOffer = offers.Find(static offer => offer.IsFree || offer.IsFreeReward);
+        FreeOfferButton.Show(freeOffer);
+        offers.Remove(freeOffer!);
+        float unusedHeight = offers.Count == 0 ? PricesHeight : 0;
+        Panel.SizeDelta = Panel.SizeDelta with
+        {
+            Y = (freeOffer != null ? PanelHeightWithFreeOffer : PanelHeight) - unusedHeight,
+        };
+        ButtonRow.AnchoredPosition = new Vector2(0, ButtonRowY - unusedHeight);
+        ShowSavings(offers.Exists(static offer => offer.Price.Crystals > 0));
+        for (int i = 0; i < PaidOfferButtons.Length; i++)
+            PaidOfferButtons[i].Show(i < offers.Count ? offers[i] : null);
+        bool hasAffordableOffer = Array.Exists(
+            PaidOfferButtons,
+            static answer => answer.GameObject.IsActiveItself && answer.Button.Interactable
+        );
+        bool hasChoice = freeOffer != null || hasAffordableOffer;
+        totalSeconds = hasChoice ? PlayerState.ReviveChoiceSeconds : SecondsWithoutChoice;
+        SecondsLeft = totalSeconds;
+    }
+
+    static void ReportOffers(List<ReviveOffer> offers)
+    {
+        AnalyticsManager analytics = AnalyticsManager.Instance;
+        int level = BattleManager.PlayedLevel;
+        if (BattleManager.Instance.LastOfferBoss != 0)
+            analytics.ReportReviveOfferAtBoss(
+                level,
+                offers.Exists(static offer => offer.IsCountedAsRevive) ? "Normal" : "Booster"
+            );
+        else
+            analytics.ReportReviveOfferAtWave(level);
+        if (offers.Exists(static offer => offer.IsFreeReward))
+            analytics.ReportFreeRewardOffer(FreeRewardPlace.SaveMe);
+    }
+
+    /// <summary>Shows how far the player has come, and so what declining would cost.</summary>
+    void ShowProgress()
+    {
+        TitleText.Value =
+            BattleManager.Instance.LastOfferBoss != 0 && BattleMode.BossHealthLeft() is { } left
+                ? Localize("txt_saveme_boss_campaign", left)
+                : Localize("title_revive");
+        string? wave = WaveTitle();
+        // Some modes announce a wave with a word, which does not tell how far the player has come.
+        WaveText.Value = wave != null && char.IsAsciiDigit(wave[0]) ? Localize("txt_wave_x", wave) : "";
+    }
+
+    static string? WaveTitle()
+    {
+        if (!LevelManager.InstanceExists || LevelManager.Instance.WaveNumber < 1)
+            return null;
+        int wave = LevelManager.Instance.WaveNumber;
+        int waveCount = LevelManager.Instance.WaveCount;
+        return wave > waveCount ? $"{wave}" : BattleManager.Instance.Mode.WaveTitle(wave, waveCount);
+    }
+
+    /// <summary>If an offer costs crystals, shows the ship that the player could buy with them.</summary>
+    void ShowSavings(bool costsCrystals)
+    {
+        string? text = costsCrystals ? SavingGoal.ProgressText : null;
+        SavingsText.GameObject.SetActive(text != null);
+        SavingsText.Value = text ?? "";
+    }
+
+    protected override void Update()
+    {
+        if (!PopupManager.IsScreenFree || BattleScreen.Instance is { IsInBackground: true })
+            return;
+        SecondsLeft -= Time.Delta;
+        CountdownRing.Fill = Math.Clamp(SecondsLeft / totalSeconds, 0, 1);
+        string secondsLeft = ((int)Math.Max(0, SecondsLeft)).ToString(CultureInfo.InvariantCulture);
+        if (secondsLeft != CountdownText.Value)
+            SoundManager.SharedInstance.PlayInterfaceSound("count", isOneShot: true);
+        CountdownText.Value = secondsLeft;
+        if (SecondsLeft <= 0)
+            ClickSkip();
+    }
+
+    public void ClickSkip()
+    {
+        SoundManager.PlayClick();
+        BattleScreen.Instance?.HideReviveOffer();
+        BattleManager.Instance.EndLostBattle();
+    }
+}
+
+/// <summary>A button for one way to revive, with its price and the amount that the player lacks.</summary>
+public sealed class ReviveOfferButton : Component
+{
+    public Button Button = null!;
+    public Image Icon = null!;
+    public Image? CurrencyIcon;
+    public Text? PriceText;
+    public Text? MissingAmountText;
+    public Text? EnergyText;
+    public GameObject? EnergyPanel;
+
+    /// <summary>
+    /// Accepts an offer, after a dialog for missing energy or a high price if necessary. The countdown waits meanwhile.
+    /// </summary>
+    void ConfirmAndAccept(ReviveOffer offer)
+    {
+        if (!EnergyRegeneration.RegenerateAndCheckEnergy(offer.Energy))
+            EnergyOfferPopup.Instance.Show(null, true, () => Show(offer));
+        else if (ReviveOffers.ConfirmationFor(offer.Price) is { } question)
+            ConfirmPopup.Instance.Show(question, () => BattleScreen.Instance?.AcceptRevive(offer));
+        else
+            BattleScreen.Instance?.AcceptRevive(offer);
+    }
+
+    public void Show(ReviveOffer? offer)
+    {
+        GameObject.SetActive(offer != null);
+        if (offer == null)
+            return;
+        Icon.Sprite = Sprite.Load(offer.Picture, offer.Palette);
+        Button.OnClick.SetOnlyListener(() => ConfirmAndAccept(offer));
+        if (PriceText == null)
+            return;
+        bool isGold = offer.Price.Gold > 0;
+        int price = isGold ? offer.Price.Gold : offer.Price.Crystals;
+        int missingMoney = price - ProtectedData.Get(isGold ? SaveKeys.Gold : SaveKeys.Crystals);
+        int missingEnergy = 0;
+        if (!EnergyRegeneration.RegenerateAndCheckEnergy(offer.Energy))
+            missingEnergy = offer.Energy - PlayerState.GetEnergy();
+        CurrencyIcon!.Sprite = Sprite.Load(isGold ? "icons/gold" : "icons/crystal");
+        PriceText.Value = Number(price);
+        EnergyPanel!.SetActive(offer.Energy > 0);
+        EnergyText!.Value = Number(offer.Energy);
+        PriceText.Color = missingMoney > 0 ? PriceTag.UnaffordableColor : Color.White;
+        EnergyText.Color = missingEnergy > 0 ? PriceTag.UnaffordableColor : Color.White;
+        Button.Interactable = missingMoney <= 0;
+        int missing = missingMoney > 0 ? missingMoney : missingEnergy;
+        Button.Dim(missing > 0);
+        MissingAmountText!.Value = missing > 0 ? Localize("price_lacks", Number(missing)) : "";
+    }
+}

@@ -1,6 +1,0 @@
-namespace Vantorix.Game;
-
-public partial class UIGameplay
-{
-    public Score? scoreController;
-}

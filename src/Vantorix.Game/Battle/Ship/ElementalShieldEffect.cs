@@ -1,0 +1,53 @@
+namespace Vantorix.Game;
+
+/// <summary>The fire or ice effect around the ship while an elemental shield item is in use.</summary>
+public class ElementalShieldEffect : Component
+{
+    static ElementalShieldEffect? lastInstance;
+
+    public static ElementalShieldEffect? Instance => lastInstance.IsAlive() ? lastInstance : null;
+
+    public bool IsActivated;
+    public bool ShouldActivateWhenEnabled;
+    public ParticleSystem? FireEffect;
+    public ParticleSystem? IceEffect;
+
+    protected override void Wake() => lastInstance = this;
+
+    protected override void OnEnable()
+    {
+        if (ShouldActivateWhenEnabled)
+            Activate(true);
+    }
+
+    protected override void OnDisable()
+    {
+        if (IsActivated)
+            Activate(false);
+    }
+
+    /// <summary>
+    /// Starts or ends the effect. The ship takes on the element's temperature and keeps it while the shield is active.
+    /// </summary>
+    public void Activate(bool isOn)
+    {
+        // Both are already destroyed when the player leaves the battle with an active shield.
+        if (!PlayerShip.HasInstance || !BattleManager.HasInstance)
+            return;
+        PlayerShip ship = PlayerShip.Instance;
+        ShieldType element = isOn ? ship.Controller.ShieldType : ShieldType.Basic;
+        IsActivated = isOn;
+        ship.ForceTemperature(
+            element switch
+            {
+                ShieldType.Fire => PlayerShip.MinBurnedTemperature,
+                ShieldType.Ice => PlayerShip.MaxChilledTemperature,
+                _ => PlayerShip.NeutralTemperature,
+            }
+        );
+        PlayerController.SetEffectPlaying(FireEffect, element == ShieldType.Fire);
+        PlayerController.SetEffectPlaying(IceEffect, element == ShieldType.Ice);
+        if (element == ShieldType.Ice)
+            BattleManager.Instance.SlowAllEnemies(10);
+    }
+}

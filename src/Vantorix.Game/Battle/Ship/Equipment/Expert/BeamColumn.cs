@@ -1,0 +1,75 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A beam over the full height of the field. It stays where it was created, and hits everything inside it or flying
+/// into it.
+/// </summary>
+public abstract class BeamColumn : Component
+{
+    protected const float Width = 1.3f;
+    protected const float Height = 14;
+    const float WidenSeconds = 0.25f;
+    const float WarningWidth = 0.12f;
+
+    public float LifeSeconds = 2;
+
+    /// <summary>Seconds of warning, shown as a thin line, before the beam hits.</summary>
+    public float WarningSeconds;
+    public LineRenderer Beam = null!;
+
+    /// <summary>Hits everything inside the beam when the warning ends. Contacts only count from then on.</summary>
+    public WideLaser? FirstHitLaser;
+
+    float age;
+
+    protected static T Build<T>(GameObject root, string colour, string effect)
+        where T : BeamColumn, new()
+    {
+        root.Layer = CollisionLayers.PlayerBullet;
+        // The same shape as the laser's cast. If its ends were straight, an enemy hit beyond them would be hit again
+        // when it flies in.
+        root.Add<CapsuleCollider>().Size = new Vector2(Width, Height + Width);
+        T column = root.Add<T>();
+        LineRenderer beam = ShipLooks.AddChild(root, "Beam").Add<LineRenderer>();
+        beam.Texture = Sprite.Load("effects/beam-wide");
+        beam.Additive = true;
+        beam.SortingLayer = "Effects";
+        beam.Order = -3;
+        beam.WorldSpace = false;
+        beam.StartColor = beam.EndColor = Color.FromHex(colour);
+        beam.Points.AddRange([new Vector2(0, -Height / 2), new Vector2(0, Height / 2)]);
+        column.Beam = beam;
+        ShipLooks.AddEffect(root, "Particles", effect, Vector2.Zero).PlayOnEnable = true;
+        return column;
+    }
+
+    protected override void OnSpawned() => age = -WarningSeconds;
+
+    protected override void Update()
+    {
+        bool isWarning = age < 0;
+        age += Time.Delta;
+        if (isWarning && age >= 0)
+            FirstHitLaser?.FireSingleShot();
+        // The beam widens at its beginning and narrows again at its end.
+        float minFactor = age < 0 ? WarningWidth : 0;
+        float widthFactor = Math.Clamp(Math.Min(age / WidenSeconds, (LifeSeconds - age) / WidenSeconds), minFactor, 1);
+        Beam.StartWidth = Beam.EndWidth = Width * 1.5f * widthFactor;
+        if (age >= LifeSeconds)
+            Pools.Despawn(GameObject);
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (age < 0)
+            return;
+        if (contact.Other.GetInParent<Enemy>() is { } enemy)
+            OnHitEnemy(enemy);
+        else if (contact.Other.GetInParent<Rock>() is { } rock)
+            OnHitStone(rock);
+    }
+
+    protected abstract void OnHitEnemy(Enemy enemy);
+
+    protected virtual void OnHitStone(Rock rock) { }
+}

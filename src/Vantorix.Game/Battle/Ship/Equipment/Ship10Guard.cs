@@ -1,0 +1,200 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Ship 10's guard of five balls, which ram nearby enemies. In the ship's second life, they are also launched as arrows
+/// one by one.
+/// </summary>
+public class Ship10Guard : Component
+{
+    const int BallCount = 5;
+    const float GuardSeconds = 5;
+    const float LaunchInterval = 4;
+    const float SecondLifeFireDelay = 1.5f;
+
+    public static readonly float[] BallDamage = [10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 80, 90];
+    public static readonly float[] ArrowDamage = BallDamage;
+
+    /// <summary>Arrow template of each skin.</summary>
+    public string[] ArrowTemplates =
+    [
+        "BullPlayer_skill10",
+        "BullPlayer_skill10",
+        "BullPlayer_skill10_2",
+        "BullPlayer_skill10_3",
+        "BullPlayer_skill10_4",
+        "BullPlayer_skill10_5",
+        "BullPlayer_skill10_6",
+    ];
+
+    /// <summary>Whether the ship is in its second life.</summary>
+    public bool IsSecondLife;
+
+    /// <summary>Whether the ship may fire.</summary>
+    public bool CanFire = true;
+    public int BallsLeft = BallCount;
+    public float CycleSeconds = GuardSeconds;
+
+    public GameObject? BallRing;
+    public GameObject? SecondLifeEffect;
+    public GameObject[] Balls = [];
+    public SkinSprites FirstLifeSprites = new("bullets/orb", ShotColor.Blue);
+    public SkinSprites SecondLifeSprites = new("bullets/fireball", ShotColor.Green);
+
+    /// <summary>Start of each wing's laser, and a point that sets its direction.</summary>
+    public Transform? LeftLaserStart;
+    public Transform? LeftLaserEnd;
+    public Transform? RightLaserStart;
+    public Transform? RightLaserEnd;
+
+    Routine? cycleRoutine;
+
+    /// <summary>Game time at which the player switched to another ship.</summary>
+    double switchedAwayTime = double.NegativeInfinity;
+
+    /// <summary>
+    /// Shows the guard together with the ship, unless the player was away only briefly. Switching back and forth must
+    /// not renew it each time.
+    /// </summary>
+    protected override void OnEnable()
+    {
+        UpdateBallSprites();
+        CanFire = true;
+        bool hasRested = Time.Now - switchedAwayTime >= CycleSeconds;
+        StartCycle(hasRested ? LaunchBallsPeriodically() : RestoreRingAfterDelay());
+        if (hasRested)
+            ShowFullRing();
+    }
+
+    protected override void OnDisable() => switchedAwayTime = Time.Now;
+
+    /// <summary>
+    /// Only starts the routine while this ship is active. Otherwise it starts when the player switches back.
+    /// </summary>
+    void StartCycle(IEnumerator next)
+    {
+        StopRoutine(cycleRoutine);
+        if (GameObject.Active)
+            cycleRoutine = StartRoutine(next);
+    }
+
+    public void HideAndRefillRing()
+    {
+        BallRing?.SetActive(false);
+        foreach (GameObject ball in Balls)
+            ball.SetActive(true);
+        BallsLeft = BallCount;
+    }
+
+    public void ShowFullRing()
+    {
+        HideAndRefillRing();
+        BallRing?.SetActive(true);
+    }
+
+    public void ShowRingAndStartCycle()
+    {
+        BallRing?.SetActive(true);
+        StartCycle(LaunchBallsPeriodically());
+    }
+
+    public void StopGuard()
+    {
+        StopAllRoutines();
+        // Stopping the pause at the start of the second life must not disable the weapon forever.
+        CanFire = true;
+    }
+
+    public void HideEmptyRing()
+    {
+        if (BallsLeft < 1)
+            BallRing?.SetActive(false);
+    }
+
+    public IEnumerator RestoreRingAfterDelay()
+    {
+        HideAndRefillRing();
+        yield return Wait.Seconds(CycleSeconds);
+        ShowRingAndStartCycle();
+    }
+
+    public IEnumerator LaunchBallsPeriodically()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(CycleSeconds);
+            if (IsSecondLife && !BattleManager.IsDecided)
+                LaunchBall();
+            if (BallsLeft >= 1)
+                continue;
+            StartCycle(RestoreRingAfterDelay());
+            yield break;
+        }
+    }
+
+    void LaunchBall()
+    {
+        GameObject? ball = Array.Find(Balls, static ball => ball.IsActiveItself);
+        if (ball == null)
+            return;
+        FireArrow(ball.Transform.Position, PlayerController.Instance.ValueAtPower(ArrowDamage));
+        ball.SetActive(false);
+        BallsLeft--;
+    }
+
+    public void FireArrow(Vector2 posFire, float dmg)
+    {
+        int skin = PlayerState.SkinOf(10);
+        int upgrades = ProtectedData.Get(SaveKeys.ShipPower + 10, 0);
+        string template = ArrowTemplates[Math.Min(skin, ArrowTemplates.Length - 1)];
+        PlayerBullet arrow = Pools.Spawn<PlayerBullet>(template, posFire);
+        float upgradeFactor = 1 + PlayerController.DamagePercentPerTwoUpgrades / 200 * upgrades;
+        arrow.Initialise(BulletHitShape.Arrow, dmg * upgradeFactor, 17, type: PlayerBullet.GuardArrow10);
+        arrow.SetSprite(PlayerBulletLooks.Instance.Ship10ArrowSprites[skin, ShotStrength.Strong]);
+    }
+
+    /// <summary>Starts the second life.</summary>
+    public void StartSecondLife()
+    {
+        StopAllRoutines();
+        CycleSeconds = LaunchInterval;
+        IsSecondLife = true;
+        UpdateBallSprites();
+        if (GameObject.Active)
+        {
+            Get<ShipSkinController>()?.CurrentSkin?.PlaySecondLifeMorph();
+            StartRoutine(PlaySecondLifeEffect());
+            ShowRingAndStartCycle();
+        }
+    }
+
+    public void UpdateBallSprites()
+    {
+        SkinSprites look = IsSecondLife ? SecondLifeSprites : FirstLifeSprites;
+        foreach (GameObject ball in Balls)
+        {
+            if (ball.Get<SpriteRenderer>() is { } picture)
+                picture.Sprite = look[PlayerState.SkinOf(10), ShotStrength.Strong];
+        }
+    }
+
+    public IEnumerator PlaySecondLifeEffect()
+    {
+        CanFire = false;
+        SecondLifeEffect?.SetActive(true);
+        StartRoutine(PlaySecondLifeSounds());
+        yield return Wait.Seconds(SecondLifeFireDelay);
+        CanFire = true;
+        yield return Wait.Seconds(CycleSeconds);
+        SecondLifeEffect?.SetActive(false);
+    }
+
+    public IEnumerator PlaySecondLifeSounds()
+    {
+        SoundManager.SharedInstance.PlayEffect("Bomb+1");
+        yield return Wait.Seconds(0.35f);
+        SoundManager.SharedInstance.PlayEffect("Transform10");
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// One of the balls that guard ship 10. The ship's power level at the time it appears sets its damage.
+/// </summary>
+public class Ship10GuardBall : Component
+{
+    /// <summary>Whether this ball always throws a chain of pulses when it hits.</summary>
+    public bool ShouldAlwaysThrowPulses;
+    public float Damage;
+
+    /// <summary>All balls throw pulses while the ship is evolved at level 2 or higher.</summary>
+    public bool CanThrowPulses => ShouldAlwaysThrowPulses || TheShip.Player is { IsEvolved: true, EvolveLevel: >= 2 };
+
+    protected override void OnEnable()
+    {
+        if (PlayerController.HasInstance)
+            Damage = PlayerController.Instance.ValueAtPower(Ship10Guard.BallDamage);
+    }
+}

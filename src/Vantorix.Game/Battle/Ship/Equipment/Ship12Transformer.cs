@@ -1,0 +1,68 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Transforms ship 12 into a robot while its shield is up, and back. On the upgrade screen it shows both forms in turn.
+/// </summary>
+public class Ship12Transformer : Component
+{
+    const float DemoFormSeconds = 5;
+
+    static Ship12Transformer? lastInstance;
+
+    public static Ship12Transformer? Instance => lastInstance.IsAlive() ? lastInstance : null;
+
+    public Animator? Animator;
+
+    /// <summary>Arms that unfold in robot form.</summary>
+    public RobotArms? Arms;
+
+    Routine? demoRoutine;
+
+    protected override void OnEnable()
+    {
+        lastInstance = this;
+        if (Get<ShipSkin>() is { IsInMenu: true } && HangarScreen.Instance != null)
+            StartDemo();
+    }
+
+    protected override void OnDisable() => StopRoutine(demoRoutine);
+
+    public void StartDemo()
+    {
+        StopRoutine(demoRoutine);
+        demoRoutine = StartRoutine(AlternateForms());
+    }
+
+    public IEnumerator AlternateForms()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(DemoFormSeconds);
+            BecomeRobot();
+            yield return Wait.Seconds(DemoFormSeconds);
+            BecomeShip();
+        }
+    }
+
+    public void BecomeRobot()
+    {
+        SetRobotForm(true);
+        PlayTransformSound();
+    }
+
+    public void BecomeShip()
+    {
+        SetRobotForm(false);
+        SoundManager.SharedInstance.PlayEffect("ChangeShip", 1, 0.25f);
+    }
+
+    void SetRobotForm(bool isRobot)
+    {
+        Animator?.SetBool("isRobot", isRobot);
+        Arms?.SetOpen(isRobot);
+    }
+
+    public void PlayTransformSound() => SoundManager.SharedInstance.PlayEffect("ShieldStart1");
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Sizes the bullets of ship 13, and adds blades to the main ones as the power level rises.</summary>
+public class Ship13Bullet : Component
+{
+    const float MainScale = 0.62f;
+    const float GrowthPerLevel = 0.03f;
+    const float SmallScale = 0.5f;
+
+    /// <summary>Power level required for each additional blade.</summary>
+    static readonly int[] ExtraBladePowers = [1, 4, 8];
+
+    public bool IsMainBullet;
+    public GameObject[] ExtraBlades = [];
+    public float Scale;
+
+    protected override void OnEnable()
+    {
+        if (!PlayerController.HasInstance)
+            return;
+        PlayerController ship = PlayerController.Instance;
+        Scale = IsMainBullet ? MainScale + GrowthPerLevel * ship.TablePower : SmallScale;
+        Transform.LocalScale = new Vector2(Scale);
+        for (int i = 0; i < ExtraBlades.Length; i++)
+        {
+            ExtraBlades[i].SetActive(ship.IsSuper || ship.WeaponPower >= ExtraBladePowers[i]);
+            ExtraBlades[i].Get<SpriteRenderer>()!.Sprite = PlayerBulletLooks.Instance.Ship13MainSprites[
+                PlayerState.SkinOf(13)
+            ];
+        }
+    }
+}

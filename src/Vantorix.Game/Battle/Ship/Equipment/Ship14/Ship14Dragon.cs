@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A dragon of light that flies across the field, fires the ship's main beam ahead and drops bombs.</summary>
+public class Ship14Dragon : Component
+{
+    const float BeamHitInterval = 0.07f;
+
+    public float MoveSpeed = 10;
+    public float LifeSeconds = 3;
+    public float BombInterval = 0.5f;
+
+    float age;
+    float secondsToBeamHit;
+    float secondsToBomb;
+
+    static PlayerController Ship => PlayerController.Instance;
+
+    protected override void OnEnable()
+    {
+        age = 0;
+        secondsToBeamHit = 0;
+        secondsToBomb = BombInterval;
+    }
+
+    protected override void Update()
+    {
+        float delta = Time.Delta;
+        Transform.Position += Transform.Up * (MoveSpeed * delta);
+        secondsToBeamHit -= delta;
+        if (secondsToBeamHit <= 0)
+        {
+            secondsToBeamHit += BeamHitInterval;
+            Ship.DamageWithMainBeam14(-1, Transform);
+        }
+        secondsToBomb -= delta;
+        if (secondsToBomb <= 0)
+        {
+            secondsToBomb += BombInterval;
+            DropBomb();
+        }
+        age += delta;
+        if (age >= LifeSeconds)
+            Pools.Despawn(GameObject);
+    }
+
+    public void DropBomb()
+    {
+        if (!BattleManager.IsInsideScreen(Transform.Position))
+            return;
+        ProfileLogSettings config = ProfileChangeLog.Settings;
+        PlayerBomb bomb = Pools.Spawn<PlayerBomb>("Spaceship14Bomb", Transform.Position);
+        bomb.Damage = PlayerBullet.WithDamageBonuses(Ship.GetBaseDamage14(-1)) * config.Ship14BombDamage;
+        bomb.Radius = config.Ship14BombRadius;
+        bomb.BossHealthPercent = config.Ship14BombBossShare * 100;
+        bomb.BossDamageFactor = config.Ship14BombBossDamage;
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Target selection for ship 14's weapons: the nearest target straight ahead, otherwise the nearest in a cone ahead.
+/// </summary>
+public partial class Ship14Weapons
+{
+    const float ScanRadius = 0.5f;
+    const float ScanReach = 15;
+
+    static readonly CastHit[] HitBuffer = new CastHit[32];
+
+    /// <summary>Missiles pick a random target among this many of the nearest enemies.</summary>
+    public int MissileTargetChoices = 3;
+    public ConeDetector? ConeScanner;
+    public Transform? Target;
+
+    readonly List<Enemy> targetableEnemies = [];
+
+    protected override void PhysicsStep()
+    {
+        if (!IsInMenu && PlayerController.HasInstance)
+            FindTarget();
+    }
+
+    /// <summary>Finds the current target. The last one is kept while the main gun fires.</summary>
+    public void FindTarget()
+    {
+        if (IsFiringMainGun)
+            return;
+        Target = null;
+        float minSqrDistance = float.MaxValue;
+        Vector2 ship = Ship.Transform.Position;
+        int count = HitScan.FindAll(ship, ScanRadius, Ship.Transform.Up, ScanReach, HitBuffer);
+        for (int i = 0; i < count; i++)
+            TargetIfNearer(HitBuffer[i].Object, ship, ref minSqrDistance);
+        if (Target == null && ConeScanner != null)
+        {
+            foreach (Collider collider in ConeScanner.Scan())
+                TargetIfNearer(collider.GameObject, ship, ref minSqrDistance);
+        }
+        AimPodGuns();
+    }
+
+    /// <summary>Makes the object the target if it is the nearest so far.</summary>
+    void TargetIfNearer(GameObject candidate, Vector2 ship, ref float minSqrDistance)
+    {
+        Vector2 position = candidate.Transform.Position;
+        float sqrDistance = Vector2.DistanceSquared(position, ship);
+        if (sqrDistance >= minSqrDistance || position.Y <= ship.Y + 1)
+            return;
+        if (!BattleManager.IsInsideScreen(position) || !HitScan.IsTarget(candidate))
+            return;
+        minSqrDistance = sqrDistance;
+        Target = candidate.Transform;
+    }
+
+    public void AimPodGuns()
+    {
+        foreach (Ship14Pod side in Pods)
+        {
+            if (side.Gun != null)
+                side.Gun.Rotation = Target.IsAlive() ? Angles.Of(Target.Position - side.Gun.Position) - 90 : 0;
+        }
+    }
+
+    /// <summary>
+    /// Returns the current target. Without one, or while the main gun fires, returns a random one of the nearest
+    /// enemies. A range of 0 uses the default, which is wider while the main gun fires.
+    /// </summary>
+    public Transform? GetMissileTarget(int rndRng)
+    {
+        if (Target.IsAlive() && !IsFiringMainGun)
+            return Target;
+        int range = rndRng;
+        if (range <= 0)
+            range = IsFiringMainGun ? 10 : MissileTargetChoices;
+        targetableEnemies.Clear();
+        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        {
+            if (enemy.IsTargetable)
+                targetableEnemies.Add(enemy);
+        }
+        if (targetableEnemies.Count == 0)
+            return Ship.FindNearestTarget(0, 7.2f);
+        targetableEnemies.Sort(static (a, b) => DistanceToShip(a).CompareTo(DistanceToShip(b)));
+        return targetableEnemies[GameRandom.Range(0, Math.Min(range, targetableEnemies.Count))].Transform;
+    }
+
+    static float DistanceToShip(Enemy enemy) =>
+        Vector2.DistanceSquared(enemy.Transform.Position, Ship.Transform.Position);
+}

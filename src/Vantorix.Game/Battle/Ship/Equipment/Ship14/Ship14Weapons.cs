@@ -1,0 +1,174 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The weapons of ship 14. Its pods and beak fire in a rhythm that speeds up with the power level. When the charge
+/// meter is full, the main gun fires while the ship is cloaked.
+/// </summary>
+public partial class Ship14Weapons : Component
+{
+    const float PassiveChargeInterval = 0.1f;
+    const float BeamHitInterval = 0.07f;
+    const float CloakFadeSeconds = 0.5f;
+    const float TurretInterval = 0.9f;
+
+    static Ship14Weapons? lastInstance;
+
+    public static Ship14Weapons? Instance => lastInstance is { IsActiveAndEnabled: true } ? lastInstance : null;
+
+    public ShipSkin? Skin;
+    public Ship14Pod[] Pods = [];
+    public ArcBar? ChargeBar;
+    public ShipBeam? MainBeam;
+    public Transform? Beak;
+
+    /// <summary>Fires only in the evolved form.</summary>
+    public Ship14EvolveTurret? Turret;
+
+    /// <summary>Whether the beam of the main gun is active.</summary>
+    public bool IsFiringMainGun;
+    public bool IsIdle;
+
+    /// <summary>Whether the wings can absorb bullets and the meter can charge.</summary>
+    public bool CanAbsorbBullets = true;
+
+    float charge;
+    float secondsToPassiveCharge;
+    float secondsToBeamHit;
+    float secondsToTurretShot;
+
+    bool IsInMenu => Skin is { IsInMenu: true };
+
+    static PlayerController Ship => PlayerController.Instance;
+
+    public float Charge
+    {
+        get => charge;
+        set
+        {
+            charge = Math.Clamp(value, 0, 1);
+            if (IsInMenu)
+                return;
+            if (ChargeBar != null)
+            {
+                ChargeBar.GameObject.SetActive(charge > 0);
+                ChargeBar.Progress = charge;
+            }
+            if (charge >= 1)
+                StartMainGunRhythm();
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        lastInstance = this;
+        IsFiringMainGun = false;
+        ShowBeam(false);
+        Play(Rhythm.Fire);
+        if (!IsInMenu && PlayerController.HasInstance)
+            Ship.FiringBanChanged += SetIdle;
+    }
+
+    protected override void OnDisable()
+    {
+        if (!IsInMenu && PlayerController.HasInstance)
+            Ship.FiringBanChanged -= SetIdle;
+    }
+
+    protected override void Update()
+    {
+        if (IsInMenu)
+            PlayMenuAnimation(Time.DeltaIncludingPauses);
+        if (IsInMenu || !PlayerController.HasInstance)
+            return;
+        if (CanAbsorbBullets && CountDownAndRestart(ref secondsToPassiveCharge, PassiveChargeInterval))
+            Charge += ProfileChangeLog.Settings.Ship14PassiveCharge;
+        // Banning the weapons does not stop the main gun of an evolved ship, and its beam would stay visible behind the
+        // result screen.
+        if (BattleManager.IsDecided)
+            StopMainBeam();
+        if (Ship.IsFiringBanned())
+            return;
+        UpdateRhythm(Time.Delta);
+        if (IsFiringMainGun && CountDownAndRestart(ref secondsToBeamHit, BeamHitInterval))
+            Ship.DamageWithMainBeam14(-1, null);
+        if (
+            Turret != null
+            && PlayerShip.Instance.IsEvolved
+            && CountDownAndRestart(ref secondsToTurretShot, TurretInterval)
+        )
+            Turret.Fire();
+    }
+
+    /// <summary>Counts a timer down. Returns true and restarts it when its time is up.</summary>
+    static bool CountDownAndRestart(ref float timeLeft, float interval)
+    {
+        timeLeft -= Time.Delta;
+        if (timeLeft > 0)
+            return false;
+        timeLeft += interval;
+        return true;
+    }
+
+    public void StartMainGunRhythm()
+    {
+        if (currentRhythm != Rhythm.MainGun && !Ship.IsFiringBanned())
+            Play(Rhythm.MainGun);
+    }
+
+    public void StartMainBeam()
+    {
+        IsFiringMainGun = true;
+        secondsToBeamHit = 0;
+        ShowBeam(true);
+        PlayerShip.Instance.StartCloak(CloakFadeSeconds);
+        SoundManager.SharedInstance.PlayEffect(Sounds.ThunderDrone);
+    }
+
+    public void StopMainBeam()
+    {
+        if (!IsFiringMainGun)
+            return;
+        IsFiringMainGun = false;
+        ShowBeam(false);
+        PlayerShip.Instance.EndCloak(CloakFadeSeconds);
+    }
+
+    public void EmptyCharge() => Tween.Value(charge, 0, 0.2f, value => Charge = value, GameObject);
+
+    void ShowBeam(bool isShown)
+    {
+        if (MainBeam == null)
+            return;
+        if (isShown)
+        {
+            int level = Ship.TablePower;
+            MainBeam.Width = 1.1f + 0.07f * level;
+            MainBeam.MuzzleSize = 1.1f + 0.05f * level;
+            MainBeam.ArcRadius = 0.5f + 0.03f * level;
+        }
+        MainBeam.GameObject.SetActive(isShown);
+    }
+
+    public void EnableAbsorption() => CanAbsorbBullets = true;
+
+    public void DisableAbsorption() => CanAbsorbBullets = false;
+
+    /// <summary>Stops the weapons while shooting is banned.</summary>
+    public void SetIdle(bool isIdle)
+    {
+        if (this.IsIdle == isIdle)
+            return;
+        this.IsIdle = isIdle;
+        if (!IsInMenu && (Ship.IsTransforming || PlayerShip.Instance.IsEvolved))
+            return;
+        if (isIdle)
+        {
+            StopMainBeam();
+            foreach (Ship14Pod side in Pods)
+                side.StopLaunchingMissiles();
+        }
+        Play(Rhythm.Fire);
+    }
+}

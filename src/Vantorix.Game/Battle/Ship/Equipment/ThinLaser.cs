@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>Makes a thin beam damage the target at its end while the ship may fire.</summary>
+public sealed class ThinLaser : Component
+{
+    /// <summary>Defaults to the beam on the same object.</summary>
+    public ShipBeam Beam = null!;
+
+    /// <summary>Damage per second, and the additional damage per power level.</summary>
+    public float DamagePerSecond = 1;
+    public float DamagePerPowerLevel;
+
+    protected override void Wake() => Beam ??= Get<ShipBeam>()!;
+
+    protected override void Update()
+    {
+        if (Beam.HitTarget is not { } target)
+            return;
+        PlayerController ship = PlayerController.Instance;
+        if (ship.IsFiringBanned())
+            return;
+        float damagePerSecond = PlayerBullet.WithDamageBonuses(
+            DamagePerSecond + DamagePerPowerLevel * ship.WeaponPower
+        );
+        HitScan.TryDamage(target, damagePerSecond * Time.Delta);
+    }
+}

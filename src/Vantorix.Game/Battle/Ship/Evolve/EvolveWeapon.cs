@@ -1,0 +1,127 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A weapon of a ship's skin that only appears while the ship is evolved. It strikes at regular intervals.
+/// </summary>
+public abstract class EvolveWeapon : Component
+{
+    /// <summary>Only visible in the evolved form.</summary>
+    public GameObject? EvolvedParts;
+
+    /// <summary>Seconds between two strikes.</summary>
+    public float StrikeInterval = 1;
+    public ShipSkin? Skin;
+
+    float secondsToStrike;
+
+    protected static PlayerController Ship => PlayerController.Instance;
+
+    protected override void Update()
+    {
+        bool isOn = Skin is { IsInMenu: false } && PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved;
+        if (EvolvedParts != null && EvolvedParts.IsActiveItself != isOn)
+        {
+            EvolvedParts.SetActive(isOn);
+            secondsToStrike = StrikeInterval;
+        }
+        if (!isOn || Ship.IsFiringBanned())
+            return;
+        Animate(Time.Delta);
+        secondsToStrike -= Time.Delta;
+        if (secondsToStrike > 0)
+            return;
+        secondsToStrike += StrikeInterval;
+        Strike();
+    }
+
+    protected virtual void Animate(float delta) { }
+
+    protected virtual void Strike() { }
+}
+
+/// <summary>Ship 4 draws a bow of light and shoots arrows that go through everything.</summary>
+public class Ship4EvolveBow : EvolveWeapon
+{
+    public PlayerPatternGun? Arrow;
+
+    /// <summary>The bowstring, which runs from tip to tip behind the arrow.</summary>
+    public LineRenderer? Bowstring;
+    public Vector2 BowTip = new(0.75f, -0.05f);
+
+    const float MaxPull = 0.55f;
+
+    float drawnShare;
+
+    protected override void Animate(float delta)
+    {
+        drawnShare = Math.Min(1, drawnShare + delta / StrikeInterval);
+        if (Bowstring == null)
+            return;
+        Bowstring.Points.Clear();
+        Bowstring.Points.Add(BowTip with { X = -BowTip.X });
+        Bowstring.Points.Add(BowTip - new Vector2(BowTip.X, MaxPull * drawnShare));
+        Bowstring.Points.Add(BowTip);
+    }
+
+    protected override void Strike()
+    {
+        drawnShare = 0;
+        if (Arrow == null)
+            return;
+        Arrow.BaseDamage = Ship.Ship4EvolveArrowDamage;
+        Arrow.Fire();
+    }
+}
+
+/// <summary>Lightning jumps from the laser of ship 5 to the enemies around.</summary>
+public class Ship5EvolveLightning : EvolveWeapon
+{
+    const float BaseDamage = 5;
+
+    protected override void Strike() => FireLightning();
+
+    /// <summary>Starts where the laser hits, or else at a random point along it.</summary>
+    public void FireLightning()
+    {
+        if (Skin?.Beams is not [var laser, ..])
+            return;
+        float share = laser.HitTarget == null ? GameRandom.Range(0.5f, 0.8f) : 1;
+        Vector2 start = laser.Transform.Position + laser.Transform.Up * (laser.Length * share);
+        Ship.FireLaserChain5(start, BaseDamage);
+    }
+}
+
+/// <summary>Blades rotate around ship 8, with a laser at the end of each.</summary>
+public class Ship8EvolveBlades : EvolveWeapon
+{
+    const int BladesAtLevel1 = 2;
+
+    /// <summary>Degrees per second.</summary>
+    public float TurnSpeed = 270;
+    public float LaserDamagePerSecond = 12;
+
+    /// <summary>Additional damage for each power level, as a fraction of the base damage.</summary>
+    public float LaserBonusPerPower = 0.1f;
+    public Transform[] Blades = [];
+    public ThinLaser[] Lasers = [];
+
+    protected override void Start()
+    {
+        float dps = LaserDamagePerSecond * PlayerController.Ship8EvolveLaserFactor;
+        foreach (ThinLaser laser in Lasers)
+        {
+            laser.DamagePerSecond = dps;
+            laser.DamagePerPowerLevel = dps * LaserBonusPerPower;
+        }
+    }
+
+    protected override void Animate(float delta)
+    {
+        EvolvedParts!.Transform.LocalRotation -= TurnSpeed * delta;
+        bool showsAll = PlayerState.BattleEvolveStages[ShipIndex.Ship8] >= 2;
+        for (int i = 0; i < Blades.Length; i++)
+            Blades[i].GameObject.SetActive(showsAll || i % BladesAtLevel1 == 0);
+    }
+}

@@ -1,0 +1,167 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The death of the ship. Extra lives and other protections are used up in a fixed order; without any, the ship is
+/// lost.
+/// </summary>
+public partial class PlayerShip
+{
+    public bool IsDead;
+
+    /// <summary>Cleared by the developer tools to make the ship immortal.</summary>
+    public bool CanDie = true;
+
+    /// <summary>Number of ships lost in this battle. Deaths that a protection prevented do not count.</summary>
+    public int DeathCount;
+
+    /// <summary>Losing a life does not reduce the power level below this value, unless it was lower already.</summary>
+    public int MinPowerAfterLoss;
+
+    /// <summary>Template name of the death explosion.</summary>
+    public string DeathExplosionTemplate = "PlayerExplosion";
+
+    GameObject? deathExplosion;
+
+    public void Die(bool forced)
+    {
+        if (IsDead || IsRewindingDeath || BattleManager.IsDecided)
+            return;
+        if (!forced && !(CanDie && DeathSwitch.CanDie))
+        {
+            DevPanel.Instance?.CountDeath();
+            Temperature = NeutralTemperature;
+            Controller.RemoveAllDebuffs();
+            PlayDeathExplosion(false);
+            return;
+        }
+        BattleManager battle = BattleManager.Instance;
+        if (battle.IsMiniBossMode)
+            LosePowerInMiniBossBattle();
+        Temperature = NeutralTemperature;
+        Controller.RemoveAllDebuffs();
+        if (TrySpendExtraLife() || TrySpendGoldenShip() || TryRewindDeath())
+            return;
+        GamePlayMode mode = battle.GetGameMode();
+        if (mode == GamePlayMode.UniverseX && !forced)
+        {
+            UniverseXShipStats stats = UniverseXShipStats.Instance;
+            stats.DefendedHp = stats.CurrentHp - UniverseXManager.Instance.WaveHitDamage;
+            if (stats.CurrentHp > 0)
+                return;
+            PlayDeathExplosion(false);
+        }
+        if (TrySurvive(battle, mode) || TrySplitMergedShip())
+            return;
+        if (GameContext.Instance.IsTutorial)
+            DieOnTutorial();
+        else
+            DieForGood(battle);
+    }
+
+    bool TrySpendExtraLife()
+    {
+        if (!PlayerState.HasExtraLife)
+            return false;
+        if (GameContext.Instance.IsTutorial)
+        {
+            DieOnTutorial();
+            return true;
+        }
+        PlayDeathExplosion(false);
+        SafeZoneRing?.SetActive(false);
+        PlayerState.HasExtraLife = false;
+        ExtendInvulnerability(2);
+        return true;
+    }
+
+    bool TrySpendGoldenShip()
+    {
+        if (BattleScreen.Instance is not { } screen || !screen.IsShipGolden())
+            return false;
+        PlayDeathExplosion(false);
+        ExtendInvulnerability(2);
+        // The golden form granted by super wings may be followed by the ship's own golden form.
+        screen.SwitchGoldenShipGauge();
+        return true;
+    }
+
+    /// <summary>Destroys the ship when a rule of the mode ends its run, regardless of protections.</summary>
+    public void Kill()
+    {
+        if (!IsDead)
+            DieForGood(BattleManager.Instance);
+    }
+
+    void DieForGood(BattleManager battle)
+    {
+        ClearLifeState();
+        foreach (BossController boss in BossController.AllBosses)
+            ShowBossVictory(boss);
+        if (PongGame.Instance is { IsGameStarted: true } pong)
+            pong.StopGame();
+        bool isMatch = battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch;
+        // Matches run in real time for all players, so they skip the slow-motion death.
+        if (isMatch || battle.IsSurvival)
+            PlayDeathExplosion(false);
+        else
+            ShipDeath.Play(this);
+        IsDead = true;
+        GameObject.SetActive(false);
+        if (battle.IsSurvival)
+            SurvivalRace.Current?.LoseShip();
+        // Matches and races in which the ship has several lives decide for themselves when they are over.
+        bool modeDecidesEnd = battle.IsFourPlayerMatch || (IsEndlessBattle && (isMatch || battle.IsSurvival));
+        if (!modeDecidesEnd)
+            battle.OnShipLost();
+        DeathCount++;
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnDie, false, null);
+        SaveData.Save(checkLimit: false);
+    }
+
+    static void ShowBossVictory(BossController boss)
+    {
+        const float LaughDelay = 0.4f;
+        boss.BodyAnimator?.SetBool("isPlayerDead", true);
+        // Bosses still waiting for their wave are inactive.
+        if (boss.GameObject.Active)
+            Tween.Delay(LaughDelay, boss.Laugh, boss);
+        boss.PlayShotEndState();
+        boss.StopAllGuns();
+    }
+
+    /// <summary>
+    /// Clears all state that must not carry over to the next life. Call it while the ship is active, because
+    /// deactivating it ends its routines.
+    /// </summary>
+    void ClearLifeState()
+    {
+        ClearProtections();
+        EndAllShields();
+        StopEvading();
+        EndMovementFreeze();
+        CancelEvolve();
+        Controller.ClearLifeState();
+        BattleCamera.LastInstance?.StopContainerShake();
+    }
+
+    public void PlayDeathExplosion(bool rewind)
+    {
+        if (!rewind && PlayerBot.Instance is { Enabled: true })
+            return;
+        if (!deathExplosion.IsAlive() && Templates.Exists(DeathExplosionTemplate))
+            deathExplosion = Templates.Create(DeathExplosionTemplate);
+        if (deathExplosion.IsAlive())
+        {
+            deathExplosion.Transform.Position = Transform.Position;
+            deathExplosion.GetInChildren<ParticleSystem>(true)?.Play();
+        }
+        SoundManager.SharedInstance.PlayEffect(Sounds.ShipExplosion);
+        ExplodeSkin(rewind);
+    }
+
+    public void ExplodeSkin(bool rewind)
+    {
+        if (BattleManager.Instance.GetGameMode() != GamePlayMode.UniverseX)
+            SkinControllerOf(ShownShipIndex)?.Explode(rewind);
+    }
+}

@@ -1,0 +1,237 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The evolve cycle of a ship: a wait that fills the bar under it, the transformation, some seconds in the evolved
+/// form, and the transformation back, during which the next wait already runs.
+/// </summary>
+public partial class PlayerShip
+{
+    const float MinEvolveWaitSeconds = 0.0001f;
+    const float TrialEvolveWaitFactor = 0.15f;
+
+    /// <summary>
+    /// Minimum and maximum seconds between two evolves, by ship index. Ships 8 and 12 recharge their shields in the
+    /// same range.
+    /// </summary>
+    public float[][] EvolveIntervals = [.. Enumerable.Range(0, 20).Select(static _ => new float[] { 16, 23 })];
+
+    /// <summary>Seconds in the evolved form, by ship index, then evolve level - 1.</summary>
+    public float[][] EvolvedSecondsByShip =
+    [
+        .. Enumerable
+            .Range(0, 20)
+            .Select(static ship => ship == ShipIndex.Ship14 ? new float[] { 4, 4, 4 } : [6, 6, 6]),
+    ];
+    public float EvolvedSecondsFactor = 1;
+    public float EvolveIntervalFactor = 1;
+    public float[] CurrentEvolveInterval = [0, 0];
+    public float TalentEvolveSeconds;
+
+    /// <summary>Seconds taken off the wait per point of the evolve talent.</summary>
+    internal const float EvolveSecondsPerTalent = 0.5f;
+
+    /// <summary>Total and remaining seconds of the wait for the next evolve; -1 while none is running.</summary>
+    public float EvolveWaitSeconds = -1;
+    public float EvolveWaitSecondsLeft = -1;
+    public float EvolvedSeconds;
+
+    /// <summary>Seconds left in the evolved form; 0 or less while the ship is not evolved.</summary>
+    public float EvolvedSecondsLeft = -1;
+
+    public bool IsEvolved => EvolvedSecondsLeft > 0;
+
+    /// <summary>
+    /// Seconds added to each of the next waits, and the number of waits affected; a negative number affects all.
+    /// </summary>
+    public float ExtraEvolveWaitSeconds;
+    public int ExtraEvolveWaitsLeft;
+
+    /// <summary>Index of the ship that evolved last.</summary>
+    public int LastEvolvedShipIndex;
+    public ParticleSystem?[] EvolveEffects = new ParticleSystem?[GameNumbers.ShipCount];
+    public string? EvolveStartSound;
+    public string? EvolveEndSound;
+    public List<GameObject> EvolvedOnlyObjects = [];
+    public Transform? Ship9EvolvedLaserPlace;
+    public Transform? Ship9LaserHolder;
+
+    /// <summary>True from the start of the transformation to its end, or until it is cancelled.</summary>
+    bool isTransforming;
+
+    /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
+    public int EvolveLevel => PlayerState.BattleEvolveStages[Controller.CurrentShipIndex];
+
+    static bool IsEvolveDisabled => BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX;
+
+    /// <summary>Ends an active evolve and starts the wait for the next one.</summary>
+    public void RestartEvolveWait(bool deactivateEvolving)
+    {
+        if (IsEvolveDisabled)
+            return;
+        if (isTransforming || IsEvolved)
+            Controller.CurrentSkin?.CancelEvolve();
+        isTransforming = false;
+        EvolvedSecondsLeft = -1;
+        if (EvolveLevel < 1)
+        {
+            ShowEvolveBar(false);
+        }
+        else
+        {
+            Controller.IsTransforming = false;
+            ShowEvolveBar(true);
+            RollEvolveWait();
+            ColourEvolveBar(isActive: false);
+        }
+        Controller.CurrentSkin?.RefreshEvolveGlow();
+    }
+
+    void RollEvolveWait()
+    {
+        float[] range = EvolveIntervals[Controller.CurrentShipIndex];
+        TalentEvolveSeconds = EvolveSecondsPerTalent * BattleManager.Instance.EvolveTalentBonus;
+        CurrentEvolveInterval = [range[0] - TalentEvolveSeconds, range[1] - TalentEvolveSeconds];
+        EvolveWaitSeconds = PlayerController.RandomInRange(CurrentEvolveInterval) * EvolveIntervalFactor;
+        if (PlayerState.TrialShip != 0 || PlayerState.TrialSkin != 0 || PlayerState.TrialDrone != 0)
+            EvolveWaitSeconds *= TrialEvolveWaitFactor;
+        EvolveWaitSecondsLeft = EvolveWaitSeconds;
+        ApplyExtraEvolveWait();
+    }
+
+    /// <summary>
+    /// Adds <paramref name="seconds"/> to each of the next waits. A negative value only shortens the current wait if
+    /// more than half of it can take effect.
+    /// </summary>
+    public void ExtendEvolveWaits(float seconds, int times)
+    {
+        ExtraEvolveWaitSeconds = seconds;
+        ExtraEvolveWaitsLeft = times;
+        if (seconds > 0 || EvolveWaitSecondsLeft > Math.Abs(seconds) * 0.5f)
+            ApplyExtraEvolveWait();
+    }
+
+    public void ApplyExtraEvolveWait()
+    {
+        if (ExtraEvolveWaitsLeft == 0)
+            return;
+        EvolveWaitSecondsLeft = Math.Min(
+            Math.Max(EvolveWaitSecondsLeft + ExtraEvolveWaitSeconds, MinEvolveWaitSeconds),
+            EvolveWaitSeconds
+        );
+        if (ExtraEvolveWaitsLeft > 0)
+            ExtraEvolveWaitsLeft--;
+    }
+
+    void UpdateEvolve()
+    {
+        bool nothingToShow = EvolveLevel < 1 && !IsEvolved;
+        if (nothingToShow || IsEvolveDisabled || PongGame.Instance is { IsGameStarted: true, GameObject.Active: true })
+        {
+            ShowEvolveBar(false);
+            return;
+        }
+        ShowEvolveBar(true);
+        if (Controller.IsWeaponFrozen || TemperatureState == TemperatureState.Frozen)
+            return;
+        if (EvolveWaitSecondsLeft > 0)
+        {
+            EvolveWaitSecondsLeft -= Time.Delta * (BattleScreen.Instance?.GoldenEvolveSpeedFactor ?? 1);
+            SetEvolveProgress((EvolveWaitSeconds - EvolveWaitSecondsLeft) / EvolveWaitSeconds);
+            if (EvolveWaitSecondsLeft > 0)
+                return;
+            // In multiplayer a dialog does not pause the battle but blocks the evolve. Keep the wait just above 0 to
+            // retry every frame until the dialog closes.
+            EvolveWaitSecondsLeft = MinEvolveWaitSeconds;
+            StartTransformation(false);
+        }
+        else if (IsEvolved)
+        {
+            EvolvedSecondsLeft -= Time.Delta;
+            SetEvolveProgress(EvolvedSecondsLeft / EvolvedSeconds);
+            // Super wings may have started the next evolve before this one is over.
+            if (IsEvolved || isTransforming)
+                return;
+            TransformBack();
+            RestartEvolveWait(false);
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolveEnd, false, null);
+        }
+    }
+
+    float FullEvolvedSeconds =>
+        EvolvedSecondsFactor * EvolvedSecondsByShip[Controller.CurrentShipIndex][Math.Max(0, EvolveLevel - 1)];
+
+    /// <summary>Starts the transformation. The evolved form becomes active once it is over.</summary>
+    public void StartTransformation(bool forced)
+    {
+        if ((EvolveLevel <= 0 && !forced) || !BattleManager.IsPlaying)
+            return;
+        isTransforming = true;
+        int ship = Controller.CurrentShipIndex;
+        LastEvolvedShipIndex = ship;
+        EvolvedSeconds = FullEvolvedSeconds;
+        ColourEvolveBar(isActive: true);
+        EvolveWaitSeconds = EvolveWaitSecondsLeft = -1;
+        PlayerController.SetEffectPlaying(EvolveEffects[ship], true);
+        GiveEvolveExtra(ship);
+        Controller.StartTransformation();
+        if (EvolveStartSound != null)
+            SoundManager.SharedInstance.PlayEffect(EvolveStartSound);
+        if (Ship9LaserHolder != null && Ship9EvolvedLaserPlace != null)
+            Ship9LaserHolder.Position = Ship9EvolvedLaserPlace.Position;
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolve, false, null);
+    }
+
+    public void FinishTransformation()
+    {
+        if (!isTransforming)
+            return;
+        isTransforming = false;
+        Controller.IsTransforming = false;
+        EvolvedSecondsLeft = EvolvedSeconds = FullEvolvedSeconds;
+        if (Controller.CurrentShipIndex != ShipIndex.Ship1)
+            return;
+        foreach (Enemy enemy in BattleManager.AliveEnemies)
+            enemy.ApplyEmp(EvolvedSeconds);
+    }
+
+    public void TransformBack()
+    {
+        isTransforming = false;
+        EvolvedSecondsLeft = -1;
+        Controller.IsTransforming = true;
+        int ship = Controller.CurrentShipIndex;
+        PlayerController.SetEffectPlaying(EvolveEffects[ship], false);
+        if (EvolveEndSound != null)
+            SoundManager.SharedInstance.PlayEffect(EvolveEndSound);
+        if (ship == ShipIndex.Ship11)
+            RecallShip11Drones(false);
+        if (ship == ShipIndex.Ship3)
+            RecallShip3Drones(false);
+        Controller.TransformBack();
+        if (Ship9LaserHolder != null)
+            Ship9LaserHolder.LocalPosition = Vector2.Zero;
+    }
+
+    /// <summary>
+    /// Sets the flag again, because starting the next wait has cleared it before this animation begins.
+    /// </summary>
+    public void OnTransformBackStarted() => Controller.IsTransforming = true;
+
+    public void OnTransformBackFinished() => Controller.IsTransforming = false;
+
+    public void HideEvolvedOnlyObjects()
+    {
+        foreach (GameObject part in EvolvedOnlyObjects)
+            part.SetActive(false);
+    }
+
+    void CancelEvolve()
+    {
+        RecallShip3Drones(true);
+        RecallShip11Drones(true);
+        HideEvolvedOnlyObjects();
+        isTransforming = false;
+        EvolvedSecondsLeft = -1;
+        Controller.IsTransforming = false;
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The drones of ships 3 and 11: created at the first evolve that needs them, launched at each evolve and recalled at
+/// its end.
+/// </summary>
+public partial class PlayerShip
+{
+    /// <summary>Number of ship 3's drones by evolve level.</summary>
+    public int[] Ship3DroneCounts = [0, 1, 2, 2];
+    public readonly List<Ship3Drone> Ship3Drones = [];
+    public readonly List<Ship11Drone> Ship11Drones = [];
+    public readonly List<Enemy> PossibleDroneTargets = [];
+
+    /// <summary>The enemy that all drones attack.</summary>
+    public Enemy? DroneTarget;
+
+    public void LaunchShip3Drones()
+    {
+        int count = Ship3DroneCounts[Math.Clamp(EvolveLevel, 0, 3)];
+        while (Ship3Drones.Count < count)
+            Ship3Drones.Add(CreateEvolveDrone<Ship3Drone>("Evolve3Drone", Ship3Drones.Count));
+        if (count > 0)
+            Ship3Drones[0].PlaceIndex = count == 1 ? -1 : 0;
+        LaunchDrones(Ship3Drones);
+    }
+
+    public void LaunchShip11Drones()
+    {
+        if (Ship11Drones.Count == 0 && EvolveLevel >= 2)
+            Ship11Drones.Add(CreateEvolveDrone<Ship11Drone>("Evolve11IceDrone", GameRandom.Range(-1, 2)));
+        if (Ship11Drones.Count == 1 && EvolveLevel == 3)
+        {
+            int iceDroneIndex = Ship11Drones[0].PlaceIndex;
+            int fireDroneIndex = iceDroneIndex == 1 ? -1 : iceDroneIndex + 1;
+            Ship11Drones.Add(CreateEvolveDrone<Ship11Drone>("Evolve11FireDrone", fireDroneIndex));
+        }
+        LaunchDrones(Ship11Drones);
+    }
+
+    static T CreateEvolveDrone<T>(string template, int index)
+        where T : EvolveDrone, new()
+    {
+        T drone = Templates.Create(template, active: false).Get<T>()!;
+        drone.PlaceIndex = index;
+        return drone;
+    }
+
+    /// <summary>Skips drones that are still flying home from the previous evolve.</summary>
+    void LaunchDrones<T>(List<T> drones)
+        where T : EvolveDrone
+    {
+        foreach (T drone in drones)
+        {
+            if (drone.GameObject.Active && drone.IsFlying)
+                continue;
+            drone.Transform.Position = Transform.Position;
+            drone.LifeSeconds = EvolvedSeconds + 1;
+            drone.Spawn();
+        }
+    }
+
+    public void RecallShip3Drones(bool forced) => Ship3Drones.ForEach(d => d.ReturnToShip(forced));
+
+    public void RecallShip11Drones(bool forced) => Ship11Drones.ForEach(d => d.ReturnToShip(forced));
+
+    public void RefreshShip3DroneSkins() => Ship3Drones.ForEach(static d => d.ApplySkin(-1));
+
+    public void RefreshShip11DroneSkins() => Ship11Drones.ForEach(static d => d.ApplySkin(-1));
+
+    void RefreshEvolveDroneSkins()
+    {
+        RefreshShip3DroneSkins();
+        RefreshShip11DroneSkins();
+    }
+
+    /// <summary>Returns the current target until it dies, hides or teleports, then a random new one.</summary>
+    public Enemy? FindDroneTarget()
+    {
+        if (DroneTarget is { GameObject.Active: true, Hp: > 0, IsTeleporting: false, IsTargetable: true })
+            return DroneTarget;
+        PossibleDroneTargets.Clear();
+        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        {
+            if (enemy is { IsTeleporting: false, IsTargetable: true })
+                PossibleDroneTargets.Add(enemy);
+        }
+        DroneTarget = PossibleDroneTargets.Count == 0 ? null : GameRandom.Pick(PossibleDroneTargets);
+        return DroneTarget;
+    }
+}

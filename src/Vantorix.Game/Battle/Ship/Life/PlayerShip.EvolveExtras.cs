@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+/// <summary>Extra effects that some ships get while evolved, besides their evolved weapon.</summary>
+public partial class PlayerShip
+{
+    /// <summary>Seconds that a shield from an evolve outlasts the evolved form.</summary>
+    const float ShieldAfterEvolveSeconds = 0.5f;
+
+    /// <param name="ship">Index of the evolved ship.</param>
+    void GiveEvolveExtra(int ship)
+    {
+        switch (ship)
+        {
+            case ShipIndex.Ship3:
+                LaunchShip3Drones();
+                break;
+            case ShipIndex.Ship8:
+                IsShieldRecharging = false;
+                ActivateShield8(EvolvedSeconds + ShieldAfterEvolveSeconds, true);
+                break;
+            case ShipIndex.Ship9:
+                Temperature = NeutralTemperature;
+                break;
+            case ShipIndex.Ship10 when EvolveLevel == 1:
+                Ship10Guard?.ShowFullRing();
+                break;
+            case ShipIndex.Ship11:
+                Controller.FrostPulseEffect?.SetActive(true);
+                if (EvolveLevel >= 2)
+                    LaunchShip11Drones();
+                break;
+            case ShipIndex.Ship12:
+                IsShieldRecharging = false;
+                IsShield12FromEvolve = true;
+                ActivateShield12(EvolvedSeconds + ShieldAfterEvolveSeconds, true);
+                break;
+            case ShipIndex.Ship14:
+                Ship14Weapons.Instance?.TrySummonRightDragon();
+                Ship14Weapons.Instance?.TrySummonLeftDragon();
+                break;
+        }
+    }
+}

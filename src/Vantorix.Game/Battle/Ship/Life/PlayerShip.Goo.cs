@@ -1,0 +1,76 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Goo that covers the ship, slows its weapon and finally kills it. Also the short movement freeze caused by a frozen
+/// bullet.
+/// </summary>
+public partial class PlayerShip
+{
+    public static float MaxGooShakenOff = 0.3f;
+    public static float GooShakenOffPerSwing = 0.15f;
+    public static float MaxGooChangePerSecond = 0.4f;
+    public static float GooPerSecond = 0.15f;
+    public static float GooPerHit = 0.015f;
+
+    const float MovementFreezeSeconds = 1.5f;
+
+    public float PendingGoo;
+
+    /// <summary>Ice shown around a ship that cannot move.</summary>
+    public GameObject? IceAroundShip;
+
+    float gooAmount;
+    Routine? movementFreezeRoutine;
+
+    /// <summary>How much of the ship is covered, 0 to 1. It dies at 1.</summary>
+    public float GooAmount
+    {
+        get => gooAmount;
+        set
+        {
+            if (IsProtected && value > gooAmount)
+                return;
+            gooAmount = Math.Clamp(value, 0, 1);
+            BattleManager.Instance.Hud?.SetTemperatureAndGoo(temperature, gooAmount);
+            if (gooAmount >= 1 && !IsDead)
+                Die(false);
+        }
+    }
+
+    public void AddGoo(float delta) => PendingGoo += delta;
+
+    void ApplyPendingGoo()
+    {
+        if (PendingGoo == 0)
+            return;
+        float maxChange = MaxGooChangePerSecond * Time.Delta;
+        float change = Math.Clamp(PendingGoo, -maxChange, maxChange);
+        PendingGoo = 0;
+        GooAmount += change;
+    }
+
+    public void FreezeMovement()
+    {
+        StopRoutine(movementFreezeRoutine);
+        movementFreezeRoutine = StartRoutine(KeepMovementFrozen());
+    }
+
+    IEnumerator KeepMovementFrozen()
+    {
+        Controller.FreezeWeapon(MovementFreezeSeconds);
+        IceAroundShip?.SetActive(true);
+        Controller.CanMove = false;
+        yield return Wait.Seconds(MovementFreezeSeconds);
+        EndMovementFreeze();
+    }
+
+    void EndMovementFreeze()
+    {
+        if (IceAroundShip is not { IsActiveItself: true } && movementFreezeRoutine is not { IsDone: false })
+            return;
+        Controller.CanMove = true;
+        IceAroundShip?.SetActive(false);
+    }
+}

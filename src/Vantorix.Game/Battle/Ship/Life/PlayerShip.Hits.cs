@@ -1,0 +1,140 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Hits on the ship, from the first contact to its death. Its protections are checked in a fixed order.
+/// </summary>
+public partial class PlayerShip
+{
+    /// <summary>Game time until which the ship is invulnerable.</summary>
+    public double InvulnerableUntil;
+
+    /// <summary>Game time until which the timed shield lasts.</summary>
+    public double ShieldedUntil;
+
+    /// <summary>Whether a shield bomb is being prepared. Nothing can hit the ship meanwhile.</summary>
+    public bool IsChargingShieldWave;
+    public Collider? HitCollider;
+    public EnemyBullet? StrikingBullet;
+
+    /// <summary>The object that hit the ship. It is kept only if the hit was fatal.</summary>
+    public GameObject? StrikingObject;
+
+    public bool IsInvulnerable => InvulnerableUntil >= Time.Now;
+    public bool HasTimedShield => ShieldedUntil >= Time.Now;
+
+    /// <summary>Whether ordinary hits have no effect.</summary>
+    public bool IsSafeFromHits => HasTimedShield || IsInvulnerable;
+
+    /// <summary>
+    /// Whether a shield or brief invulnerability protects the ship. It also keeps off heat, cold, goo and poison.
+    /// </summary>
+    public bool IsProtected => IsSafeFromHits || IsChargingShieldWave || PlayerState.IsInvincible;
+
+    /// <summary>Extends the invulnerability; never shortens it.</summary>
+    public void ExtendInvulnerability(float dur) => InvulnerableUntil = Math.Max(InvulnerableUntil, Time.Now + dur);
+
+    /// <summary>Extends the shield; never shortens it.</summary>
+    public void ExtendShield(float dur) => ShieldedUntil = Math.Max(ShieldedUntil, Time.Now + dur);
+
+    public void ClearProtections()
+    {
+        InvulnerableUntil = ShieldedUntil = 0;
+        PlayerState.IsInvincible = false;
+        BombAndShield.ExistingInstance?.Shield?.SetActive(false);
+    }
+
+    public void SetHittable(bool isEnabled)
+    {
+        if (HitCollider != null)
+            HitCollider.Enabled = isEnabled;
+    }
+
+    /// <summary>Chance (0 to 1) to block a boss's attack in a PvP battle.</summary>
+    public float BossAttackBlockChance => PlayerController.Instance.IsShip10WithSkin5 ? 0.65f : 0;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (Controller.IsTransforming || BattleManager.IsMatchOver)
+            return;
+        if (contact.Tag == "poison" && !IsProtected)
+            TakePoison();
+        StrikingBullet = contact.Tag == "Ebull" ? contact.Object.GetInChildren<EnemyBullet>(inactive: true) : null;
+        if (contact.Tag is not ("Ebull" or "ShieldEnemy"))
+            return;
+        StrikingObject = contact.Object;
+        float size = 0;
+        if (ProfileChangeLog.Settings.MaxDodgedBulletSize > 0)
+            size = (contact.Other.Bounds.Size.X + contact.Other.Bounds.Size.Y) / 2;
+        TakeHit(StrikingBullet, size);
+        // Heat or a blast may kill the ship later, and this hit must not be shown as the cause.
+        if (!IsDead)
+            ClearLastHit();
+    }
+
+    void ClearLastHit()
+    {
+        StrikingBullet = null;
+        StrikingObject = null;
+    }
+
+    void TakePoison()
+    {
+        Controller.WeaponFreezeEffect?.SetActive(true);
+        SoundManager.SharedInstance.PlayEffect(Sounds.BrokenGun);
+        CancelCalls(nameof(HidePoisonEffect));
+        CallLater(nameof(HidePoisonEffect), 2.5f);
+        Controller.WeaponPower /= 2;
+        Controller.CollectedPower = Controller.WeaponPower;
+        if (PlayerState.IsDroneMission && MissionDrone != null)
+        {
+            MissionDrone.PowerLevel /= 2;
+            MissionDrone.CalculateAttack();
+        }
+        PlayerController.RefreshPowerDisplay();
+    }
+
+    public void HidePoisonEffect()
+    {
+        if (!Controller.IsWeaponFrozen)
+            Controller.WeaponFreezeEffect?.SetActive(false);
+    }
+
+    /// <summary>
+    /// Returns whether the tech tree's reflection chance deflects this hit. Unlike the evasion from expert items, it
+    /// has no cooldown.
+    /// </summary>
+    static bool RollDeflection() => GameRandom.Range(0f, 100) < TechProgress.StrengthOf(TechId.REFLECTION);
+
+    /// <summary>
+    /// Hits the ship with a blast. It is too large to evade, but the ship's protections against bullets apply.
+    /// </summary>
+    public void TakeBlast() => TakeHit(null, float.MaxValue);
+
+    /// <summary>
+    /// Handles a hit by an enemy bullet, or by a hazard if <paramref name="bullet"/> is null. Large ones cannot be
+    /// evaded.
+    /// </summary>
+    public void TakeHit(EnemyBullet? bullet, float size)
+    {
+        if (
+            bullet is { IsHarmless: true }
+            || IsInvulnerable
+            || IsChargingShieldWave
+            || IsDead
+            || BattleManager.IsDecided
+        )
+            return;
+        if (bullet is not { CanPierceShield: true } && IsProtected)
+        {
+            SoundManager.SharedInstance.PlayEffect("shield-hit");
+            return;
+        }
+        bool canDodge = size <= ProfileChangeLog.Settings.MaxDodgedBulletSize;
+        if (canDodge && IsEvading)
+            return;
+        if (canDodge && (RollDeflection() || BattleManager.Instance.EvasionChance.RollChance(1)))
+            Evade(EvadeSeconds, true);
+        else
+            Die(false);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Visual size of the lasers of ships 5, 9 and 10 by power level. Their damage is calculated by the weapon.
+/// </summary>
+public partial class PlayerShip
+{
+    public float Laser5SizePerPower = 0.6f;
+
+    /// <summary>Current size of ship 5's laser. The beams are updated only when it changes.</summary>
+    public float ShownLaser5Size = -1;
+
+    List<ShipBeam> Beams => Controller.CurrentSkin?.Beams ?? [];
+
+    int LaserPower(bool super) =>
+        super || Controller.IsSuper ? PlayerController.SuperModePower : Controller.WeaponPower;
+
+    public void ResizeLaser5(bool super, bool forced)
+    {
+        int level = LaserPower(super);
+        float size = level * Laser5SizePerPower;
+        if (size == ShownLaser5Size && !forced)
+            return;
+        ShownLaser5Size = size;
+        float minWidth = PlayerState.SkinOf(5) switch
+        {
+            0 => 0.5f,
+            1 => 0.55f,
+            _ => 0.6f,
+        };
+        foreach (ShipBeam beam in Beams)
+        {
+            beam.Width = 0.17f * (0.16f * size + minWidth) * 3;
+            beam.MuzzleSize = 0.2f * (0.6f * size + 1);
+            beam.ImpactSize = 0.45f * (0.2f * size + 1);
+            beam.ArcRadius = level == PlayerController.SuperModePower ? 0.37f : 0.15f + 0.02f * level;
+        }
+    }
+
+    public void ResizeLaser9(bool super)
+    {
+        float muzzleFactor = Laser9Size(super);
+        float widthFactor = 2 * muzzleFactor;
+        if (IsEvolved)
+        {
+            bool isStrong = EvolveLevel >= 2;
+            muzzleFactor = isStrong ? 2 : 1.5f;
+            widthFactor = isStrong ? 4 : 3;
+        }
+        foreach (ShipBeam beam in Beams)
+        {
+            beam.Width = 0.62f * widthFactor;
+            beam.GlowWidthFactor = Controller.IsSuper ? 1.7f : 1;
+            beam.ArcRadius = Controller.IsSuper ? 0.62f : 0;
+            beam.MuzzleSize = 0.9f * muzzleFactor;
+        }
+    }
+
+    float Laser9Size(bool super)
+    {
+        if (super)
+            return 1;
+        return Controller.IsSuper ? 1.11536f : 0.5f + 0.03846f * Controller.WeaponPower;
+    }
+
+    public void ResizeLaser10(bool super)
+    {
+        int level = LaserPower(super);
+        float muzzleFactor = 0.3f * level * (IsEvolved ? 1.33f : 1) + 1;
+        foreach (ShipBeam beam in Beams)
+        {
+            beam.Width = 0.14f * 2 * (0.07f * level + 0.6f);
+            beam.MuzzleSize = 0.16f * muzzleFactor;
+            beam.ImpactSize = 0.3f * (0.12f * level + 1);
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Reviving the ship, and the safe-zone ring around it while it is briefly invulnerable.</summary>
+public partial class PlayerShip
+{
+    public static float SafeZoneSeconds = 3;
+
+    public GameObject? SafeZoneRing;
+
+    /// <summary>Whether the ring is shown because the ship has just been revived, and for how many seconds.</summary>
+    public bool IsJustRevived;
+    public float JustRevivedSecondsLeft = 2;
+
+    Routine? safeZoneRoutine;
+
+    /// <summary>Call it after the battle has resumed and the ship is active.</summary>
+    public void Revive()
+    {
+        if (PlayerState.IsDroneMission)
+            ShowDrone(PlayerState.DroneMissionNumber);
+        IsDead = false;
+        ClearLastHit();
+        Temperature = NeutralTemperature;
+        Controller.RemoveAllDebuffs();
+        Controller.ForgetPointerPress();
+        IsJustRevived = true;
+        IsShieldRecharging = false;
+        ActivateSafeZone();
+        JustRevivedSecondsLeft = SafeZoneSeconds;
+        CallLater(nameof(HideRingUnlessExtraLife), SafeZoneSeconds);
+        if (Ship9LaserHolder != null)
+            Ship9LaserHolder.LocalPosition = Vector2.Zero;
+        PlayerController.RefreshPowerDisplay();
+        foreach (BossController boss in BossController.AllBosses)
+            boss.BodyAnimator?.SetBool("isPlayerDead", false);
+        StartRoutine(SendShieldPulses());
+        StartBigBoySquad();
+        RestartEvolveWait(false);
+        Controller.IsTransforming = false;
+        UniverseXShipLook.Instance?.PlayAnimation(UniverseXShipLook.Animation.Intro);
+        if (BombAndShield.ExistingInstance?.Shield is { Active: true } shield)
+        {
+            PlayerState.IsInvincible = false;
+            shield.SetActive(false);
+        }
+        ConvoyDefenseGame.Instance?.OnPlayerRevived();
+        if (Ship10Guard is { IsSecondLife: true })
+            Ship10Guard.ShowRingAndStartCycle();
+    }
+
+    public void ActivateSafeZone() => ActivateSafeZone(SafeZoneSeconds);
+
+    public void ActivateSafeZone(float time)
+    {
+        ExtendInvulnerability(time);
+        CancelCalls(nameof(HideRingUnlessExtraLife));
+        if (SafeZoneRing == null)
+            Log.Error("The ship has no safe-zone ring");
+        SafeZoneRing?.SetActive(true);
+        StopRoutine(safeZoneRoutine);
+        safeZoneRoutine = StartRoutine(HideSafeZoneAfterDelay(time));
+    }
+
+    public IEnumerator HideSafeZoneAfterDelay() => HideSafeZoneAfterDelay(SafeZoneSeconds);
+
+    public IEnumerator HideSafeZoneAfterDelay(float time)
+    {
+        yield return Wait.Seconds(time);
+        SafeZoneRing?.SetActive(IsJustRevived || PlayerState.HasExtraLife);
+    }
+
+    /// <summary>Hides the safe-zone ring, unless the ship has an extra life.</summary>
+    public void HideRingUnlessExtraLife() => SafeZoneRing?.SetActive(PlayerState.HasExtraLife);
+
+    void CountDownJustRevived()
+    {
+        if (!IsJustRevived)
+            return;
+        JustRevivedSecondsLeft -= Time.Delta;
+        IsJustRevived = JustRevivedSecondsLeft > 0;
+    }
+
+    public void ProtectBriefly() => ExtendInvulnerability(2);
+
+    public void HideRingAndBecomeHittable()
+    {
+        if (IsEndlessBattle)
+            SafeZoneRing?.SetActive(false);
+        SetHittable(true);
+    }
+}

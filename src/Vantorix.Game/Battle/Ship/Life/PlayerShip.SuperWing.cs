@@ -1,0 +1,96 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The start of super mode, and the wings that show it.</summary>
+public partial class PlayerShip
+{
+    const float HawkShieldSeconds = 8;
+
+    /// <summary>The common wings, and the two animated ones.</summary>
+    public GameObject? CommonWings;
+    public Animator? CypherWings;
+    public Animator? PredatorWings;
+    public GameObject? ShownWings;
+    public ParticleSystem? SuperModeEffect;
+    public GameObject? HawkShieldEffect;
+    public GameObject? HawkShieldCountdown;
+    public string? BurningFieldTemplate;
+
+    Routine? hawkShieldRoutine;
+
+    /// <summary>Starts super mode as if <paramref name="startTime"/> seconds of it had already passed.</summary>
+    public void StartSuperMode(float startTime)
+    {
+        // Never shorten a super mode that is already running.
+        float timeLeft = Controller.IsSuper
+            ? Controller.TotalSuperSeconds - Controller.SecondsInSuper
+            : float.NegativeInfinity;
+        Controller.CalculateSuperSeconds();
+        SuperWingReporter.ReportToMatch();
+        Controller.IsSuper = true;
+        Controller.SecondsInSuper = Math.Min(startTime, Controller.TotalSuperSeconds - timeLeft);
+        SoundManager.SharedInstance.PlayEffect("super-power");
+        ShowWings(true, false);
+        if (Controller.CurrentShipIndex == ShipIndex.Ship5)
+            ResizeLaser5(true, false);
+        if (Controller.CurrentShipIndex == ShipIndex.Ship10)
+            ResizeLaser10(true);
+        if (PlayerState.WingInBattle == SuperWing.Hawk)
+            StartHawkShieldIfDown();
+        else if (PlayerState.WingInBattle == SuperWing.Golden && Controller.CurrentShipIndex != ShipIndex.Ship14)
+            BattleScreen.Instance?.MakeShipGoldenOnce();
+        PlayerController.RefreshPowerDisplay();
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnSuper, false, null);
+    }
+
+    public void ShowWings(bool isOn, bool instant)
+    {
+        CypherWings?.GameObject.SetActive(false);
+        PredatorWings?.GameObject.SetActive(false);
+        CommonWings?.SetActive(false);
+        Animator? animatedWing = PlayerState.WingInBattle switch
+        {
+            SuperWing.Cypher => CypherWings,
+            SuperWing.Predator => PredatorWings,
+            _ => null,
+        };
+        ShownWings = animatedWing?.GameObject ?? CommonWings;
+        ShownWings?.SetActive(isOn);
+        if (isOn && instant)
+            animatedWing?.Play("Idle");
+        PlayerController.SetEffectPlaying(SuperModeEffect, isOn);
+        if (isOn)
+            Controller.ShowScreenEffect(ScreenEffect.Super, -1);
+        else
+            Controller.HideScreenEffect(ScreenEffect.Super);
+    }
+
+    internal void StartHawkShieldIfDown()
+    {
+        if (HawkShieldEffect is not { IsActiveItself: true })
+            StartHawkShield();
+    }
+
+    public void StartHawkShield()
+    {
+        StopRoutine(hawkShieldRoutine);
+        hawkShieldRoutine = StartRoutine(KeepHawkShieldUp());
+    }
+
+    IEnumerator KeepHawkShieldUp()
+    {
+        HawkShieldEffect?.SetActive(true);
+        ExtendShield(HawkShieldSeconds);
+        HawkShieldCountdown?.SetActive(true);
+        yield return Wait.Seconds(HawkShieldSeconds);
+        EndHawkShield();
+    }
+
+    void EndHawkShield()
+    {
+        StopRoutine(hawkShieldRoutine);
+        HawkShieldCountdown?.SetActive(false);
+        HawkShieldEffect?.SetActive(false);
+    }
+}

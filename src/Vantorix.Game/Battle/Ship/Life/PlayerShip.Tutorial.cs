@@ -1,0 +1,47 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The ship cannot be lost in the first tutorial battle: it disappears for a second and returns where it was.
+/// </summary>
+public partial class PlayerShip
+{
+    public bool HasDiedOnTutorial;
+
+    public void DieOnTutorial()
+    {
+        HasDiedOnTutorial = true;
+        PlayDeathExplosion(false);
+        TutorialRevivePosition = Transform.Position;
+        GameObject.SetActive(false);
+        // A second would last too long in the slow motion of a lesson.
+        if (Math.Abs(Time.Speed - BattleTutorial.SlowMotionScale) < 1e-4f)
+            ReviveOnTutorial();
+        else
+            CallLater(nameof(ReviveOnTutorial), 1);
+    }
+
+    public void ReviveOnTutorial()
+    {
+        HasDiedOnTutorial = false;
+        Transform.Position = TutorialRevivePosition;
+        BattleManager.Instance.FlightPhase = ShipPhase.InPlay;
+        GameObject.SetActive(true);
+        ActivateSafeZone();
+    }
+
+    /// <summary>Whether this is a new player, whose first screen is the tutorial battle.</summary>
+    public static bool IsNewPlayer() =>
+        SaveData.GetInt("firstTutorialPass", 0) == 0 && ProtectedData.Get(SaveKeys.CampaignLevel, 0) == 0;
+
+    public static void CompleteFirstTutorial()
+    {
+        GameContext.Instance.IsTutorial = false;
+        PlayerState.HasPowerBooster = PlayerState.HasSuperBooster = false;
+        PlayerState.PowerBoosterCount = PlayerState.SuperBoosterCount = 0;
+        SaveData.SetInt(SaveKeys.CampaignLevelCopy, 2);
+        ProtectedData.Set(SaveKeys.CampaignLevel, 2);
+        SaveData.SetInt("firstTutorialPass", 1);
+    }
+}

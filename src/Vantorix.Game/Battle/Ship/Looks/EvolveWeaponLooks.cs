@@ -1,0 +1,109 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Builds the weapons that ships 4, 5 and 8 deploy when they evolve.</summary>
+static class EvolveWeaponLooks
+{
+    const int BladeCount = 4;
+    const float BladeDistance = 0.75f;
+    const float LaserReach = 10;
+
+    public static void Register() =>
+        Templates.Register(
+            "Evolve4Arrow",
+            static root =>
+            {
+                PlayerBullet arrow = BulletTemplates.SetUpBullet(root);
+                arrow.ShouldEndOnHit = false;
+                arrow.HitBox!.Size = new Vector2(0.5f, 0.9f);
+                SpriteRenderer renderer = root.Get<SpriteRenderer>()!;
+                renderer.Sprite = Sprite.Load("bullets/arrow-3", "fire-teal");
+                arrow.BaseScale = root.Transform.LocalScale = new Vector2(2);
+                BulletTemplates.AddTrail(root, 0.25f, 0.5f, "#8FFFE8C0", "#2AA0FF00");
+            }
+        );
+
+    public static void AddWeapon(GameObject root, ShipSkin shipSkin, int ship, int skin)
+    {
+        EvolveWeapon? rig = ship switch
+        {
+            4 => AddBow(root),
+            5 => root.Add<Ship5EvolveLightning>(),
+            8 => AddRotatingBlades(root, skin),
+            _ => null,
+        };
+        if (rig != null)
+            rig.Skin = shipSkin;
+        if (rig is Ship8EvolveBlades { Lasers: var lasers })
+            shipSkin.LaserObjects.AddRange(lasers.Select(static laser => laser.GameObject));
+    }
+
+    static Ship4EvolveBow AddBow(GameObject root)
+    {
+        Ship4EvolveBow bow = root.Add<Ship4EvolveBow>();
+        bow.EvolvedParts = ShipLooks.AddChild(root, "Bow", new(0, 0.45f));
+        bow.Bowstring = ShipLooks.AddChild(bow.EvolvedParts, "String").Add<LineRenderer>();
+        bow.Bowstring.StartWidth = 0.05f;
+        bow.Bowstring.EndWidth = 0.05f;
+        bow.Bowstring.Additive = true;
+        bow.Bowstring.SortingLayer = "Player";
+        bow.Bowstring.Order = 8;
+        bow.Bowstring.StartColor = bow.Bowstring.EndColor = Color.FromHex("#BFFFF0");
+        LineRenderer limbs = AddBowLimbs(bow);
+        LinearShot shot = ShipLooks.AddChild(bow.EvolvedParts, "Arrow").Add<LinearShot>();
+        shot.BulletTemplate = "Evolve4Arrow";
+        shot.BulletCount = 1;
+        shot.BulletSpeed = 17;
+        shot.Angle = 0;
+        shot.LocalAngleOffset = 0;
+        shot.ShotSound = "shot-blade";
+        bow.Arrow = shot.GameObject.Add<PlayerPatternGun>();
+        bow.Arrow.ShotPattern = shot;
+        bow.Arrow.DamagePerPowerLevel = 6;
+        EvolveLevelAdapter setup = bow.EvolvedParts.Add<EvolveLevelAdapter>();
+        setup.FixedShipIndex = ShipIndex.Ship4;
+        setup.LineWidthsByLevel = [new() { Lines = [limbs, bow.Bowstring], Widths = [1, 1, 1.5f, 2.1f] }];
+        bow.EvolvedParts.SetActive(false);
+        return bow;
+    }
+
+    static LineRenderer AddBowLimbs(Ship4EvolveBow bow)
+    {
+        LineRenderer limbs = ShipLooks.AddChild(bow.EvolvedParts!, "Limbs").Add<LineRenderer>();
+        limbs.StartWidth = 0.16f;
+        limbs.EndWidth = 0.16f;
+        limbs.Additive = true;
+        limbs.SortingLayer = "Player";
+        limbs.Order = 7;
+        limbs.Texture = Sprite.Load("effects/beam-wide");
+        limbs.StartColor = limbs.EndColor = Color.FromHex("#5BFFE0");
+        for (int i = -10; i <= 10; i++)
+            limbs.Points.Add(new Vector2(bow.BowTip.X * i / 10, bow.BowTip.Y + 0.45f * (1 - i * i / 100f)));
+        return limbs;
+    }
+
+    static Ship8EvolveBlades AddRotatingBlades(GameObject root, int skin)
+    {
+        Ship8EvolveBlades rig = root.Add<Ship8EvolveBlades>();
+        rig.EvolvedParts = ShipLooks.AddChild(root, "Blades");
+        rig.Blades = new Transform[BladeCount];
+        rig.Lasers = new ThinLaser[BladeCount];
+        for (int i = 0; i < BladeCount; i++)
+        {
+            GameObject blade = ShipLooks.AddChild(
+                rig.EvolvedParts,
+                "Blade",
+                Angles.Direction(90 + 360f * i / BladeCount) * BladeDistance
+            );
+            blade.Transform.LocalRotation = 360f * i / BladeCount;
+            ShipLooks.AddSprite(blade, "Look", "ships/evolve-blade", 6, palette: ShipLooks.PaletteOf(skin));
+            rig.Blades[i] = blade.Transform;
+            rig.Lasers[i] = BeamLooks
+                .AddSmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, skin)
+                .GameObject.Add<ThinLaser>();
+        }
+        rig.EvolvedParts.SetActive(false);
+        return rig;
+    }
+}

@@ -1,0 +1,145 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Builds the ship object used in every battle: its controller and state, the bodies of all fourteen ships, and their
+/// effects.
+/// </summary>
+static class PlayerShipTemplate
+{
+    public const string Name = "PlayerShip";
+
+    /// <summary>Only the cockpit can be hit.</summary>
+    const float HitRadius = 0.17f;
+
+    /// <summary>Position of the ship at the start of a battle.</summary>
+    public static readonly Vector2 StartPosition = new(0, -4.2f);
+
+    [ByShip]
+    static readonly string[] ShotSounds =
+    [
+        "shot-pulse",
+        "shot-double",
+        "shot-needle",
+        "shot-heavy",
+        "shot-spark",
+        "shot-heavy",
+        "shot-spread",
+        "shot-pulse",
+        "shot-plasma",
+        "shot-plasma",
+        "shot-wave",
+        "shot-twin",
+        "shot-blade",
+        "shot-crystal",
+    ];
+
+    public static void Register() => Templates.Register(Name, Build);
+
+    static void Build(GameObject root)
+    {
+        root.Tag = "Player";
+        root.Layer = CollisionLayers.Player;
+        root.Add<AudioSource>().Group = "SFX";
+        root.Add<CircleCollider>().Radius = HitRadius;
+        PlayerController controller = root.Add<PlayerController>();
+        PlayerShip player = root.Add<PlayerShip>();
+        controller.ShotSounds = ShotSounds;
+        AddBodies(root, controller, player);
+        AddBars(root, player);
+        AddEffects(root, controller, player);
+        AddShields(root, player);
+        controller.FrontShieldContainer = ShipLooks.AddChild(root, "Front").Transform;
+        controller.FrontShieldTemplate = "Ship/FrontShield";
+        player.Drones = [.. DroneManager.Create().AllDrones.Select(static drone => drone.GameObject)];
+        ShipGuns.AddGuns(root, controller, player);
+        ShipStateEffects.Add(root, controller, player);
+    }
+
+    static void AddBodies(GameObject root, PlayerController controller, PlayerShip player)
+    {
+        for (int ship = 0; ship < GameNumbers.ShipCount; ship++)
+        {
+            GameObject body = ShipLooks.AddChild(root, $"Ship{ship + 1}");
+            ShipSkinController skinController = body.Add<ShipSkinController>();
+            skinController.ShipIndex = ship;
+            skinController.Controller = controller;
+            body.SetActive(false);
+            player.ShipBodies.Add(body);
+        }
+    }
+
+    static void AddBars(GameObject root, PlayerShip player)
+    {
+        player.EvolveBar = AddBar(root, "EvolveBar");
+        player.ShieldPulseBar = AddBar(root, "ShieldBar");
+    }
+
+    static ArcBar AddBar(GameObject root, string name)
+    {
+        GameObject bar = ShipLooks.AddChild(root, name);
+        bar.SetActive(false);
+        return bar.Add<ArcBar>();
+    }
+
+    static void AddEffects(GameObject root, PlayerController controller, PlayerShip player)
+    {
+        player.SafeZoneRing = AddHiddenEffect(root, "SafeZone", "SafeZone");
+        player.IceAroundShip = AddHiddenEffect(root, "FrozenShip", "FrozenShip");
+        player.PowerUpFlash = AddHiddenEffect(root, "PowerUp", "PowerUp");
+        player.PickupEffect = ShipLooks.AddEffect(root, "TakeBonus", "TakeBonus", Vector2.Zero);
+        player.SuperModeEffect = ShipLooks.AddEffect(root, "Super", "SuperMode", Vector2.Zero);
+        player.BurnedEffect = ShipLooks.AddEffect(root, "Burned", "ShipBurned", Vector2.Zero);
+        player.ChilledEffect = ShipLooks.AddEffect(root, "Chilled", "ShipChilled", Vector2.Zero);
+        player.FrozenEffect = ShipLooks.AddEffect(root, "Frozen", "ShipFrozen", Vector2.Zero);
+        controller.WeaponFreezeEffect = AddHiddenEffect(root, "BrokenGun", "BrokenGun");
+        controller.MergeFlash = AddHiddenEffect(root, "Merge", "ShipMerge");
+        controller.ElectricGlow = ShipLooks.AddEffect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);
+        ParticleSystem shine = ShipLooks.AddEffect(root, "EvolveShine", "Ship/EvolveShine", Vector2.Zero);
+        shine.GameObject.Add<TopEvolveShine>().Particles = shine;
+        player.CommonWings = AddSuperWing(root);
+    }
+
+    static void AddShields(GameObject root, PlayerShip player)
+    {
+        player.Shield8 = AddPart(root, "ShieldCharge8");
+        player.Shield12 = AddPart(root, "Shield12");
+        player.HawkShieldEffect = player.HawkShieldCountdown = AddPart(root, "HawkWing");
+        GameObject pulse = AddPart(root, "ShieldPulse");
+        player.ShieldPulseAnimator = pulse.Get<Animator>();
+        player.ShieldPulseBullet = pulse.GetInChildren<PlayerBullet>(inactive: true);
+        player.IcePulseEffect = ShipLooks.AddEffect(root, "PulseIce", "Ship/PulseIce", Vector2.Zero);
+        player.FirePulseEffect = ShipLooks.AddEffect(root, "PulseFire", "Ship/PulseFire", Vector2.Zero);
+    }
+
+    static GameObject AddPart(GameObject root, string name) => Templates.Create("Ship/" + name, parent: root.Transform);
+
+    /// <summary>Creates a hidden effect that plays whenever it is activated.</summary>
+    public static GameObject AddHiddenEffect(GameObject parent, string name, string effect, Vector2 position = default)
+    {
+        GameObject effectObject = ShipLooks.AddChild(parent, name, position);
+        ImpactTemplates.AddParticles(effectObject, effect, playNow: true);
+        effectObject.SetActive(false);
+        return effectObject;
+    }
+
+    static GameObject AddSuperWing(GameObject root)
+    {
+        SpriteRenderer wings = ShipLooks.AddSprite(root, "SuperWing", "wings/wing-01", -8);
+        WingBeat wingBeat = wings.GameObject.Add<WingBeat>();
+        wingBeat.FrostEffects =
+        [
+            .. new[] { -1, 1 }.Select(side =>
+                AddHiddenEffect(
+                    wings.GameObject,
+                    "Frost",
+                    "Ship/WingFrost",
+                    new Vector2(WingBeat.TipDistance * side, 0.2f)
+                )
+            ),
+        ];
+        wings.GameObject.SetActive(false);
+        return wings.GameObject;
+    }
+}

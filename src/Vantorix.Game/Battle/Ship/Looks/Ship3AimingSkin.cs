@@ -1,0 +1,61 @@
+namespace Vantorix.Game;
+
+/// <summary>A skin of ship 3 with two self-aiming guns.</summary>
+public class Ship3AimingSkin : ShipSkin
+{
+    static Ship3AimingSkin? lastEnabled;
+
+    public static Ship3AimingSkin? ActiveInstance => lastEnabled is { IsActiveAndEnabled: true } ? lastEnabled : null;
+
+    const float TurnSpeed = 420;
+
+    /// <summary>The left and the right gun, and their muzzles.</summary>
+    public Transform[] Guns = [];
+    public Transform[] Muzzles = [];
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        lastEnabled = this;
+    }
+
+    /// <summary>
+    /// Aims each gun at the nearest enemy on its side, or at the nearest one anywhere if that side is empty.
+    /// </summary>
+    protected override void Update()
+    {
+        if (IsInMenu || !PlayerController.HasInstance)
+            return;
+        for (int i = 0; i < Guns.Length; i++)
+        {
+            Enemy? target =
+                PlayerController.Instance.FindClosestEnemy(i == 0 ? -1 : 1, true)
+                ?? PlayerController.Instance.FindClosestEnemy(0, true);
+            float targetRotation = target == null ? 0 : Angles.Of(target.Transform.Position - Guns[i].Position) - 90;
+            Guns[i].Rotation = Angles.TurnTowards(Guns[i].Rotation, targetRotation, TurnSpeed * Time.Delta);
+        }
+    }
+}
+
+/// <summary>A skin of ship 4 with two missile launchers.</summary>
+public class Ship4MissileSkin : ShipSkin
+{
+    static Ship4MissileSkin? lastEnabled;
+
+    public static Ship4MissileSkin? ActiveInstance => lastEnabled is { IsActiveAndEnabled: true } ? lastEnabled : null;
+
+    public SpriteRenderer[] LoadedMissiles = [];
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        lastEnabled = this;
+    }
+
+    /// <summary>Shows the launcher that has just fired as empty and the other one as loaded.</summary>
+    public void ShowFiredLauncher(bool right)
+    {
+        for (int i = 0; i < LoadedMissiles.Length; i++)
+            LoadedMissiles[i].Enabled = right == (i == 0);
+    }
+}

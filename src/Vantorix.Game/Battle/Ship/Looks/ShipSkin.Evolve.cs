@@ -1,0 +1,160 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The transformation of a ship: it gathers light, then bursts out larger, with unfolded blades and a glow. A skin with
+/// its own animations plays those instead, and they report when they end.
+/// </summary>
+public partial class ShipSkin
+{
+    const float GatherSeconds = 0.4f;
+    const float BurstSeconds = 0.45f;
+    const float FoldSeconds = 0.4f;
+    const float EvolvedScale = 1.14f;
+    const float FoldedScale = 0.35f;
+    const float MorphSeconds = 0.9f;
+    const float LastingGlow = 0.5f;
+
+    /// <summary>Blades of light that unfold from behind the hull, shown only in the evolved form.</summary>
+    public Renderer? EvolvedBlades;
+
+    /// <summary>The part of the ship that is scaled during the transformation; by default the whole ship.</summary>
+    public Transform? Body;
+    public ParticleSystem? GatherEffect;
+    public ParticleSystem? BurstEffect;
+
+    /// <summary>Glow behind the evolved ship, in <see cref="GlowColor"/>.</summary>
+    public Renderer? Halo;
+    public Color GlowColor = new(0.4f, 0.8f, 1);
+
+    /// <summary>The outline glow of the evolved hull, and the ghost image that keeps pulsing out of it.</summary>
+    public SharedSpriteGlow? EvolveGlow;
+    public PulsingSprites? EvolveGhost;
+
+    /// <summary>At the highest evolve level, the ship keeps glowing between evolves.</summary>
+    float GlowAtRest => EvolveLevel >= 3 && !IsInMenu ? LastingGlow : 0;
+
+    /// <summary>Whether this skin replaces another one while the ship is in its evolved form.</summary>
+    bool IsEvolvedAlready =>
+        !IsInMenu
+        && PlayerShip.HasInstance
+        && PlayerShip.Instance is { IsEvolved: true } ship
+        && ship.ShownShipIndex == ShipIndex
+        && ship.LastEvolvedShipIndex == ShipIndex;
+
+    public void StartTransformation()
+    {
+        RefreshEvolveGlow();
+        if (Animator != null && Animator.HasState("Evolve"))
+        {
+            Animator.Play("Evolve");
+            return;
+        }
+        Tweens.StopAll(Body!);
+        PlayerController.SetEffectPlaying(GatherEffect, true);
+        FadeWhiteness(0, 1, GatherSeconds, Ease.InQuad);
+        Body!.TweenScale(0.86f, GatherSeconds).Ease(Ease.InQuad).OnComplete(Burst);
+    }
+
+    void Burst()
+    {
+        PlayerController.SetEffectPlaying(GatherEffect, false);
+        BurstEffect?.Play();
+        FadeWhiteness(1, 0, BurstSeconds, Ease.OutQuad);
+        SetEvolvedLook(true);
+        Body!
+            .TweenScale(EvolvedScale, BurstSeconds)
+            .Ease(Ease.OutBack)
+            .OnComplete(static () => NotifyShip(static ship => ship.FinishTransformation()));
+    }
+
+    /// <summary>Cancels the evolve and restores the normal form at once.</summary>
+    public void CancelEvolve()
+    {
+        Tweens.StopAll(Body!);
+        PlayerController.SetEffectPlaying(GatherEffect, false);
+        flashFade?.Stop();
+        Whiteness = 0;
+        SetEvolvedLook(false);
+    }
+
+    public void TransformBack()
+    {
+        RefreshEvolveGlow();
+        if (Animator != null && Animator.HasState("Evolve_Out"))
+        {
+            Animator.Play("Evolve_Out");
+            return;
+        }
+        Tweens.StopAll(Body!);
+        Tween.Delay(0, static () => NotifyShip(static ship => ship.OnTransformBackStarted()), GameObject);
+        FadeWhiteness(0.8f, 0, FoldSeconds, Ease.OutQuad);
+        EvolveGhost?.GameObject.SetActive(false);
+        EvolveGlow?.FadeBrightness(FoldSeconds, GlowAtRest);
+        EvolvedBlades?.Transform.TweenScale(FoldedScale, FoldSeconds).Ease(Ease.InQuad);
+        EvolvedBlades?.TweenAlpha(0, FoldSeconds);
+        Halo?.TweenAlpha(0, FoldSeconds);
+        Body!
+            .TweenScale(1, FoldSeconds)
+            .Ease(Ease.OutQuad)
+            .OnComplete(static () => NotifyShip(static ship => ship.OnTransformBackFinished()));
+    }
+
+    /// <summary>Plays the change to ship 10's second life: the ship grows out of a white flash.</summary>
+    public void PlaySecondLifeMorph()
+    {
+        FadeWhiteness(1, 0, MorphSeconds, Ease.InQuad);
+        // A running transformation already animates the scale.
+        if (PlayerController.Instance.IsTransforming)
+            return;
+        Vector2 scale = Body!.LocalScale;
+        Body.LocalScale = scale * FoldedScale;
+        Body.TweenScale(scale, MorphSeconds).Ease(Ease.OutBack);
+    }
+
+    void SetEvolvedLook(bool isEvolved)
+    {
+        UnfoldBlades(isEvolved);
+        if (Halo != null)
+            Halo.Color = GlowColor.WithAlpha(isEvolved ? 0.55f : 0);
+        EvolveGhost?.GameObject.SetActive(isEvolved);
+        if (EvolveGlow != null)
+        {
+            EvolveGlow.GlowColor = GlowColor;
+            EvolveGlow.FadeBrightness(BurstSeconds, isEvolved ? LastingGlow : GlowAtRest, isEvolved ? 1 : -1);
+        }
+        if (!isEvolved && Body != null)
+            Body.LocalScale = Vector2.One;
+    }
+
+    void UnfoldBlades(bool isUnfolded)
+    {
+        if (EvolvedBlades == null)
+            return;
+        Tweens.StopAll(EvolvedBlades);
+        EvolvedBlades.Color = EvolvedBlades.Color.WithAlpha(isUnfolded ? 1 : 0);
+        EvolvedBlades.Transform.LocalScale = new Vector2(FoldedScale);
+        if (isUnfolded)
+            EvolvedBlades.Transform.TweenScale(1, BurstSeconds).Ease(Ease.OutBack);
+    }
+
+    /// <summary>Shows the effect of the highest evolve level, which is brighter while the ship is evolved.</summary>
+    public void RefreshEvolveGlow()
+    {
+        if (EvolveLevel < 3)
+        {
+            TopEvolveShine.Stop();
+            return;
+        }
+        bool isActive = PlayerShip.HasInstance && PlayerShip.Instance.IsEvolved;
+        TopEvolveShine.SetStartColor(GlowColor.WithAlpha(isActive ? 1 : 0.4f));
+        TopEvolveShine.Play();
+    }
+
+    static void NotifyShip(Action<PlayerShip> notify)
+    {
+        if (PlayerShip.HasInstance)
+            notify(PlayerShip.Instance);
+    }
+}

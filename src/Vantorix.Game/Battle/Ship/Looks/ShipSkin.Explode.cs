@@ -1,0 +1,96 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The explosion of the ship into pieces. In a rewind they fly back together, and the ship is whole again.
+/// </summary>
+public partial class ShipSkin
+{
+    const float ExplosionSeconds = 1.5f;
+    const float RewindRecordSeconds = 0.75f;
+
+    public List<GameObject> PartsHiddenByExplosion = [];
+
+    /// <summary>Parts that are copied as flying pieces, starting from their position on the ship.</summary>
+    public List<GameObject> PartsThatFlyOff = [];
+    public float[] PieceTorqueRange = [2, 3];
+    public float PieceForce = 4;
+    public float PieceGravity;
+
+    Routine? rewindRoutine;
+    bool isRewinding;
+
+    public void Explode(bool rewind)
+    {
+        if (PlayerShip.HasInstance && PlayerShip.Instance.CanDie)
+        {
+            foreach (GameObject part in PartsHiddenByExplosion)
+                part.SetActive(false);
+        }
+        List<PhysicsBody> pieces =
+        [
+            .. PartsThatFlyOff.Where(static p => p.IsAlive()).Select(p => ThrowPiece(p, rewind)),
+        ];
+        if (!rewind)
+            return;
+        StopRoutine(rewindRoutine);
+        rewindRoutine = StartRoutine(Rewind(pieces));
+    }
+
+    PhysicsBody ThrowPiece(GameObject part, bool rewind)
+    {
+        GameObject piece = Templates.Clone(part);
+        piece.Transform.SetParent(null);
+        piece.Transform.Position = part.Transform.Position;
+        piece.Transform.LocalScale = part.Transform.WorldScale;
+        Vector2 direction = new(
+            Wreckage.RandomSign(GameRandom.Range(0.5f, 1)),
+            Wreckage.RandomSign(GameRandom.Range(0.5f, 1))
+        );
+        PhysicsBody thrownPiece = Wreckage.Throw(
+            piece,
+            direction * Wreckage.VaryForce(PieceForce),
+            PieceTorqueRange,
+            PieceGravity
+        );
+        if (!rewind)
+            piece.ShrinkAway(ExplosionSeconds);
+        return thrownPiece;
+    }
+
+    IEnumerator Rewind(List<PhysicsBody> pieces)
+    {
+        SetRewinding(true);
+        MovementRecorderGroup timeBodies = GameObject.GetOrAdd<MovementRecorderGroup>();
+        timeBodies.SecondsToTurningPoint = RewindRecordSeconds;
+        timeBodies.ReplaceRecorders(pieces.Select(static piece => piece.GameObject.Add<MovementRecorder>()));
+        timeBodies.StartRecording();
+        yield return Wait.Seconds(RewindRecordSeconds);
+        timeBodies.PlayBackward(fromEnd: true);
+        while (MovementRecorder.IsRewindActive && timeBodies.Recorders.Count > 0)
+            yield return null;
+        SetRewinding(false);
+        foreach (GameObject part in PartsHiddenByExplosion)
+            part.SetActive(true);
+    }
+
+    void SetRewinding(bool rewinding)
+    {
+        if (!rewinding)
+            Get<MovementRecorderGroup>()?.DestroyRecordedObjects();
+        isRewinding = MovementRecorder.IsRewindActive = rewinding;
+        if (Body != null && Body != Transform)
+            Body.GameObject.SetActive(!rewinding);
+        if (PlayerShip.HasInstance)
+            PlayerShip.Instance.SetHittable(!rewinding);
+    }
+
+    /// <summary>A skin that is deactivated during a rewind must turn the ship's collider on again.</summary>
+    protected override void OnDisable()
+    {
+        if (isRewinding)
+            SetRewinding(false);
+    }
+}

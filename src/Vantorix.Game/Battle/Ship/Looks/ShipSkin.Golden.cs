@@ -1,0 +1,49 @@
+namespace Vantorix.Game;
+
+public partial class ShipSkin
+{
+    /// <summary>Shows the hull in gold, or in its usual colours.</summary>
+    public void SetGolden(bool isGolden) => ApplyPalette(isGolden ? "golden" : OwnPalette);
+
+    /// <summary>The costume of another player's ship; null for the player's own.</summary>
+    int? othersCostume;
+
+    /// <summary>Creates a ship for display on a menu screen.</summary>
+    /// <param name="othersCostume">Costume of the other player whose ship is shown; null for the player's own.</param>
+    public static ShipSkin ForMenu(int ship, int skin, Transform parent, int? othersCostume = null)
+    {
+        GameObject shipObject = Templates.Create(
+            $"{ShipSkinController.SkinTemplateFolder}{ship}/{skin}",
+            parent: parent,
+            active: false
+        );
+        ShipSkin shipSkin = shipObject.Get<ShipSkin>()!;
+        shipSkin.IsInMenu = true;
+        shipSkin.ShipIndex = ship - 1;
+        shipSkin.SkinIndex = skin;
+        shipSkin.othersCostume = othersCostume;
+        shipObject.SetActive(true);
+        return shipSkin;
+    }
+
+    string? OwnPalette => Costumes.PaletteOf(othersCostume ?? Costumes.EquippedCostume(ShipIndex + 1), SkinIndex);
+
+    /// <summary>Applies the costume's colours. The tab for choosing skins shows the skin's colours instead.</summary>
+    public void ApplyCostume()
+    {
+        bool isOnSkinTab = IsInMenu && ShipDetailsPanel.Instance is { ShowsSkins: true };
+        ApplyPalette(isOnSkinTab ? ShipLooks.PaletteOf(SkinIndex) : OwnPalette);
+    }
+
+    void ApplyPalette(string? palette)
+    {
+        foreach (Renderer part in hull)
+        {
+            if (
+                part is SpriteRenderer { Sprite: { } sprite } renderer
+                && sprite.Name.StartsWith("ships/", StringComparison.Ordinal)
+            )
+                renderer.Sprite = Sprite.Load(sprite.Name, palette);
+        }
+    }
+}

@@ -1,0 +1,162 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// One skin of a ship: its sprites, flames, muzzle flash and lasers, its evolved form, and its explosion.
+/// </summary>
+public partial class ShipSkin : Component
+{
+    static ShipSkin? lastActivated;
+
+    /// <summary>The skin that was activated last.</summary>
+    public static ShipSkin? LastActivated => lastActivated.IsAlive() ? lastActivated : null;
+
+    /// <summary>Zero-based indices of the ship and of its skin.</summary>
+    public int ShipIndex;
+    public int SkinIndex;
+
+    /// <summary>Whether the ship is shown on a menu screen, and whether its animator may only idle.</summary>
+    public bool IsInMenu;
+    public bool IsIdleOnly;
+    public ParticleSystem? MuzzleFlash;
+    public Animator? Animator;
+    public List<GameObject> LaserObjects = [];
+    public List<ShipBeam> Beams = [];
+
+    /// <summary>Seconds between the start of the outro animation and the ship's departure.</summary>
+    public float OutroDelay = 0.5f;
+    public bool HasActiveLasers = true;
+
+    readonly List<Animator> animators = [];
+    readonly List<Renderer> hull = [];
+    Tween? flashFade;
+    float whiteness;
+
+    public int EvolveLevel => PlayerState.BattleEvolveStages[ShipIndex];
+
+    protected override void Wake()
+    {
+        if (IsInMenu)
+            SetLasersActive(false);
+        GameObject.GetAllInChildren(animators, inactive: true);
+        GameObject.GetAllInChildren(hull, inactive: true);
+        hull.RemoveAll(static r => r.Additive);
+        Body ??= Transform;
+    }
+
+    protected override void Start()
+    {
+        SetAnimatorParameters();
+        if (!IsInMenu && BattleManager.HasInstance && BattleManager.Instance.FlightPhase <= ShipPhase.FlyingIn)
+            StartRoutine(WaitForFlyIn());
+    }
+
+    protected override void OnEnable()
+    {
+        lastActivated = this;
+        SetAnimatorParameters();
+        if (!IsInMenu && BattleManager.HasInstance)
+            SetLasersActive(BattleManager.Instance.FlightPhase > ShipPhase.FlyingIn);
+        foreach (GameObject part in PartsHiddenByExplosion)
+            part.SetActive(true);
+        Whiteness = 0;
+        if ((othersCostume ?? Costumes.EquippedCostume(ShipIndex + 1)) > 0)
+            ApplyCostume();
+        SetEvolvedLook(IsEvolvedAlready);
+        if (IsEvolvedAlready)
+            Body!.LocalScale = new Vector2(EvolvedScale);
+        RefreshEvolveGlow();
+    }
+
+    void SetAnimatorParameters()
+    {
+        if (Animator == null)
+            return;
+        if (Animator.HasParameter("IsUI"))
+            Animator.SetBool("IsUI", IsInMenu);
+        if (Animator.HasParameter("IdleOnly"))
+            Animator.SetBool("IdleOnly", IsIdleOnly);
+    }
+
+    /// <summary>Keeps lasers and animations off until the ship has flown in.</summary>
+    IEnumerator WaitForFlyIn()
+    {
+        SetLasersActive(false);
+        foreach (Animator animator in animators)
+            animator.Enabled = false;
+        while (BattleManager.Instance.FlightPhase <= ShipPhase.FlyingIn)
+            yield return null;
+        PlayIntro(false, 0, null);
+    }
+
+    /// <summary>
+    /// Starts the skin's animations. A positive duration fades a white flash in, a negative one fades it out.
+    /// </summary>
+    public virtual void PlayIntro(bool forced, float flashDur, Action? onFlashEnd)
+    {
+        if (forced)
+            GetInChildren<Animator>()?.Play("Intro_2");
+        foreach (Animator animator in animators)
+            animator.Enabled = true;
+        if (flashDur == 0)
+        {
+            flashFade?.Stop();
+            Whiteness = 0;
+            return;
+        }
+        if (flashDur > 0)
+            FadeWhiteness(0, 1, flashDur, Ease.InQuad, onFlashEnd);
+        else
+            FadeWhiteness(1, 0, -flashDur, Ease.OutQuad, onFlashEnd);
+    }
+
+    /// <summary>How white the ship is, 0 to 1.</summary>
+    public float Whiteness
+    {
+        get => whiteness;
+        set
+        {
+            whiteness = value;
+            foreach (Renderer part in hull)
+                part.Effects.Flash = value;
+        }
+    }
+
+    void FadeWhiteness(float from, float to, float seconds, Ease ease, Action? onComplete = null)
+    {
+        flashFade?.Stop();
+        flashFade = Tween.Value(from, to, seconds, value => Whiteness = value, GameObject).Ease(ease);
+        if (onComplete != null)
+            flashFade.OnComplete(onComplete);
+    }
+
+    public bool PlayOutro()
+    {
+        if (Animator == null || !Animator.HasState("Outro"))
+            return false;
+        Animator.Play("Outro");
+        return true;
+    }
+
+    public void SetLasersActive(bool isOn)
+    {
+        if (HasActiveLasers == isOn)
+            return;
+        HasActiveLasers = isOn;
+        foreach (GameObject laser in LaserObjects)
+            laser.SetActive(isOn);
+    }
+
+    public void SetAnimationSpeed(float speed)
+    {
+        foreach (Animator animator in animators)
+            animator.Speed = speed;
+    }
+
+    /// <summary>
+    /// Override point for skins that pass their own equipment to the player's ship. Does nothing by default.
+    /// </summary>
+    public virtual void PassEquipmentToShip() { }
+}

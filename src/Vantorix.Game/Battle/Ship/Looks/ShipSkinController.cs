@@ -1,0 +1,83 @@
+namespace Vantorix.Game;
+
+/// <summary>Creates the skins of one ship on demand and shows one of them.</summary>
+public partial class ShipSkinController : Component
+{
+    public const string SkinTemplateFolder = "ShipSkins/";
+    public const int SkinCount = 7;
+
+    /// <summary>Zero-based index of the ship.</summary>
+    public int ShipIndex;
+
+    /// <summary>Null outside battle.</summary>
+    public PlayerController? Controller;
+    public bool IsInMenu;
+    public List<ShipSkin?> Skins = [.. new ShipSkin?[SkinCount]];
+    public int SkinIndex;
+
+    bool isInitialised;
+
+    public ShipSkin? CurrentSkin => SkinIndex < Skins.Count ? Skins[SkinIndex] : null;
+
+    protected override void Wake() => Initialise();
+
+    public void Initialise()
+    {
+        if (isInitialised)
+            return;
+        isInitialised = true;
+        LoadNeededSkins();
+    }
+
+    /// <summary>Creates the selected skin. Survival needs all of them, because skins change during a run.</summary>
+    public void LoadNeededSkins()
+    {
+        bool all = BattleManager.HasInstance && BattleManager.Instance.GetGameMode() == GamePlayMode.Survival;
+        for (int i = 0; i < Skins.Count; i++)
+            LoadSkin(i, all);
+    }
+
+    public void LoadSkin(int index, bool forced)
+    {
+        if (index < 0 || index >= Skins.Count || Skins[index] != null)
+            return;
+        if (!forced && index != PlayerState.SkinOf(ShipIndex + 1))
+            return;
+        string path = $"{SkinTemplateFolder}{ShipIndex + 1}/{index}";
+        if (!Templates.Exists(path))
+            return;
+        GameObject skinObject = Templates.Create(path, parent: Transform, active: false);
+        skinObject.Transform.LocalPosition = default;
+        if (skinObject.Get<ShipSkin>() is not { } skin)
+            return;
+        skin.ShipIndex = ShipIndex;
+        skin.SkinIndex = index;
+        skin.IsInMenu = IsInMenu;
+        Skins[index] = skin;
+    }
+
+    public void ChangeSkin(int index)
+    {
+        Initialise();
+        LoadSkin(index, true);
+        if (index < 0 || index >= Skins.Count || Skins[index] is not { } skin)
+            return;
+        SkinIndex = index;
+        if (PlayerShip.HasInstance)
+            PlayerShip.Instance.TopSkinEffect?.SetActive(index > 2 && index == Skins.Count - 1);
+        for (int i = 0; i < Skins.Count; i++)
+            Skins[i]?.GameObject.SetActive(i == index);
+        if (Controller == null)
+            return;
+        Controller.MuzzleFlash = skin.MuzzleFlash;
+        Controller.CurrentSkin = skin;
+    }
+
+    public void ResumeAnimation()
+    {
+        if (CurrentSkin?.Animator is { } animator)
+            animator.Speed = 1;
+    }
+
+    public void Explode(bool rewind) => CurrentSkin?.Explode(rewind);
+}

@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+/// <summary>The particle effect around a ship at the highest evolve level.</summary>
+public class TopEvolveShine : Component
+{
+    static TopEvolveShine? instance;
+
+    public ParticleSystem? Particles;
+
+    static ParticleSystem? Shine => instance.IsAlive() ? instance.Particles : null;
+
+    protected override void Wake() => instance = this;
+
+    public static void Play() => PlayerController.SetEffectPlaying(Shine, true);
+
+    public static void Stop() => PlayerController.SetEffectPlaying(Shine, false);
+
+    public static void SetStartColor(Color color)
+    {
+        if (Shine is { } shine)
+            shine.StartColor = color;
+    }
+
+    public static void SetStartColorAlpha(float alpha)
+    {
+        if (Shine is { } shine)
+            shine.StartColor = shine.StartColor.WithAlpha(alpha);
+    }
+}

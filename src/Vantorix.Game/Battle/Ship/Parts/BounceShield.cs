@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A shield that a ball bounces off. It recoils briefly, and limits the ball's speed so that it can still be caught.
+/// </summary>
+public class BounceShield : Shield
+{
+    const float RecoilSeconds = 0.3f;
+
+    /// <summary>Maximum vertical speed of a ball after bouncing; 0 for no limit.</summary>
+    public float MaxBallSpeedY;
+
+    /// <summary>If set, only colliders of this name bounce.</summary>
+    public string BouncingName = "";
+    public int BouncingLayers = Physics.AllLayers;
+    public float RecoilDistance = 0.3f;
+    public string? BounceSound;
+
+    Vector2 restingPosition;
+    Tween? recoil;
+
+    protected override void Wake()
+    {
+        base.Wake();
+        if (Visual is { } shield)
+            restingPosition = shield.LocalPosition;
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (!contact.IsSolid)
+        {
+            base.OnContactBegin(contact);
+            return;
+        }
+        bool hasOtherName = BouncingName.Length > 0 && contact.Other.Name != BouncingName;
+        bool isOnBounceLayer = (BouncingLayers & (1 << contact.Layer)) != 0;
+        if (hasOtherName || !isOnBounceLayer)
+            return;
+        Bounce(contact.Point);
+        if (MaxBallSpeedY > 0 && contact.Object.Get<PhysicsBody>() is { } ball)
+            CapSpeed(ball);
+    }
+
+    /// <summary>Shows a bounce. Balls that calculate their own movement call this themselves.</summary>
+    public void Bounce(Vector2 position)
+    {
+        if (ImpactEffect != null)
+        {
+            ImpactEffect.Transform.Position = position;
+            ImpactEffect.Play();
+        }
+        Recoil(position);
+        if (BounceSound != null)
+            SoundManager.SharedInstance.PlayEffect(BounceSound);
+    }
+
+    Transform? Visual => ShieldEffect?.Transform ?? Look?.Transform;
+
+    void Recoil(Vector2 hitPosition)
+    {
+        if (Visual is not { } shield)
+            return;
+        recoil?.Stop();
+        shield.LocalPosition = restingPosition;
+        Vector2 offset = shield.Position - hitPosition;
+        if (offset != Vector2.Zero)
+            shield.Position += Vector2.Normalize(offset) * RecoilDistance;
+        recoil = shield.TweenLocalPosition(restingPosition, RecoilSeconds);
+    }
+
+    void CapSpeed(PhysicsBody ball)
+    {
+        float y = ball.Velocity.Y;
+        y = Transform.Position.Y > 0 ? Math.Min(y, MaxBallSpeedY) : Math.Max(y, -MaxBallSpeedY);
+        ball.Velocity = ball.Velocity with { Y = y };
+    }
+}

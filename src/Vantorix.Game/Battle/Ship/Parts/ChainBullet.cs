@@ -1,0 +1,168 @@
+using System.Collections;
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A bullet that jumps from enemy to enemy and hits each one once. Lightning links the enemies it has hit.
+/// </summary>
+public class ChainBullet : Component
+{
+    const float AfterglowSeconds = 0.2f;
+
+    public bool ShouldShootOnEnable = true;
+
+    /// <summary>Maximum number of points in the lightning, including its start.</summary>
+    public int MaxPoints = 3;
+
+    /// <summary>Below 1 there is no limit.</summary>
+    public int MaxJumps = 7;
+    public int JumpsLeft = -1;
+
+    /// <summary>Whether the bullet itself moves onto each target.</summary>
+    public bool ShouldMoveToTargets = true;
+    public float JumpInterval = 0.05f;
+
+    /// <summary>Range of the second and later jumps; 0 or less for no limit.</summary>
+    public float JumpRange = -1;
+    public LineRenderer? LinkTemplate;
+    public string? HitSound;
+    public float LinkFlowSpeed = 5;
+    public float TextureLengthScale = 2;
+    public PlayerBullet? Bullet;
+    public string HitEffectTemplate = "PSChainHit";
+
+    readonly List<Enemy> hitEnemies = [];
+    readonly List<LastSeen> linkedTargets = [];
+    readonly List<Vector2> points = [];
+    LineRenderer[] links = [];
+    Vector2 startPosition;
+    LastSeen source;
+    Routine? jumpRoutine;
+
+    protected override void Wake()
+    {
+        Bullet ??= Get<PlayerBullet>();
+        if (LinkTemplate == null || MaxPoints < 1)
+            return;
+        LinkTemplate.Enabled = false;
+        links =
+        [
+            .. Enumerable
+                .Range(0, MaxPoints - 1)
+                .Select(_ =>
+                    Templates.Clone(LinkTemplate.GameObject, LinkTemplate.Transform.Parent).Get<LineRenderer>()!
+                ),
+        ];
+    }
+
+    protected override void OnEnable()
+    {
+        HideLinks(0);
+        if (ShouldShootOnEnable)
+            Shoot(Transform.Position, null);
+    }
+
+    public void Shoot(Vector2 startPosition, Transform? startTransform)
+    {
+        if (!Enabled)
+            return;
+        this.startPosition = startPosition;
+        source = startTransform.IsAlive() ? new(startTransform) : default;
+        hitEnemies.Clear();
+        linkedTargets.Clear();
+        JumpsLeft = MaxJumps;
+        StopRoutine(jumpRoutine);
+        jumpRoutine = StartRoutine(JumpRepeatedly());
+        if (Bullet != null)
+            Bullet.Speed = 0;
+    }
+
+    public IEnumerator JumpRepeatedly()
+    {
+        while (JumpToNextEnemy())
+            yield return Wait.Seconds(JumpInterval);
+        // Keep the lightning visible for a moment.
+        yield return Wait.Seconds(AfterglowSeconds);
+        Bullet?.EndAtOnce(false);
+    }
+
+    public bool JumpToNextEnemy()
+    {
+        if (MaxJumps >= 1 && JumpsLeft <= 0)
+            return false;
+        bool isFirst = JumpsLeft == MaxJumps;
+        BattleManager battle = BattleManager.Instance;
+        Enemy? target = isFirst
+            ? battle.GetClosestEnemyInRange(Transform.Position, -1, hitEnemies)
+            : battle.GetRandomEnemyInRange(Transform.Position, JumpRange, hitEnemies);
+        if (target == null)
+            return false;
+        if (isFirst)
+            PlayerController.Instance.ChainStartSparks?.Play();
+        hitEnemies.Add(target);
+        linkedTargets.Add(new(target.Transform));
+        JumpsLeft--;
+        if (ShouldMoveToTargets)
+            TeleportTo(target);
+        return true;
+    }
+
+    void TeleportTo(Enemy target)
+    {
+        Transform.Position = target.Transform.Position;
+        DrawLinks();
+        ChainHitSparks hit = Pools.Spawn<ChainHitSparks>(HitEffectTemplate, Transform.Position);
+        hit.Target = new(target.Transform);
+        hit.Sparks?.Play();
+        if (HitSound != null)
+            SoundManager.SharedInstance.PlayEffect(HitSound);
+    }
+
+    protected override void Update() => DrawLinks();
+
+    public void DrawLinks()
+    {
+        if (links.Length == 0)
+            return;
+        points.Clear();
+        if (source.IsTargetAlive)
+            startPosition = source.Follow();
+        points.Add(startPosition);
+        foreach (ref LastSeen enemy in CollectionsMarshal.AsSpan(linkedTargets))
+            points.Add(enemy.Follow());
+        if (points.Count > MaxPoints)
+            points.RemoveRange(0, points.Count - MaxPoints);
+        for (int i = 0; i + 1 < points.Count; i++)
+        {
+            LineRenderer line = links[i];
+            line.Enabled = true;
+            line.SetPoints(points[i], points[i + 1]);
+            line.TextureRepeat = 1 / TextureLengthScale;
+            line.TextureOffset -= Time.Delta * LinkFlowSpeed;
+        }
+        HideLinks(Math.Max(0, points.Count - 1));
+    }
+
+    void HideLinks(int from)
+    {
+        for (int i = from; i < links.Length; i++)
+            links[i].Enabled = false;
+    }
+}
+
+/// <summary>Sparks on an enemy that the chain has hit.</summary>
+public class ChainHitSparks : Component
+{
+    public ParticleSystem? Sparks;
+    public LastSeen Target;
+
+    protected override void Update()
+    {
+        if (Sparks is { IsEmittingOrVisible: true })
+            Transform.Position = Target.Follow();
+        else
+            Pools.Despawn(GameObject);
+    }
+}

@@ -1,4 +1,0 @@
-namespace Vantorix.Game;
-
-/// <summary>Marks the fireball attached to ship 9's shield wave.</summary>
-public class FireBallParticle : Component { }

@@ -1,0 +1,65 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>An explosion with a growing hit shape. The player bullet on that shape sets the damage.</summary>
+public class GrowingExplosion : Component
+{
+    const float MinScale = 0.01f;
+
+    public bool ShouldExplodeOnEnable = true;
+
+    /// <summary>
+    /// Seconds until the object despawns, until the hit shape is disabled, and until the shape has reached its full
+    /// size.
+    /// </summary>
+    public float LifeSeconds = 3;
+    public float HitSeconds = 0.5f;
+    public float GrowSeconds = 0.25f;
+    public Collider? HitCollider;
+    public PlayerBullet? Bullet;
+    public PlayerBullet? CenterBullet;
+    public ParticleSystem? ExplosionEffect;
+    public ParticleSystem? CenterEffect;
+    public string? ExplosionSound;
+    public float CenterDamageFactor = 1;
+    public bool ShouldReturnToPool = true;
+
+    protected override void OnEnable()
+    {
+        if (ShouldExplodeOnEnable)
+            Explode();
+    }
+
+    public void Explode()
+    {
+        if (CenterBullet != null && Bullet != null)
+            CenterBullet.Damage = CenterDamageFactor * Bullet.Damage;
+        if (HitCollider != null)
+        {
+            Tweens.StopAll(HitCollider);
+            HitCollider.Transform.LocalScale = new Vector2(MinScale);
+            HitCollider.Enabled = true;
+            HitCollider.Transform.TweenScale(1, GrowSeconds);
+        }
+        ExplosionEffect?.Play();
+        CenterEffect?.Play();
+        if (ExplosionSound != null)
+            SoundManager.SharedInstance.PlayEffect(ExplosionSound, side: SoundManager.PanOf(Transform.Position));
+        StopAllRoutines();
+        StartRoutine(BurnOut());
+    }
+
+    IEnumerator BurnOut()
+    {
+        yield return Wait.Seconds(HitSeconds);
+        if (HitCollider != null)
+            HitCollider.Enabled = false;
+        yield return Wait.Seconds(LifeSeconds - HitSeconds);
+        if (ShouldReturnToPool)
+            Pools.Despawn(GameObject);
+        else
+            GameObject.SetActive(false);
+    }
+}

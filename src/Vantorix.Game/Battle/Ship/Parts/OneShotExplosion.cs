@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A cached explosion that serves all requests of a frame, with a few clones for simultaneous ones. It explodes at the
+/// end of the frame, so that the caller can still set the damage.
+/// </summary>
+public class OneShotExplosion : Component
+{
+    public string[] Sounds = [];
+    public float Volume = 1;
+    public ParticleSystem? Particles;
+
+    /// <summary>Whether to explode immediately at every request, without a limit per frame.</summary>
+    public bool ShouldExplodeAtOnce;
+
+    /// <summary>Maximum number of explosions per frame, including the one of this object.</summary>
+    public int MaxExplosionsPerFrame = 3;
+
+    /// <summary>Radius in which the explosion deals damage; 0 for none.</summary>
+    public float DamageRadius;
+    public float Damage;
+    public float BossHealthPercent;
+
+    static readonly Color DefaultDebrisColor = Color.FromHex("#8D9AC4");
+
+    readonly List<(Vector2 Position, Color DebrisColor)> requests = [];
+    OneShotExplosion[] clones = [];
+    bool isClone;
+    int turn;
+
+    protected override void Start()
+    {
+        if (isClone || ShouldExplodeAtOnce)
+            return;
+        clones = new OneShotExplosion[Math.Max(0, MaxExplosionsPerFrame - 1)];
+        for (int i = 0; i < clones.Length; i++)
+        {
+            clones[i] = Templates.Clone(GameObject, Transform.Parent).Get<OneShotExplosion>()!;
+            clones[i].isClone = true;
+        }
+    }
+
+    /// <summary>Requests an explosion whose splinters have the colour of the destroyed object.</summary>
+    public void RequestExplosion(Vector2 pos, Color? debrisColor = null)
+    {
+        if (ShouldExplodeAtOnce)
+            Explode(pos, debrisColor ?? DefaultDebrisColor, Damage);
+        else
+            requests.Add((pos, debrisColor ?? DefaultDebrisColor));
+    }
+
+    protected override void EndOfFrame()
+    {
+        for (int i = 0; i <= clones.Length && requests.Count > 0; i++)
+        {
+            // Take turns: restarting an effect that has just begun would remove its splinters, and one effect cannot
+            // hold those of many explosions.
+            turn = (turn + 1) % (clones.Length + 1);
+            OneShotExplosion next = turn == 0 ? this : clones[turn - 1];
+            next.Transform.LocalScale = Transform.LocalScale;
+            (Vector2 position, Color debrisColor) = TakeRandomRequest();
+            next.Explode(position, debrisColor, Damage);
+        }
+        requests.Clear();
+    }
+
+    (Vector2 Position, Color DebrisColor) TakeRandomRequest()
+    {
+        int index = GameRandom.Range(0, requests.Count);
+        (Vector2 Position, Color DebrisColor) taken = requests[index];
+        requests[index] = requests[^1];
+        requests.RemoveAt(requests.Count - 1);
+        return taken;
+    }
+
+    void Explode(Vector2 position, Color debrisColor, float damage)
+    {
+        Transform.Position = position;
+        if (Particles != null)
+        {
+            Particles.DebrisColor = debrisColor;
+            Particles.Play();
+        }
+        if (Sounds.Length > 0)
+        {
+            string sound = Sounds.Length == 1 ? Sounds[0] : GameRandom.Pick(Sounds);
+            SoundManager.SharedInstance.PlayEffect(sound, Volume, side: SoundManager.PanOf(position));
+        }
+        if (DamageRadius > 0)
+            PlayerController.Instance.DealDamageInCircle(
+                position,
+                DamageRadius,
+                damage,
+                BossHealthPercent,
+                DamageType.Explosion,
+                1
+            );
+    }
+}

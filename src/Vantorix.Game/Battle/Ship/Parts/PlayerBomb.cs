@@ -1,0 +1,66 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A bomb that explodes once. Its damage can only be set after spawning if it has an explosion delay.
+/// </summary>
+public class PlayerBomb : Component
+{
+    public float Radius = 2;
+    public float Damage = 10;
+
+    /// <summary>
+    /// Percentage of a boss's health that replaces the damage if set, and the damage multiplier for bosses.
+    /// </summary>
+    public float BossHealthPercent;
+    public float BossDamageFactor = 1;
+    public DamageType DamageType = DamageType.Explosion;
+    public bool ShouldExplodeOnEnable = true;
+    public float ExplodeDelay;
+    public float DespawnDelay = 1;
+    public bool ShouldReturnToPool = true;
+    public GameObject? BombLook;
+    public ParticleSystem? ExplosionEffect;
+    public string? ExplosionSound;
+
+    protected override void OnEnable()
+    {
+        BombLook?.SetActive(true);
+        if (ShouldExplodeOnEnable)
+            StartRoutine(ExplodeAfterDelay());
+    }
+
+    public IEnumerator ExplodeAfterDelay()
+    {
+        if (ExplodeDelay > 0)
+            yield return Wait.Seconds(ExplodeDelay);
+        Explode();
+    }
+
+    public void Explode()
+    {
+        BombLook?.SetActive(false);
+        ExplosionEffect?.Play();
+        if (ExplosionSound != null)
+            SoundManager.SharedInstance.PlayEffect(ExplosionSound);
+        PlayerController.Instance.DealDamageInCircle(
+            Transform.Position,
+            Radius,
+            Damage,
+            BossHealthPercent,
+            DamageType,
+            BossDamageFactor
+        );
+        StartRoutine(DespawnAfterDelay());
+    }
+
+    public IEnumerator DespawnAfterDelay()
+    {
+        yield return Wait.Seconds(DespawnDelay);
+        if (ShouldReturnToPool)
+            Pools.Despawn(GameObject);
+        else
+            GameObject.SetActive(false);
+    }
+}

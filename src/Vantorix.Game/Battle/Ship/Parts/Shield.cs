@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>A shield that can be raised and lowered. It flashes where something touches it.</summary>
+public class Shield : Component
+{
+    /// <summary>Seconds of the colour fade; 0 for none.</summary>
+    public float FadeSeconds;
+    public bool IsRaised;
+    public ParticleSystem? ShieldEffect;
+    public ParticleSystem? ImpactEffect;
+    public Collider? HitCollider;
+
+    /// <summary>Shown while the shield is raised.</summary>
+    public GameObject? Look;
+    public Color RaisedColor;
+    public Color LoweredColor;
+
+    Tween? colorFade;
+
+    protected override void Wake()
+    {
+        if (ImpactEffect == null)
+            return;
+        RaisedColor = ImpactEffect.StartColor;
+        LoweredColor = RaisedColor.WithAlpha(0);
+    }
+
+    public void SetRaised(bool engage)
+    {
+        if (IsRaised == engage)
+            return;
+        IsRaised = engage;
+        if (HitCollider != null)
+            HitCollider.Enabled = engage;
+        Look?.SetActive(engage);
+        if (ShieldEffect == null)
+            return;
+        colorFade?.Stop();
+        if (engage)
+            ShieldEffect.Play();
+        if (FadeSeconds > 0 && ImpactEffect != null)
+            Fade(engage);
+        else if (!engage)
+            ShieldEffect.Stop();
+    }
+
+    void Fade(bool engaged)
+    {
+        Color from = engaged ? LoweredColor : ImpactEffect!.StartColor;
+        Color to = engaged ? RaisedColor : LoweredColor;
+        colorFade = Tween
+            .Value(0, 1, FadeSeconds, t => ImpactEffect!.StartColor = Color.Blend(from, to, t), GameObject)
+            .Ease(Ease.Linear);
+        if (!engaged)
+            colorFade.OnComplete(() => ShieldEffect!.Stop());
+    }
+
+    protected override void OnContactBegin(Contact contact) => ShowImpact(contact.Other);
+
+    public virtual void ShowImpact(Collider other)
+    {
+        if (ImpactEffect == null)
+            return;
+        ImpactEffect.Transform.Position = (Transform.Position + other.Transform.Position) / 2;
+        ImpactEffect.Play();
+    }
+}

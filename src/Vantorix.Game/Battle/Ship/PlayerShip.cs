@@ -1,0 +1,242 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The state of the player's ship: its visible body and protections, hits, death and revive, temperature and goo,
+/// evolves and shields. Every battle has one, on the same object as <see cref="PlayerController"/>.
+/// </summary>
+public partial class PlayerShip : Component
+{
+    public const float MaxX = 3.1f;
+    public const float MaxY = 5.9f;
+
+    /// <summary>Damage per second of each ship relative to the others, by ship index.</summary>
+    [ByShip(from: 0)]
+    public static readonly float[] RelativeDpsByShip =
+    [
+        0,
+        0.1f,
+        0.3f,
+        0.4f,
+        0.6f,
+        0.7f,
+        0.8f,
+        1,
+        1.2f,
+        1.4f,
+        1.6f,
+        1.8f,
+        2,
+        2.2f,
+        2.4f,
+    ];
+
+    static PlayerShip? foundInstance;
+
+    public static PlayerShip Instance =>
+        (foundInstance.IsAlive() ? foundInstance : foundInstance = GameObject.FindFirst<PlayerShip>())!;
+
+    /// <summary>Whether a ship exists. Never searches the scene, unlike <see cref="Instance"/>.</summary>
+    public static bool HasInstance => foundInstance.IsAlive();
+
+    public PlayerController Controller = null!;
+    public Vector2 TutorialRevivePosition;
+
+    /// <summary>Whether this is an endless battle, in which the ship has several lives.</summary>
+    public bool IsEndlessBattle;
+
+    /// <summary>Templates to preload for the ship's weapons, with the number of copies.</summary>
+    public Dictionary<string, int> PreloadCounts = [];
+
+    Routine? bigBoySquadRoutine;
+
+    public int GetWeaponPower() => Controller.WeaponPower;
+
+    public int GetShipIndex() =>
+        (Controller.IsAlive() ? Controller : Controller = PlayerController.Instance).CurrentShipIndex;
+
+    /// <summary>Number of the ship that started the battle.</summary>
+    public int FirstShipNumber { get; private set; }
+
+    protected override void Wake()
+    {
+        foundInstance = this;
+        Controller = Get<PlayerController>()!;
+        HitCollider ??= Get<Collider>();
+        InitialiseBodies();
+    }
+
+    protected override void OnEnable() => MovementRecorder.IsRewindActive = false;
+
+    protected override void Start()
+    {
+        BattleManager battle = BattleManager.Instance;
+        PreloadWeaponTemplates();
+        ChooseStartingShip(battle);
+        IsEndlessBattle = battle.IsEndless;
+        if (!battle.IsBossCampaign && !battle.IsTwoPlayerMatch && !battle.IsFourPlayerMatch && !battle.IsEvent)
+            SwitchToStartingShip();
+        else
+            ChangeShip(Controller.CurrentShipIndex);
+        TutorialRevivePosition = Transform.LocalPosition;
+        SetUpExtraLife(battle);
+        ApplyStartingPower(battle);
+        SkinControllerOf(ShownShipIndex)?.ResumeAnimation();
+        secondsToTrialDroneRestart = IsShipTrialBattle ? TrialDroneSeconds : 0;
+        if (PlayerState.IsSuperLeagueMatch)
+            Controller.WeaponPower = Controller.CollectedPower = 6;
+        if (PlayerState.IsRandomShipMatch())
+            ChangeShip(PlayerState.RandomShipIndex);
+        RestartEvolveWait(false);
+        StopEvading();
+        FirstShipNumber = GetShipIndex() + 1;
+        Inventory.EquipBattleWithItemsOf(FirstShipNumber);
+        StartBigBoySquad();
+    }
+
+    public void PreloadWeaponTemplates()
+    {
+        foreach ((string template, int count) in PreloadCounts)
+            Pools.Preload(template, count);
+    }
+
+    void ChooseStartingShip(BattleManager battle)
+    {
+        if (battle.IsSurvival)
+        {
+            PlayerState.HasExtraLife = false;
+            PlayerState.StartShipIndex = 0;
+            SurvivalGifts.ResetLooks();
+        }
+        if (PlayerState.IsMission)
+        {
+            if (!PlayerState.IsSkinMission && !PlayerState.IsDroneMission)
+                SurvivalGifts.ResetSkins();
+            if (PlayerState.IsDroneMission)
+                EquipMissionDrone();
+            PlayerState.StartShipIndex =
+                (PlayerState.IsDroneMission ? PlayerState.DroneMissionNumber : PlayerState.MissionNumber) - 1;
+        }
+        else if (IsShipTrialBattle && PlayerState.TrialShip != 0)
+        {
+            PlayerState.StartShipIndex = PlayerState.TrialShip - 1;
+        }
+        else if (PlayerState.GiftShipForRetry > 0)
+        {
+            battle.UseRetryShip();
+        }
+    }
+
+    /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
+    internal static bool IsShipTrialBattle => BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel == 0;
+
+    void SwitchToStartingShip()
+    {
+        if (PlayerState.StartShipIndex != 0 && BattleManager.PlayedLevel != 0)
+            CountBoosterUse();
+        Controller.SetShipAndLimitPower(PlayerState.StartShipIndex);
+        ChangeShip(PlayerState.StartShipIndex);
+        ShowDrone(PlayerState.TrialDrone);
+        PlayerState.StartShipIndex = 0;
+    }
+
+    void SetUpExtraLife(BattleManager battle)
+    {
+        if (!PlayerState.HasExtraLife)
+            return;
+        if (
+            battle.IsTwoPlayerMatch
+            || battle.IsFourPlayerMatch
+            || battle.IsBossCampaign
+            || battle.IsEvent
+            || PlayerState.IsDroneMission
+        )
+        {
+            PlayerState.HasExtraLife = false;
+            return;
+        }
+        SafeZoneRing?.SetActive(true);
+        CountBoosterUse();
+    }
+
+    static void CountBoosterUse()
+    {
+        AchievementManager.BoostersUsed++;
+        AchievementManager.Save();
+    }
+
+    const int PowerUpsForMiniBosses = 4;
+    const int PowerUpsForSurvival = 2;
+
+    void ApplyStartingPower(BattleManager battle)
+    {
+        // All ships look alike at power 1, so a trial starts at full power.
+        if (IsShipTrialBattle)
+        {
+            Controller.RaisePower(PlayerController.MaxPower);
+            return;
+        }
+        bool startsEqual = PlayerState.IsSuperLeagueMatch || battle.IsBossCampaign || battle.IsSurvival;
+        // A race offers power only as one of several gifts. Those who take others first must still be able to advance.
+        if (battle.IsSurvival)
+            Controller.RaisePower(PowerUpsForSurvival);
+        Controller.RaisePower(startsEqual ? 0 : Math.Clamp(battle.StartPowerTalentBonus - 1, 0, 4));
+        // No wave comes before the first mini-boss, so there are no power pickups until then.
+        if (battle.IsMiniBossMode)
+            Controller.RaisePower(PowerUpsForMiniBosses);
+        if (PlayerController.HasSquad(PilotSquad.Ranger) && Controller.WeaponPower <= 3)
+            Controller.RaisePower(1);
+    }
+
+    /// <summary>
+    /// The pilot squad "Big Boy" raises the power level every 30 seconds. Deactivating the ship ends the routine, so a
+    /// revive restarts it.
+    /// </summary>
+    void StartBigBoySquad()
+    {
+        if (!PlayerController.HasSquad(PilotSquad.BigBoy))
+            return;
+        StopRoutine(bigBoySquadRoutine);
+        bigBoySquadRoutine = StartRoutine(RaisePowerPeriodically());
+    }
+
+    IEnumerator RaisePowerPeriodically()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(30);
+            ShowMergeFlash();
+            Controller.RaisePower(1);
+            PlayerController.RefreshPowerDisplay();
+        }
+    }
+
+    protected override void Update()
+    {
+        UpdateTrialDrone();
+        CountDownJustRevived();
+        ReturnTemperatureToNeutral();
+        UpdateEvolve();
+    }
+
+    protected override void LateUpdate()
+    {
+        ApplyPendingTemperature();
+        ApplyPendingGoo();
+    }
+
+    internal void ShowMergeFlash() => RestartEffect(Controller.MergeFlash);
+
+    internal void ShowUpgradeFlash() => RestartEffect(PowerUpFlash);
+
+    /// <summary>Restarts an effect that plays when it is activated.</summary>
+    static void RestartEffect(GameObject? effect)
+    {
+        if (!effect.IsAlive())
+            return;
+        effect.SetActive(false);
+        effect.SetActive(true);
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The power display in battle: a row of icons, the level or "M" or "S", and the boss-crawl buff.</summary>
+public class PowerDisplay : Component
+{
+    const float IconGap = 10;
+
+    static PowerDisplay? foundInstance;
+
+    /// <summary>The display of the current battle; null outside a battle.</summary>
+    public static PowerDisplay Instance =>
+        (foundInstance.IsAlive() ? foundInstance : foundInstance = GameObject.FindFirst<PowerDisplay>())!;
+
+    public static bool HasInstance => foundInstance.IsAlive();
+
+    public Text? LevelText;
+    public int ShownPower;
+    public List<GameObject> PowerIcons = [];
+    public List<Image> PowerIconImages = [];
+    public GameObject? SuperIcon;
+    public GameObject? BossCompletionNotice;
+    public Image? ArrowImage;
+
+    /// <summary>Whether the boss-crawl buff is active, which adds 5 % damage.</summary>
+    public bool HasBossCompletionBonus;
+
+    internal static float BossDamageFactor => HasInstance && Instance.HasBossCompletionBonus ? 1.05f : 1;
+
+    Color iconColor;
+
+    protected override void Wake()
+    {
+        if (!HasInstance)
+            foundInstance = this;
+        AddMissingIcons();
+        PowerIconImages = [.. PowerIcons.Select(static icon => icon.Get<Image>()!)];
+        iconColor = PowerIconImages.FirstOrDefault()?.Color ?? Color.White;
+        ArrowImage ??= Transform.Find("Image")?.GameObject.Get<Image>();
+    }
+
+    protected override void Start()
+    {
+        // Make sure the singleton is set, because other classes only check whether it exists.
+        _ = Instance;
+        ShowPower();
+        CallRepeatedly(nameof(ShowPower), 0, 0.1f);
+        CallLater(nameof(StopRepeatedUpdates), 2);
+    }
+
+    public void StopRepeatedUpdates() => CancelCalls(nameof(ShowPower));
+
+    /// <summary>The template has two icons fewer than there are levels.</summary>
+    public void AddMissingIcons()
+    {
+        if (Transform.Find("ListIndex") is { ChildCount: > 0 } frames)
+        {
+            for (int i = 0; i < 2; i++)
+                CloneIconBeside(frames.Child(frames.ChildCount - 1).GameObject);
+        }
+        for (int i = 0; i < 2 && PowerIcons.Count > 0; i++)
+        {
+            GameObject icon = CloneIconBeside(PowerIcons[^1]);
+            icon.Name = $"Power ({PowerIcons.Count})";
+            PowerIcons.Add(icon);
+        }
+    }
+
+    static GameObject CloneIconBeside(GameObject icon)
+    {
+        GameObject copy = Templates.Clone(icon, icon.Transform.Parent);
+        copy.Get<UIRect>()!.AnchoredPosition = icon.Get<UIRect>()!.AnchoredPosition + new Vector2(IconGap, 0);
+        return copy;
+    }
+
+    public void ShowPower() => ShowLevel(UpdateIconsAndGetText());
+
+    public void ShowLevel(object value)
+    {
+        if (LevelText != null)
+            LevelText.Value = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+    }
+
+    /// <summary>Updates the icons and returns the text to show.</summary>
+    public string UpdateIconsAndGetText()
+    {
+        if (!PlayerController.HasInstance)
+            return "";
+        PlayerController ship = PlayerController.Instance;
+        string number = (ship.WeaponPower + 1).ToString(CultureInfo.InvariantCulture);
+        ShownPower = ship.WeaponPower;
+        for (int i = 0; i < PowerIcons.Count; i++)
+            PowerIcons[i].SetActive(ship.IsSuper || i <= ShownPower);
+        SuperIcon?.SetActive(ship.IsSuper);
+        if (BattleManager.Instance.GetGameMode() == GamePlayMode.Guardian)
+            return number;
+        if (ship.IsSuper)
+            return "S";
+        return ShownPower == ship.PowerCap ? "M" : number;
+    }
+
+    /// <summary>Shows the levels beyond the cap, which only ship 10 with skin 5 can collect.</summary>
+    public void ShowExtraPower(int val)
+    {
+        if (BattleManager.Instance.Hud is not { } hud)
+            return;
+        int charged = PlayerController.Instance.IsShip10WithSkin5 ? val : 0;
+        for (int i = 0; i < PowerIconImages.Count; i++)
+        {
+            bool isCharged = i < charged;
+            PowerIconImages[i].Sprite = isCharged ? hud.OverchargedPowerSprite : hud.PowerSprite;
+            PowerIconImages[i].Color = isCharged ? hud.OverchargedPowerColor : iconColor;
+        }
+        if (ArrowImage != null)
+            ArrowImage.Color = charged >= 1 ? hud.OverchargedPowerColor : hud.PowerColor;
+    }
+
+    public void CheckBossCompletionBonus(int levelBoss)
+    {
+        if (PlayerState.HasBossDroppedAllCrystals(levelBoss))
+            StartRoutine(ActivateBossCompletionBonus());
+        else
+            HasBossCompletionBonus = false;
+    }
+
+    IEnumerator ActivateBossCompletionBonus()
+    {
+        yield return Wait.Seconds(2);
+        if (BossCompletionNotice == null)
+            yield break;
+        BossCompletionNotice.SetActive(true);
+        HasBossCompletionBonus = true;
+        PlayerShip.Instance.ShowUpgradeFlash();
+        yield return Wait.Seconds(2);
+        BossCompletionNotice.SetActive(false);
+    }
+
+    public void EndBossCompletionBonus() => HasBossCompletionBonus = false;
+}

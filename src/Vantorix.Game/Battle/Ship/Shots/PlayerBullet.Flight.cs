@@ -1,0 +1,162 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Movement of a bullet: straight, falling or homing, until it leaves the field.</summary>
+public partial class PlayerBullet
+{
+    const float SideEdge = 5;
+    const float SeekRadius = 7.2f;
+
+    /// <summary>
+    /// Degrees per update by which the turning of bullets with <see cref="CanRetarget"/> increases each second.
+    /// Otherwise they could circle a close target forever.
+    /// </summary>
+    const float TurnGainPerSecond = 6;
+
+    /// <summary>Bullets that fly straight move at half this speed, in world units per second.</summary>
+    public float Speed;
+
+    /// <summary>
+    /// Whether contacts of the bullet's collider report its hits. Otherwise it checks for hits itself at every physics
+    /// step.
+    /// </summary>
+    public bool ShouldDetectHitsByContact = true;
+
+    /// <summary>Whether to home on the nearest target if none was given.</summary>
+    public bool ShouldSeekTarget;
+
+    /// <summary>Whether to look for another target when the current one is destroyed or hidden.</summary>
+    public bool CanRetarget;
+    public bool ShouldDespawnOffScreen = true;
+
+    /// <summary>How far above the screen the bullet may fly before it despawns.</summary>
+    public float AllowedHeightAboveScreen;
+
+    /// <summary>Height at which a main bullet of ship 10 bursts.</summary>
+    public float BurstY10;
+
+    bool hasStartedMoving;
+    Vector2 velocity;
+    float gravity;
+
+    bool isHoming;
+    Transform? homingTarget;
+    Vector2 homingOffset;
+    float maxHomingTurn;
+
+    void Launch(Transform? target, float maxTurn, float offsetRadius)
+    {
+        if (target != null || ShouldSeekTarget)
+            HomeOnTarget(target, maxTurn, offsetRadius);
+        else
+            Fly(Speed * 0.5f);
+    }
+
+    void Fly(float unitsPerSecond)
+    {
+        isHoming = false;
+        gravity = 0;
+        velocity = Transform.Up * unitsPerSecond;
+    }
+
+    void FlyFalling(float scale)
+    {
+        Fly(Speed * 0.3f);
+        gravity = ShouldDetectHitsByContact ? Physics.Gravity * scale : 0;
+    }
+
+    /// <summary>
+    /// Homes on a target, turning by at most <paramref name="maxTurn"/> degrees per update. Without a target, the
+    /// bullet looks for one itself.
+    /// </summary>
+    public void HomeOnTarget(Transform? target, float maxTurn, float offsetRadius)
+    {
+        isHoming = true;
+        gravity = 0;
+        homingTarget = target;
+        maxHomingTurn = maxTurn;
+        homingOffset =
+            offsetRadius == 0
+                ? Vector2.Zero
+                : Angles.Direction(GameRandom.Range(0f, 360f)) * (MathF.Sqrt(GameRandom.Fraction) * offsetRadius);
+        Steer(0);
+    }
+
+    /// <summary>Only works once per spawn.</summary>
+    public void StartMovingOnce()
+    {
+        if (hasStartedMoving)
+            return;
+        hasStartedMoving = true;
+        Fly(Speed * 0.5f);
+    }
+
+    public void Stop() => velocity = Vector2.Zero;
+
+    public void FlyStraight() => Fly(Speed * 0.5f);
+
+    protected override void Update()
+    {
+        float delta = Time.Delta;
+        if (UpdateEnd(delta))
+            return;
+        if (isHoming)
+            Steer(delta);
+        velocity.Y -= gravity * delta;
+        if (velocity != Vector2.Zero)
+            Transform.Position += velocity * delta;
+        if (isFiredInSuperMode)
+            FadeInSuperMode();
+        EndOffScreen();
+    }
+
+    void EndOffScreen()
+    {
+        float x = Transform.Position.X;
+        float y = Transform.Position.Y;
+        if (BulletType is >= FirstBurstingShell10 and <= LastBurstingShell10 && y >= BurstY10)
+        {
+            SurviveHitOrEnd();
+            return;
+        }
+        float edge = PlayerState.HalfCameraHeight;
+        if (
+            ShouldDespawnOffScreen
+            && (y <= -1 - edge || y >= edge + AllowedHeightAboveScreen || Math.Abs(x) >= SideEdge)
+        )
+            EndAtOnce(true);
+    }
+
+    static bool IsGone(Transform target) =>
+        !target.GameObject.Active || target.GameObject.GetInParent<Enemy>() is { Hp: <= 0 };
+
+    bool NeedsTarget()
+    {
+        if (!homingTarget.IsAlive())
+            return true;
+        return CanRetarget && (IsGone(homingTarget) || homingTarget.GameObject.Get<Collider>() is { Enabled: false });
+    }
+
+    /// <summary>
+    /// Most bullets never change their target. If it is deactivated or dead, they straighten and fly on.
+    /// </summary>
+    void Steer(float delta)
+    {
+        if (CanRetarget)
+            maxHomingTurn += TurnGainPerSecond * delta;
+        if (NeedsTarget())
+            homingTarget = PlayerController.Instance.FindNearestTarget(0, SeekRadius, false, Transform, -SeekRadius);
+        float rotation = Transform.Rotation;
+        if (homingTarget != null && !IsGone(homingTarget))
+        {
+            float targetRotation = Angles.Of(homingTarget.Position + homingOffset - Transform.Position) - 90;
+            Transform.Rotation = Angles.TurnTowards(rotation, targetRotation, maxHomingTurn * delta * 60);
+        }
+        else
+        {
+            Transform.Rotation = rotation + Angles.ShortestTurn(rotation, 0) * Math.Min(1, delta * 5);
+        }
+        velocity = Transform.Up * (ShouldSeekTarget && homingTarget != null ? Speed * 2 : Speed);
+    }
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>Sprite, hit shape and glow of a bullet.</summary>
+public partial class PlayerBullet
+{
+    public BoxCollider? HitBox;
+
+    /// <summary>The hit shape that was set last.</summary>
+    public Bounds HitShape;
+    public bool CanGlow = true;
+
+    /// <summary>Whether the bullet takes on the ship's heat or cold until it despawns.</summary>
+    public bool CanTakeShipTemperature = true;
+    public Vector2 BaseScale = Vector2.One;
+
+    const float GlowStrength = 0.45f;
+
+    SpriteRenderer? sprite;
+    bool isFiredInSuperMode;
+    SpriteRenderer? glow;
+
+    public void SetSprite(Sprite? newSprite)
+    {
+        if (sprite != null)
+            sprite.Sprite = newSprite;
+    }
+
+    /// <summary>Sets the hit shape, such as <see cref="BulletHitShape.Bolt"/>. Ignores unknown numbers.</summary>
+    public void SetHitShape(int index)
+    {
+        Bounds[] boxes = PlayerBulletLooks.Instance.HitShapes;
+        if (index >= boxes.Length)
+            return;
+        HitShape = boxes[index];
+        if (HitBox == null)
+            return;
+        HitBox.Offset = HitShape.Center;
+        HitBox.Size = HitShape.Size;
+        HitBox.Enabled = true;
+    }
+
+    public void SetAlphaAndScale(float alpha, float scale)
+    {
+        if (sprite == null)
+            return;
+        if (sprite.Color.A != alpha)
+        {
+            Tweens.StopAll(sprite);
+            sprite.Color = sprite.Color.WithAlpha(alpha);
+        }
+        Vector2 targetScale = BaseScale * scale;
+        if (sprite.Transform.LocalScale != targetScale)
+        {
+            Tweens.StopAll(sprite);
+            sprite.Transform.LocalScale = targetScale;
+        }
+    }
+
+    /// <summary>
+    /// Super mode fills the screen with bullets. They fade in the upper half, so that the enemies remain visible.
+    /// </summary>
+    void FadeInSuperMode()
+    {
+        const float FadeStartY = -1;
+        const float FadeEndY = 2.5f;
+        const float MinAlpha = 0.6f;
+        float fade = Math.Clamp((Transform.Position.Y - FadeStartY) / (FadeEndY - FadeStartY), 0, 1);
+        float alpha = 1 - (1 - MinAlpha) * fade;
+        if (sprite != null && sprite.Color.A > alpha)
+            sprite.Color = sprite.Color.WithAlpha(alpha);
+    }
+
+    public void AnimateAlphaAndScale(float duration, float fromAlpha, float toAlpha, float fromScale, float toScale)
+    {
+        SetAlphaAndScale(fromAlpha, fromScale);
+        if (sprite == null)
+            return;
+        sprite.TweenAlpha(toAlpha, duration);
+        sprite.Transform.TweenScale(toScale, duration);
+    }
+
+    public void AttachGlow(Color color)
+    {
+        if (!CanGlow || IsInvisible || sprite == null)
+            return;
+        glow ??= MakeGlow();
+        glow.Color = color.WithAlpha(color.A * GlowStrength);
+        glow.GameObject.SetActive(true);
+    }
+
+    SpriteRenderer MakeGlow()
+    {
+        GameObject halo = new("Glow", active: false, parent: sprite!.Transform);
+        SpriteRenderer renderer = halo.Add<SpriteRenderer>();
+        renderer.Sprite = Sprite.Load("effects/glow");
+        renderer.Additive = true;
+        renderer.SortingLayer = sprite.SortingLayer;
+        renderer.Order = sprite.Order - 1;
+        halo.Transform.LocalScale = new Vector2(0.55f, 0.9f);
+        return renderer;
+    }
+
+    void HideGlow() => glow?.GameObject.SetActive(false);
+
+    public void AttachEffect(string template) =>
+        Pools.Spawn<FollowingEffect>(template, Transform.Position).Target = Transform;
+
+    /// <summary>While an elemental shield is active, bullets carry the ship's heat or cold.</summary>
+    public void ApplyShipTemperature(ref float dmg)
+    {
+        GlowForDamageBonuses();
+        if (!CanTakeShipTemperature || !PlayerShip.HasInstance || !PlayerShip.Instance.IsElementalShieldOn)
+            return;
+        TemperatureState = PlayerShip.Instance.TemperatureState;
+        if (TemperatureState == TemperatureState.Burned)
+        {
+            dmg *= PlayerShip.BurnedDamageFactor;
+            AttachGlow(PlayerBulletLooks.Instance.BurnedGlow);
+        }
+        else if (TemperatureState == TemperatureState.Chilled)
+        {
+            AttachGlow(PlayerBulletLooks.Instance.ChilledGlow);
+        }
+    }
+
+    public void GlowForDamageBonuses()
+    {
+        BattleManager battle = BattleManager.Instance;
+        Color color = PlayerBulletLooks.Instance.BurnedGlow;
+        if (battle.DamageBonus.Total > 0 || (battle.HomingDamageBonus.Total > 0 && DamageType == DamageType.Homing))
+            AttachGlow(color);
+        else if (battle.DamageBonusPerWave.Total > 0)
+            AttachGlow(color.WithAlpha(Math.Clamp((LevelManager.GetWaveIndex() + 1) * 0.1f, 0, 1)));
+    }
+
+    public void AddToxicBlast(int level)
+    {
+        AttachGlow(PlayerBulletLooks.Instance.ToxicGlow);
+        HasToxicBlast = true;
+    }
+
+    public void GlowForEvolveLevel1() => AttachGlow(PlayerBulletLooks.Instance.EvolveLevel1Glow);
+
+    public void GlowForEvolveLevel2() => AttachGlow(PlayerBulletLooks.Instance.EvolveLevel2Glow);
+
+    public void GlowForShip1Skin(int id)
+    {
+        if (id == 4)
+            AttachGlow(PlayerBulletLooks.Instance.Ship1Skin4Glow);
+    }
+}

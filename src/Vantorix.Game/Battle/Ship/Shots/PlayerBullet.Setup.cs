@@ -1,0 +1,168 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The initialisers for each family of bullets, and the bonuses that they add to the damage.</summary>
+public partial class PlayerBullet
+{
+    const float DefaultMaxTurn = 15;
+
+    /// <summary>Points of the damage talent, worth 5 % each; -1 until they are read.</summary>
+    static float damageTalentPoints = -1;
+
+    /// <summary>The next battle must read the player's talent again.</summary>
+    static PlayerBullet()
+    {
+        World.OnSceneEnd(ResetDamageTalent);
+        World.OnReset(ResetDamageTalent);
+    }
+
+    static void ResetDamageTalent() => damageTalentPoints = -1;
+
+    /// <summary>
+    /// The general initialiser. The caller sets the sprite afterwards. If there is a target, the bullet homes on it.
+    /// </summary>
+    public void Initialise(
+        int hitBoxIndex,
+        float damage,
+        float bulletSpeed,
+        Transform? target = null,
+        int type = OrdinaryBullet,
+        float dmgPercentagePerBoss = 0,
+        float dmgPercentagePerEnemy = 0,
+        int sortOrder = DefaultSortingOrder,
+        bool reHitSameTarget = true,
+        DamageType dmgType = DamageType.None,
+        bool alwaysSeekTarget = false
+    )
+    {
+        // A bullet that checks for hits itself would otherwise hit the same target at every physics step.
+        this.CanHitTargetAgain = reHitSameTarget && ShouldDetectHitsByContact;
+        this.ShouldSeekTarget = alwaysSeekTarget;
+        HitTargets.Clear();
+        IsGuardArrow10 = type == GuardArrow10;
+        if (sprite != null)
+        {
+            sprite.Sprite = null;
+            sprite.Order = sortOrder;
+        }
+        SetHitShape(hitBoxIndex);
+        this.BossHealthPercent = dmgPercentagePerBoss;
+        this.EnemyHealthPercent = dmgPercentagePerEnemy;
+        SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, dmgType);
+        if (IsGuardArrow10)
+            AttachEffect("FxSkill10");
+        if (type is PlainBullet8 or ShieldWave9)
+            FlyFalling(type == ShieldWave9 ? -0.05f : -5);
+        else
+            Launch(target, DefaultMaxTurn, 0);
+    }
+
+    /// <summary>Initialises a drone's bullet.</summary>
+    public void InitialiseForDrone(
+        int image,
+        int hitBoxIndex,
+        float damage,
+        float bulletSpeed,
+        Transform? target,
+        int type
+    )
+    {
+        SetSprite(PlayerBulletLooks.Instance.DroneSprites[image]);
+        SetHitShape(hitBoxIndex);
+        SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, DamageType);
+        if (type == PiercingDroneBullet7)
+        {
+            Transform.LocalScale = new Vector2(1 / 20f);
+            Transform.TweenScale(1, 1.5f);
+        }
+        Launch(target, DefaultMaxTurn, 0);
+    }
+
+    /// <summary>
+    /// Initialises a bullet with its own turning limit in degrees per update, and a random offset from its target.
+    /// </summary>
+    public void InitialiseWithTurnLimit(
+        float dmg,
+        float bulletSpeed,
+        Transform? target = null,
+        int type = OrdinaryBullet,
+        float maxTurn = DefaultMaxTurn,
+        float offsetRadius = 0,
+        DamageType dmgType = DamageType.None
+    )
+    {
+        SetDamageSpeedAndType(WithDamageBonuses(dmg), bulletSpeed, type, target, dmgType);
+        if (type == StunningBullet7)
+            SetSprite(PlayerBulletLooks.Instance.Ship7MainSprites[PlayerState.SkinOf(7)]);
+        SetHitShape(type == StunningBullet7 ? BulletHitShape.Bolt : BulletHitShape.Spark);
+        Launch(target, maxTurn, offsetRadius);
+    }
+
+    public void InitialiseAsRocket9(float dmg, float bulletSpeed, Transform? target, float maxTurn)
+    {
+        SetDamageSpeedAndType(WithRocketDamageBonuses(dmg), bulletSpeed, Rocket9, target, DamageType);
+        SetSprite(PlayerBulletLooks.Instance.Ship9RocketSprites[PlayerState.SkinOf(9)]);
+        SetHitShape(BulletHitShape.Spark);
+        Launch(target, maxTurn, 0);
+    }
+
+    /// <summary>Initialises a drone's rocket. Only half of the given speed is used.</summary>
+    public void InitialiseAsDroneRocket(
+        int image,
+        float dmg,
+        float bulletSpeed,
+        Transform? target,
+        float scale,
+        int type,
+        float maxTurn
+    )
+    {
+        SetSprite(PlayerBulletLooks.Instance.DroneSprites[image]);
+        SetDamageSpeedAndType(WithRocketDamageBonuses(dmg), bulletSpeed * 0.5f, type, target, DamageType);
+        Transform.LocalScale = new Vector2(scale);
+        SetHitShape(BulletHitShape.Spark);
+        if (target != null || ShouldSeekTarget)
+            Launch(target, maxTurn, 0);
+        else
+            Fly(Speed);
+    }
+
+    public void SetDamage(float dmg, bool attachElement)
+    {
+        this.Damage = WithDamageBonuses(dmg);
+        if (attachElement)
+            ApplyShipTemperature(ref this.Damage);
+    }
+
+    void SetDamageSpeedAndType(float damage, float bulletSpeed, int type, Transform? target, DamageType dmgType)
+    {
+        Damage = damage;
+        Speed = bulletSpeed;
+        BulletType = type;
+        DamageType = target != null ? DamageType.Homing : dmgType;
+        ApplyShipTemperature(ref Damage);
+    }
+
+    /// <summary>Adds the player's damage bonuses, except in modes that make all players equal.</summary>
+    internal static float WithDamageBonuses(float damage) =>
+        PlayerState.IsSurvivalMatch ? damage : WithRocketDamageBonuses(damage);
+
+    static float WithRocketDamageBonuses(float damage)
+    {
+        if (!PlayerState.IsSuperLeagueMatch)
+            AddTalentAndRankDamage(ref damage);
+        return damage;
+    }
+
+    /// <summary>Adds the bonuses from the damage talent and the evolve rank.</summary>
+    public static void AddTalentAndRankDamage(ref float damage)
+    {
+        if (damageTalentPoints == -1)
+            damageTalentPoints = PlayerState.GetTalentLevel(TalentId.DAMAGE) / 3f;
+        if (damageTalentPoints > 4 || BattleManager.Instance.IsSurvival)
+            damageTalentPoints = 0;
+        float rank = PlayerController.HasInstance ? PlayerController.Instance.EvolveRankDamagePercent : 0;
+        damage += damage / 20 * damageTalentPoints + damage * rank / 100;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantorix.Game;
+
+/// <summary>Applies ship 7's skin to its orbs. They are pooled, so a skin change has to update all of them.</summary>
+public class Ship7OrbLook : Component
+{
+    static readonly List<Ship7OrbLook> Orbs = [];
+
+    static Ship7OrbLook() => World.OnSceneEnd(Orbs.Clear);
+
+    int shownSkin = -1;
+
+    protected override void Wake()
+    {
+        Orbs.Add(this);
+        SetSkin(PlayerState.SkinOf(7), true);
+    }
+
+    public void SetSkin(int index, bool forced)
+    {
+        if (index == shownSkin && !forced)
+            return;
+        shownSkin = index;
+        Get<SpriteRenderer>()!.Sprite = PlayerBulletLooks.Instance.Ship7OrbSprites[index, ShotStrength.Medium];
+        if (Get<TrailRenderer>() is not { } trail)
+            return;
+        Color glowColor = BeamLooks.GlowColorOf(ShotColor.Violet, index);
+        trail.StartColor = glowColor.WithAlpha(0.75f);
+        trail.EndColor = glowColor.WithAlpha(0);
+    }
+
+    public static void RefreshAll() => Orbs.ForEach(static orb => orb.SetSkin(PlayerState.SkinOf(7), false));
+}

@@ -1,0 +1,181 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The menu for fighting campaign bosses again, at three difficulties.</summary>
+public sealed class BossMenu : Component
+{
+    const float SlideSeconds = 0.3f;
+    const float SlideDistance = 520;
+
+    public Button NextButton = null!;
+    public Button BackButton = null!;
+    public Button HelpButton = null!;
+    public Button BossPackButton = null!;
+    public Button CrawlInfoButton = null!;
+    public Image BossImage = null!;
+    public Text NameText = null!;
+    public Text NumberText = null!;
+    public GameObject LockMark = null!;
+    public Image[] Stars = [];
+
+    /// <summary>Easy, medium, hard.</summary>
+    public Button[] DifficultyButtons = [];
+
+    /// <summary>Crystals dropped and their maximum, for each difficulty.</summary>
+    public Text[] CrystalTexts = [];
+
+    public BossRewardPanel RewardPanel = null!;
+
+    /// <summary>Shown if this boss already counts for this week's missions.</summary>
+    public GameObject CountedThisWeekMark = null!;
+
+    /// <summary>The remaining cooldown of each difficulty.</summary>
+    public Text[] CooldownTexts = [];
+
+    /// <summary>The number of the boss shown, from 1.</summary>
+    int shownBoss = 1;
+
+    protected override void OnEnable()
+    {
+        NextButton.OnClick.SetOnlyListener(() => ShowNeighbour(1));
+        BackButton.OnClick.SetOnlyListener(() => ShowNeighbour(-1));
+        HelpButton.OnClick.SetOnlyListener(ClickHelp);
+        CrawlInfoButton.OnClick.SetOnlyListener(ClickCrawlInfo);
+        BossPackButton.OnClick.SetOnlyListener(ClickBossPack);
+        for (int i = 0; i < DifficultyButtons.Length; i++)
+        {
+            int difficulty = i + 1;
+            DifficultyButtons[i].OnClick.SetOnlyListener(() => ClickDifficulty(difficulty));
+        }
+        int questBoss = PlayerState.QuestBoss;
+        PlayerState.QuestBoss = 0;
+        int latestBoss = ProtectedData.Get(SaveKeys.HighestBossLevelSeen) / BossRecord.LevelsPerBoss;
+        shownBoss = Math.Clamp(questBoss != 0 ? questBoss : latestBoss, 1, GameNumbers.BossCount);
+        Show();
+    }
+
+    static void ClickHelp()
+    {
+        SoundManager.PlayClick();
+        BossHelpPopup.Instance.Show();
+    }
+
+    static void ClickCrawlInfo()
+    {
+        SoundManager.PlayClick();
+        ConfirmPopup.Instance.Show(Localize("boss_crawl_info"));
+    }
+
+    void ClickBossPack()
+    {
+        SoundManager.PlayClick();
+        BossOffer.ShowPackOf(shownBoss, Show);
+    }
+
+    void ShowNeighbour(int change)
+    {
+        SoundManager.PlayClick();
+        shownBoss = Math.Clamp(shownBoss + change, 1, GameNumbers.BossCount);
+        Show();
+        Tweens.StopAll(BossImage.GameObject);
+        Tween
+            .Value(
+                SlideDistance * change,
+                0,
+                SlideSeconds,
+                x => BossImage.Rect.AnchoredPosition = BossImage.Rect.AnchoredPosition with { X = x },
+                BossImage.GameObject
+            )
+            .Ease(Ease.OutCubic);
+    }
+
+    void Show()
+    {
+        bool isSeen = BossRecord.IsDiscovered(shownBoss);
+        BossImage.Sprite = BossBook.PortraitOf(shownBoss);
+        BossImage.Color = isSeen ? Color.White : new Color(0.02f, 0.03f, 0.08f, 1);
+        LockMark.SetActive(!isSeen);
+        NameText.Value = isSeen ? BossBook.NameOf(shownBoss) : "???";
+        NumberText.Value = Localize("boss_number", shownBoss);
+        BackButton.GameObject.SetActive(shownBoss > 1);
+        NextButton.GameObject.SetActive(shownBoss < GameNumbers.BossCount);
+        for (int i = 0; i < Stars.Length; i++)
+            Stars[i].Sprite = Sprite.Load(i < BossRecord.StarsOf(shownBoss) ? "ui/star-on" : "ui/star-off");
+        CountedThisWeekMark.SetActive(MissionTrack.IsUnlocked && MissionTrack.IsBossCounted(shownBoss));
+        BossPackButton.GameObject.SetActive(BossOffer.HasPack(shownBoss));
+        RewardPanel.RewardSection.SetActive(isSeen && !BossRewardPanel.IsClaimed(shownBoss - 1));
+        if (RewardPanel.RewardSection.IsActiveItself)
+            RewardPanel.ShowRewardOf(shownBoss - 1, BossRecord.StarsOf(shownBoss));
+        for (int i = 0; i < DifficultyButtons.Length; i++)
+        {
+            ShowLock(DifficultyButtons[i], isSeen && IsUnlocked(i + 1));
+            if (BossRecord.RemainingCooldownOf(shownBoss, i + 1) > TimeSpan.Zero)
+                AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BossEasy + i);
+        }
+        DifficultyButtons[0].Get<ContinueKeyTarget>()!.Enabled = isSeen && !IsUnlocked(2);
+        DifficultyButtons[1].Get<ContinueKeyTarget>()!.Enabled = isSeen && IsUnlocked(2);
+        for (int i = 0; i < CrystalTexts.Length; i++)
+        {
+            (int dropped, int max) = BossRecord.DroppedCrystalsOf(shownBoss, i + 1);
+            CrystalTexts[i].Value = $"{dropped}/{max}";
+            CrystalTexts[i].Color = dropped < max ? Color.White : Color.FromHex("#7CF08A");
+        }
+    }
+
+    bool IsUnlocked(int difficulty) => BossRecord.StarsOf(shownBoss) >= difficulty - 1;
+
+    /// <summary>Shows or hides the lock. The button stays active, since a tap says what is missing.</summary>
+    static void ShowLock(Button button, bool isOpen)
+    {
+        button.Transform.Find("Lock")?.GameObject.SetActive(!isOpen);
+        if (button.Get<Image>() is { } plate)
+            plate.Color = isOpen ? Color.White : Color.FromHex("#6A7390");
+    }
+
+    protected override void Update()
+    {
+        for (int i = 0; i < CooldownTexts.Length; i++)
+        {
+            TimeSpan cooldown = BossRecord.RemainingCooldownOf(shownBoss, i + 1);
+            bool isCoolingDown = cooldown > TimeSpan.Zero;
+            CooldownTexts[i].Value = isCoolingDown
+                ? string.Create(CultureInfo.InvariantCulture, $"{cooldown.Minutes:D2}:{cooldown.Seconds:D2}")
+                : "";
+            // During the cooldown, a fight costs watching a video.
+            DifficultyButtons[i].Transform.Find("Video")?.GameObject.SetActive(isCoolingDown);
+        }
+    }
+
+    void ClickDifficulty(int difficulty)
+    {
+        SoundManager.PlayClick();
+        LocalizationManager texts = LocalizationManager.Instance;
+        if (!BossRecord.IsDiscovered(shownBoss))
+            ToastManager.Instance.Show(texts.GetText(LocalizationKey.msg_boss_not_discovered));
+        else if (!IsUnlocked(difficulty))
+            ConfirmPopup.Instance.Show(
+                texts.GetText(
+                    difficulty == 2 ? LocalizationKey.msg_defeat_boss_easy : LocalizationKey.msg_defeat_boss_medium,
+                    shownBoss
+                )
+            );
+        else if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerState.CampaignEnergyCost))
+            EnergyOfferPopup.Show();
+        else if (BossRecord.RemainingCooldownOf(shownBoss, difficulty) <= TimeSpan.Zero)
+            BossRecord.Fight(shownBoss, difficulty);
+        else if (FreeRewards.AreEnabled())
+            FreeRewards.GrantIfEnabled(
+                FightWithFreeReward(shownBoss, difficulty),
+                FreeRewardPlace.BossEasy + (difficulty - 1)
+            );
+    }
+
+    /// <summary>Starts a fight despite the cooldown, once the player has watched a video.</summary>
+    static IEnumerator FightWithFreeReward(int boss, int difficulty)
+    {
+        yield return null;
+        BossRecord.Fight(boss, difficulty);
+    }
+}

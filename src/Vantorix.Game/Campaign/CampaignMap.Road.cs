@@ -1,0 +1,69 @@
+namespace Vantorix.Game;
+
+// The shape of the road, and the planets beside it.
+public partial class CampaignMap
+{
+    const string LevelTemplate = "UI/LevelItem";
+    const float BottomMargin = 190;
+    const float TopMargin = 300;
+    const float LevelDistance = 142;
+    const int SectorsPerMoon = 3;
+
+    /// <summary>Minimum distance between two planets, so that they do not overlap.</summary>
+    const float MinPlanetDistance = 400;
+
+    float lastPlanetY = float.MinValue;
+
+    static Vector2 PositionOf(int level) =>
+        new(
+            178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level),
+            BottomMargin + (level - 1) * LevelDistance
+        );
+
+    void BuildRoad()
+    {
+        LevelContainer.SizeDelta = LevelContainer.SizeDelta with
+        {
+            Y = PositionOf(GameNumbers.CampaignLevelCount).Y + TopMargin,
+        };
+        for (int firstLevel = 1; firstLevel <= GameNumbers.CampaignLevelCount; firstLevel += MenuSky.LevelsPerSector)
+            AddPlanet(firstLevel);
+        for (int number = 1; number <= GameNumbers.CampaignLevelCount; number++)
+        {
+            LevelButton item = Templates
+                .Create(LevelTemplate, parent: LevelContainer.Transform, active: false)
+                .Get<LevelButton>()!;
+            item.Level = number;
+            item.GameObject.Name = "Level" + number;
+            item.PlaceOnRoad(
+                PositionOf(number),
+                number < GameNumbers.CampaignLevelCount ? PositionOf(number + 1) : null
+            );
+            LevelButtons.Add(item);
+        }
+    }
+
+    /// <summary>
+    /// Adds the planet of the sector that begins with this level, where the road leaves most room. Every third planet
+    /// is a small moon.
+    /// </summary>
+    void AddPlanet(int firstLevel)
+    {
+        int sector = firstLevel / MenuSky.LevelsPerSector;
+        int outermostLevel = Enumerable
+            .Range(firstLevel, MenuSky.LevelsPerSector)
+            .Where(number => PositionOf(number).Y >= lastPlanetY + MinPlanetDistance)
+            .MaxBy(static number => Math.Abs(PositionOf(number).X));
+        Vector2 road = PositionOf(outermostLevel);
+        lastPlanetY = road.Y;
+        bool isMoon = sector % SectorsPerMoon == SectorsPerMoon - 1;
+        Image planet = new GameObject("Planet", parent: LevelContainer.Transform).Add<Image>();
+        planet.Sprite = Sprite.Load(isMoon ? "backgrounds/moon" : MenuSky.PlanetOf(MenuSky.RegionOf(firstLevel)));
+        planet.KeepAspect = true;
+        planet.TakesTaps = false;
+        planet.Color = new Color(0.74f, 0.74f, 0.82f, 1);
+        planet.Rect.Anchor = new Vector2(0.5f, 0);
+        planet.Rect.SizeDelta = new Vector2(isMoon ? 150 : 260 + 50 * (sector * 7 % 4));
+        planet.Rect.AnchoredPosition = new Vector2(-(isMoon ? 190 : 250) * MathF.Sign(road.X), road.Y + 40);
+    }
+}

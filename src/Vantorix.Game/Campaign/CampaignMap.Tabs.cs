@@ -1,0 +1,151 @@
+namespace Vantorix.Game;
+
+// The tabs of the map: campaign, endless mode, bosses and all other modes.
+public partial class CampaignMap
+{
+    const int EndlessFirstVisitEnergy = 20;
+    const int BossUnlockLevel = 5;
+    const int BossFirstVisitEnergy = 10;
+    const string BossVisitedKey = "Boss";
+    const string EndlessVisitedKey = "Endless";
+
+    static int EndlessUnlockLevel => PlayerState.EndlessUnlockLevel;
+
+    public ModeIntroduction ModeIntroduction = null!;
+    public Button CampaignTabButton = null!;
+    public Button EndlessTabButton = null!;
+    public Button BossTabButton = null!;
+    public Button ModesTabButton = null!;
+    public GameObject CampaignPage = null!;
+    public GameObject EndlessPage = null!;
+    public GameObject BossPage = null!;
+    public GameObject ModesPage = null!;
+    public GameObject EndlessLock = null!;
+    public GameObject BossLock = null!;
+    public GameObject ModesLock = null!;
+
+    /// <summary>Everything that is shown on the campaign tab only.</summary>
+    public GameObject CampaignOnlyParts = null!;
+
+    void InitTabs()
+    {
+        CampaignTabButton.OnClick.SetOnlyListener(ClickCampaign);
+        EndlessTabButton.OnClick.SetOnlyListener(ClickEndless);
+        BossTabButton.OnClick.SetOnlyListener(ClickBoss);
+        ModesTabButton.OnClick.SetOnlyListener(ClickModes);
+        ModesLock.SetActive(HighestOpenLevel < MapModes.FirstUnlockLevel);
+        EndlessLock.SetActive(HighestOpenLevel < EndlessUnlockLevel);
+        BossLock.SetActive(HighestOpenLevel < BossUnlockLevel);
+        ShowPage(CampaignPage);
+        QuestManager quests = QuestManager.Instance;
+        if (quests.ShouldOpenEndless)
+            ClickEndless();
+        else if (quests.ShouldOpenBosses)
+            ClickBoss();
+        else if (PlayerState.ShouldReturnToBosses)
+            OpenBosses();
+        else if (PlanetsPopup.ShouldReopen || MissionsPopup.ShouldReopen)
+            ReopenLastPage();
+        else if (MapModes.ShouldReopen)
+            ShowPage(ModesPage);
+        quests.ShouldOpenEndless = false;
+        quests.ShouldOpenBosses = false;
+        PlayerState.ShouldReturnToBosses = false;
+        MapModes.ShouldReopen = false;
+    }
+
+    void ShowPage(GameObject chosen)
+    {
+        (Button Tab, GameObject Group)[] groups =
+        [
+            (CampaignTabButton, CampaignPage),
+            (EndlessTabButton, EndlessPage),
+            (BossTabButton, BossPage),
+            (ModesTabButton, ModesPage),
+        ];
+        foreach ((Button tab, GameObject group) in groups)
+        {
+            group.SetActive(group == chosen);
+            tab.Get<Image>()!.SetTabSprite(group == chosen);
+        }
+        CampaignOnlyParts.SetActive(chosen == CampaignPage);
+        // Reminders may briefly cover the campaign road, but none of the other tabs.
+        Wallet.Instance.AllowReminders(chosen == CampaignPage);
+    }
+
+    /// <summary>Opens the map, or scrolls it back to the ship if it is open already.</summary>
+    public void ClickCampaign()
+    {
+        SoundManager.PlayClick();
+        EndTutorialThen(() =>
+        {
+            if (CampaignPage.IsActiveItself)
+                ReturnToShip();
+            else
+                ShowPage(CampaignPage);
+        });
+    }
+
+    public void ClickEndless()
+    {
+        SoundManager.PlayClick();
+        if (HighestOpenLevel < EndlessUnlockLevel)
+            ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, EndlessUnlockLevel));
+        else
+            EndTutorialThen(OpenEndless);
+    }
+
+    /// <summary>Opens a tab. If a tutorial points at it, the tutorial is closed first.</summary>
+    void EndTutorialThen(Action openTab)
+    {
+        if (!PlayerState.IsTutorialRunning)
+        {
+            openTab();
+            return;
+        }
+        ModeIntroduction.HideTutorial();
+        CallLater(openTab, 0.5f);
+    }
+
+    public void ClickBoss()
+    {
+        SoundManager.PlayClick();
+        if (HighestOpenLevel < BossUnlockLevel)
+            ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, BossUnlockLevel));
+        else
+            EndTutorialThen(OpenBosses);
+    }
+
+    public void ClickModes()
+    {
+        SoundManager.PlayClick();
+        if (HighestOpenLevel < MapModes.FirstUnlockLevel)
+            ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, MapModes.FirstUnlockLevel));
+        else
+            EndTutorialThen(() => ShowPage(ModesPage));
+    }
+
+    /// <summary>Reopens the list from which the last battle was chosen.</summary>
+    void ReopenLastPage()
+    {
+        ShowPage(ModesPage);
+        if (PlanetsPopup.ShouldReopen)
+            PlanetsPopup.Instance.Show();
+        else
+            MissionsPopup.Instance.Show();
+    }
+
+    void OpenBosses()
+    {
+        PlayerState.ShipToShowInHangar = 0;
+        ShowPage(BossPage);
+        FirstVisit.GrantEnergy(Localize(LocalizationKey.btn_boss), BossVisitedKey, BossFirstVisitEnergy);
+    }
+
+    void OpenEndless()
+    {
+        PlayerState.ShipToShowInHangar = 0;
+        ShowPage(EndlessPage);
+        FirstVisit.GrantEnergy(Localize(LocalizationKey.title_endless), EndlessVisitedKey, EndlessFirstVisitEnergy);
+    }
+}

@@ -1,0 +1,106 @@
+namespace Vantorix.Game;
+
+/// <summary>The campaign map: a road of levels through eight regions of space, from bottom to top.</summary>
+[Priority(-10)]
+public partial class CampaignMap : Component
+{
+    const int LastLevelWithoutBack = 2;
+    const int FirstScrollingLevel = 5;
+
+    static CampaignMap? lastInstance;
+
+    public static CampaignMap? Instance => lastInstance.IsAlive() ? lastInstance : null;
+
+    /// <summary>Level N is at index N - 1.</summary>
+    public readonly List<LevelButton> LevelButtons = [];
+
+    public ScrollRect Scroll = null!;
+
+    /// <summary>The parent of the level buttons.</summary>
+    public UIRect LevelContainer = null!;
+
+    /// <summary>The ship that hovers over the next level.</summary>
+    public UIRect ShipMarker = null!;
+
+    public MenuSky? Sky;
+    public GameObject? BackButton;
+
+    public int LevelCount => LevelButtons.Count;
+
+    /// <summary>The highest open level.</summary>
+    public int HighestOpenLevel { get; private set; }
+
+    /// <summary>The highlighted level: usually the next one, unless another screen asks for a certain one.</summary>
+    public int FocusedLevel { get; private set; }
+
+    protected override void Wake()
+    {
+        lastInstance = this;
+        HighestOpenLevel = ProtectedData.Get(SaveKeys.CampaignLevel);
+        Log.Info("passlevel:" + HighestOpenLevel);
+        if (!PlayerState.ShouldReturnToLevelMap && CampaignEnd.IsReached)
+            FocusLevelWithMissingStar();
+        FocusedLevel = PlayerState.ShouldReturnToLevelMap
+            ? PlayerState.LevelShownFirst
+            : Math.Max(1, ProtectedData.Get(SaveKeys.CampaignLevel, 1));
+        BackButton?.SetActive(HighestOpenLevel > LastLevelWithoutBack);
+        ClearStarsAhead();
+        BuildRoad();
+    }
+
+    /// <summary>Focuses the map on a level that still lacks stars, if there is one.</summary>
+    static void FocusLevelWithMissingStar()
+    {
+        int level = CampaignEnd.NextLevelWithMissingStarsAfter(Math.Max(0, GameState.LastPlayedLevel - 1));
+        if (level == 0)
+            return;
+        PlayerState.ShouldReturnToLevelMap = true;
+        PlayerState.LevelShownFirst = level;
+    }
+
+    protected override void Start()
+    {
+        // New players start on this screen, not on the home screen, so fees of interrupted battles are refunded here
+        // too.
+        PaidEntry.Refund();
+        PlayerReports.Instance.StartSessionInMenu();
+        PlayerState.EquipForBattle(false);
+        SoundManager.Instance.PlayMenuMusic();
+        Scroll.OnScrolled.Add(UpdateVisibleLevels);
+        ScrollToFocus();
+        PlaceShip();
+        ShowFriends();
+        LoadingOverlay.Close();
+        InitTabs();
+        if (CampaignPage.IsActiveItself)
+            StartRoutine(OpenNextLevelAfterWin());
+    }
+
+    /// <summary>
+    /// Clears the stars of all levels that are not won yet, because a missing value reads as one star.
+    /// </summary>
+    void ClearStarsAhead()
+    {
+        for (int number = Math.Max(1, HighestOpenLevel); number <= GameNumbers.CampaignLevelCount; number++)
+        {
+            // No level follows the last one, so it may have been won although it is the highest open one.
+            bool mayBeWon = number == GameNumbers.CampaignLevelCount && number <= HighestOpenLevel;
+            if (!mayBeWon)
+                SetStars(number, 0);
+        }
+    }
+
+    static void SetStars(int level, int stars)
+    {
+        if (ProtectedData.Get(SaveKeys.LevelStars + level, 1) != stars)
+            ProtectedData.Set(SaveKeys.LevelStars + level, stars);
+    }
+
+    public static int StarsOf(int level) => ProtectedData.Get(SaveKeys.LevelStars + level, 1);
+
+    public void ClickHome()
+    {
+        SoundManager.PlayClick();
+        LoadingOverlay.LoadScene("Home");
+    }
+}

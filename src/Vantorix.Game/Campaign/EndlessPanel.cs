@@ -1,0 +1,78 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The endless mode on the map: the current stage, its progress, and the rewards of all stages.</summary>
+public sealed class EndlessPanel : Component
+{
+    public Text StageText = null!;
+    public Text ProgressText = null!;
+    public Text PointsText = null!;
+    public Image ProgressImage = null!;
+    public ScrollRect StageList = null!;
+    public Transform StageContainer = null!;
+    public Button PlayButton = null!;
+    public Button RankingButton = null!;
+
+    readonly List<StageCell> stageCells = [];
+
+    protected override void OnEnable()
+    {
+        EndlessLevelGenerator.RepeatLastStage();
+        EndlessStage stage = EndlessLevelGenerator.CurrentStage;
+        int highest = Math.Min(EndlessLevelGenerator.GetHighestWave(), stage.LastWave);
+        StageText.Value = Localize("stage_number", EndlessLevelGenerator.StageNumber);
+        ProgressText.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.LastWave}");
+        ProgressImage.Fill = (float)highest / stage.LastWave;
+        PointsText.Value = Localize("txt_endless_points", Number(EndlessLevelGenerator.Points));
+        PlayButton.OnClick.SetOnlyListener(ClickPlayEndless);
+        RankingButton.OnClick.SetOnlyListener(static () =>
+        {
+            SoundManager.PlayClick();
+            AllTimeRankingPopup.Instance.ShowEndless();
+        });
+        ShowStages(EndlessLevelGenerator.StageNumber);
+        CallLater(nameof(ScrollToCurrentStage), 0.02f, unscaled: true);
+    }
+
+    void ShowStages(int current)
+    {
+        for (int number = 1; number <= EndlessStage.All.Length; number++)
+        {
+            if (stageCells.Count < number)
+                stageCells.Add(Templates.Create("UI/StageCell", parent: StageContainer).Get<StageCell>()!);
+            EndlessStage stage = EndlessStage.All[number - 1];
+            TaskState state = number.CompareTo(current) switch
+            {
+                < 0 => TaskState.Claimed,
+                0 => TaskState.Open,
+                _ => TaskState.Locked,
+            };
+            StageCell cell = stageCells[number - 1];
+            cell.Show(
+                new Prize(stage.Reward, stage.RewardAmount),
+                state,
+                () => ItemInfoPopup.Show(stage.Reward),
+                number.ToString(CultureInfo.InvariantCulture)
+            );
+            if (number == current)
+                cell.Frame.Sprite = Sprite.Load("ui/frame-legend");
+        }
+    }
+
+    /// <summary>
+    /// Scrolls until the current stage and the next one are visible. Called a moment after opening, when the layout is
+    /// done.
+    /// </summary>
+    void ScrollToCurrentStage()
+    {
+        int nextStage = Math.Min(EndlessLevelGenerator.StageNumber + 1, stageCells.Count);
+        StageList.Show(stageCells[nextStage - 1].Get<UIRect>()!);
+    }
+
+    static void ClickPlayEndless()
+    {
+        SoundManager.PlayClick();
+        LoadoutPopup.Instance.Show(true);
+    }
+}

@@ -1,0 +1,128 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A level button on the campaign map.</summary>
+public sealed partial class LevelButton : Component
+{
+    const float BossSize = 1.22f;
+
+    static readonly Color SilhouetteColor = Color.FromHex("#0A0E20");
+
+    public int Level;
+
+    /// <summary>Whether the level is open.</summary>
+    public bool IsUnlocked = true;
+
+    public Image LevelImage = null!;
+    public Text NumberText = null!;
+    public Button Button = null!;
+    public LevelStars Stars = null!;
+    public GameObject LockMark = null!;
+
+    /// <summary>The path to the next level: dots until this level is won, then a solid line.</summary>
+    public Image[] RoadDots = [];
+    public Image Road = null!;
+
+    /// <summary>The boss's portrait, a silhouette until it is first beaten.</summary>
+    public Image BossImage = null!;
+
+    /// <summary>A dark sun, shown until the boss is first beaten.</summary>
+    public GameObject BossEclipse = null!;
+
+    bool hasNextLevel;
+
+    bool IsBoss => Level % BossRecord.LevelsPerBoss == 0;
+
+    protected override void Wake() => Button.OnClick.SetOnlyListener(ClickLevel);
+
+    protected override void Start() => Refresh();
+
+    /// <param name="nextPosition">Null for the last level.</param>
+    public void PlaceOnRoad(Vector2 position, Vector2? nextPosition)
+    {
+        Get<UIRect>()!.AnchoredPosition = position;
+        Vector2 toNext = nextPosition.GetValueOrDefault(position) - position;
+        for (int i = 0; i < RoadDots.Length; i++)
+            RoadDots[i].Rect.AnchoredPosition = toNext * (i + 1.7f) / (RoadDots.Length + 2.4f);
+        Road.Rect.AnchoredPosition = toNext / 2;
+        Road.Rect.SizeDelta = Road.Rect.SizeDelta with { Y = toNext.Length() };
+        Road.Transform.LocalRotation = Angles.Of(toNext) - 90;
+        hasNextLevel = nextPosition != null;
+    }
+
+    /// <summary>Updates the button to the state of its level: locked, open, next or won.</summary>
+    public void Refresh()
+    {
+        CampaignMap map = CampaignMap.Instance!;
+        IsUnlocked = Level <= Math.Max(map.HighestOpenLevel, ProtectedData.Get(SaveKeys.CampaignLevel, 1));
+        bool isFocus = Level == map.FocusedLevel;
+        int stars = IsUnlocked ? CampaignMap.StarsOf(Level) : 0;
+        LevelImage.Sprite = Sprite.Load(LevelSpriteFor(isFocus, stars));
+        LevelImage.Transform.LocalScale = new Vector2(IsBoss ? BossSize : 1);
+        Button.Get<ContinueKeyTarget>()!.Enabled = IsUnlocked && isFocus;
+        NumberText.Value = IsUnlocked ? Level.ToString(CultureInfo.InvariantCulture) : "";
+        LockMark.SetActive(!IsUnlocked);
+        Stars.Show(stars);
+        bool isWon = Level < map.HighestOpenLevel || CampaignEnd.IsReached;
+        Road.GameObject.SetActive(hasNextLevel && isWon);
+        foreach (Image dot in RoadDots)
+            dot.GameObject.SetActive(hasNextLevel && !isWon);
+        ShowBoss(isWon);
+    }
+
+    string LevelSpriteFor(bool isFocus, int stars)
+    {
+        if (!IsUnlocked)
+            return "ui/level-locked";
+        if (isFocus)
+            return "ui/level-next";
+        if (IsBoss)
+            return "ui/level-boss";
+        return stars > 2 ? "ui/level-done" : "ui/level-open";
+    }
+
+    void ShowBoss(bool isBeaten)
+    {
+        BossImage.GameObject.SetActive(IsBoss);
+        BossEclipse.SetActive(IsBoss && !isBeaten);
+        if (!IsBoss)
+            return;
+        BossImage.Sprite = BossBook.PortraitOf(Level / BossRecord.LevelsPerBoss);
+        BossImage.Color = isBeaten ? Color.White : SilhouetteColor;
+        LockMark.SetActive(false);
+        NumberText.Value = Level.ToString(CultureInfo.InvariantCulture);
+        NumberText.Rect.AnchoredPosition = new Vector2(0, 33);
+        NumberText.Rect.SizeDelta = new Vector2(60, 34);
+    }
+
+    public void ClickLevel()
+    {
+        SoundManager.PlayClick();
+        if (!EnergyRegeneration.RegenerateAndCheckEnergy(PlayerState.CampaignEnergyCost))
+        {
+            EnergyOfferPopup.Show();
+            return;
+        }
+        int stars = CampaignMap.StarsOf(Level);
+        Log.Info("ClickLevel:" + stars);
+        BattleManager.CampaignDifficultyIndex = Math.Min(stars, 2);
+        if (IsUnlocked)
+            OpenLoadout();
+        else
+            Shake();
+    }
+
+    void Shake()
+    {
+        Tweens.StopAll(LevelImage.GameObject, complete: true);
+        LevelImage.Transform.ShakeRotation(0.4f, 14, 12);
+    }
+
+    void OpenLoadout()
+    {
+        BattleManager.PlayedLevel = Level;
+        if (!PlayerState.HandleFirstPurchase(true))
+            LoadoutPopup.Instance.Show(false);
+    }
+}

@@ -1,0 +1,249 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The scene of the clan boss, with the damage rankings and the hour at which the boss appears.</summary>
+public sealed class ClanBossScreen : SharedBossScreen
+{
+    /// <summary>Crystals for a fight beyond the free ones.</summary>
+    public const int FightCrystalPrice = 1;
+
+    const int ClanTab = 1;
+    const int HoursPerDay = 24;
+
+    public Text OwnDamageText = null!;
+    public Text FreeFightsText = null!;
+    public Text HourText = null!;
+    public Text EmptyRankingText = null!;
+    public GameObject HourRow = null!;
+    public Button EarlierButton = null!;
+    public Button LaterButton = null!;
+    public Button SaveHourButton = null!;
+    public HangarTab[] Tabs = [];
+
+    /// <summary>The state of the boss and of the player's fights; null until the server has answered.</summary>
+    ReadClanBossResponse? bossState;
+    bool isClanTabOpen;
+
+    /// <summary>The hour that the leader has selected, in local time; -1 until the server has answered.</summary>
+    int selectedHour = -1;
+
+    protected override SharedBossState? Boss => bossState?.Boss;
+
+    protected override void Start()
+    {
+        EarlierButton.OnClick.SetOnlyListener(() => ChangeHour(-1));
+        LaterButton.OnClick.SetOnlyListener(() => ChangeHour(1));
+        SaveHourButton.OnClick.SetOnlyListener(SaveHour);
+        for (int i = 0; i < Tabs.Length; i++)
+        {
+            bool isClanTab = i == ClanTab;
+            Tabs[i]
+                .Button.OnClick.SetOnlyListener(() =>
+                {
+                    SoundManager.PlayClick();
+                    isClanTabOpen = isClanTab;
+                    RowList.ScrollToTop();
+                    // Remove the rows of the other tab until the server has answered.
+                    ShownRows.Hide(RowList);
+                    EmptyRankingText.Value = Localize("clan_waiting");
+                    ShowRanking();
+                });
+        }
+        base.Start();
+    }
+
+    /// <summary>
+    /// Settles open deals before reading, so that a fight whose reply was lost is refunded. A fight that is being
+    /// entered still waits for its own reply and is left alone.
+    /// </summary>
+    protected override void RequestState()
+    {
+        if (GameState.IsWaitingForServer)
+            ClanBossFight.SendReports(LoadState);
+        else
+            ClanDeals.SettleOutstanding(
+                rewards =>
+                {
+                    ClanDeals.ShowRewards(rewards);
+                    LoadState();
+                },
+                RetryLater
+            );
+    }
+
+    void LoadState() =>
+        GameRequests.SendClanRequest(
+            new ReadClanBossRequest(),
+            answer =>
+            {
+                if (!this.IsAlive())
+                    return;
+                bossState = answer;
+                Show();
+                CallLater(RequestState, RefreshInterval, unscaled: true);
+            },
+            RetryLater
+        );
+
+    void RetryLater(string problem)
+    {
+        if (!this.IsAlive())
+            return;
+        if (bossState == null)
+            NoticeText.Value = problem;
+        CallLater(RequestState, RetryInterval, unscaled: true);
+    }
+
+    void Show()
+    {
+        ClanBossInfo boss = bossState!.Boss;
+        ShowBoss(boss, ClanBossFight.CampaignBossOf(boss));
+        bool isOpen = IsOpen;
+        bool isFree = bossState.FreeFightsLeft > 0;
+        string score = Localize("clan_boss_own", Number(bossState.OwnDamage));
+        // The reward is sent by mail as soon as the boss has left.
+        OwnDamageText.Value = isOpen || bossState.OwnDamage == 0 ? score : $"{score} · {Localize("clan_war_prize")}";
+        PlayButton.GameObject.SetActive(isOpen);
+        FreePlayButton.GameObject.SetActive(isOpen && !isFree && bossState.CanGetFreeFight);
+        PlayButton.Get<ContinueKeyTarget>()!.Enabled = isFree;
+        FeePanel.SetActive(!isFree);
+        PlainPrice.Show(PriceText, RewardType.CRYSTAL, isFree ? 0 : FightCrystalPrice);
+        FreeFightsText.Value = isFree ? Localize("clan_boss_free", bossState.FreeFightsLeft) : "";
+        HourRow.SetActive(!isOpen && bossState.CanChooseHour);
+        if (selectedHour < 0)
+            selectedHour = LocalHour(boss.NextBossTime);
+        ShowHour();
+        ShowRanking();
+        ShowClock(boss);
+    }
+
+    static TimeSpan UtcOffset => TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow);
+
+    static int LocalHour(long time) => (TrustedTime.DateOf(time) + UtcOffset).Hour;
+
+    /// <summary>The boss appears on the full hour of the server, which is half past in some time zones.</summary>
+    void ShowHour()
+    {
+        HourText.Value = string.Create(
+            CultureInfo.InvariantCulture,
+            $"{selectedHour:00}:{(UtcOffset.Minutes + 60) % 60:00}"
+        );
+        SaveHourButton.Dim(selectedHour == LocalHour(bossState!.Boss.NextBossTime));
+    }
+
+    void ShowRanking()
+    {
+        for (int i = 0; i < Tabs.Length; i++)
+        {
+            bool isClanTab = i == ClanTab;
+            Tabs[i].Show(isClanTab == isClanTabOpen);
+        }
+        if (!isClanTabOpen)
+        {
+            FillRanking(bossState?.MemberScores ?? []);
+            return;
+        }
+        GameRequests.SendClanRequest(
+            new ReadTopClanBossRequest(),
+            answer =>
+            {
+                if (this.IsAlive() && isClanTabOpen)
+                    FillRanking(answer.ClanScores);
+            },
+            problem =>
+            {
+                // Rows that are already shown stay, since old data is better than an error.
+                if (this.IsAlive() && isClanTabOpen && EmptyRankingText.Value != "")
+                    EmptyRankingText.Value = problem;
+            }
+        );
+    }
+
+    void FillRanking(List<ClanBossScore> records)
+    {
+        EmptyRankingText.Value = records.Count == 0 ? Localize("clan_boss_nobody") : "";
+        ShownRows.Fill(RowList, [.. records.Select(static (record, i) => EntryOf(i + 1, record))]);
+    }
+
+    static ClanEntry EntryOf(int place, ClanBossScore record)
+    {
+        bool isClan = record.UserId == "";
+        Sprite? picture = isClan
+            ? ClanScreen.EmblemSprite(record.AvatarOrEmblem)
+            : Avatars.PictureOf(record.AvatarOrEmblem);
+        string name = isClan ? Text.Escape(record.Name) : RankingRow.DisplayNameOf(record.Name);
+        string about = Localize("clan_boss_dealt", Number(record.Damage));
+        if (record.IsFighting)
+            about += " · " + Localize("clan_boss_fights");
+        return new(picture, $"{place}. {name}", about) { PlayerId = record.UserId };
+    }
+
+    protected override void ClickPlay()
+    {
+        SoundManager.PlayClick();
+        if (IsOpen)
+            LoadoutPopup.Instance.Show(
+                new ClanBossBattle(
+                    bossState!.Boss,
+                    bossState.FreeFightsLeft > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal
+                )
+            );
+    }
+
+    /// <summary>Starts the fight right after the video, without the loadout screen.</summary>
+    protected override void ClickSecondFree()
+    {
+        SoundManager.PlayClick();
+        if (IsOpen)
+            FreeRewards.GrantIfEnabled(EnterFreeFight(), FreeRewardPlace.ClanBoss);
+    }
+
+    static IEnumerator EnterFreeFight()
+    {
+        yield return null;
+        PlayerState.CountFreeRewardToday();
+        ClanBossFight.EnterFight(
+            ClanBossEntry.Video,
+            static () =>
+            {
+                PlayerState.ActivatePilotsForFree();
+                LoadingOverlay.LoadScene(BattleMode.ClanBoss.LoadingScene);
+            }
+        );
+    }
+
+    void ChangeHour(int step)
+    {
+        SoundManager.PlayClick();
+        selectedHour = (selectedHour + step + HoursPerDay) % HoursPerDay;
+        ShowHour();
+    }
+
+    void SaveHour()
+    {
+        SoundManager.PlayClick();
+        int offset = (int)Math.Floor(UtcOffset.TotalHours);
+        int utcHour = (selectedHour - offset + 2 * HoursPerDay) % HoursPerDay;
+        WaitingPopup.Instance.Show();
+        GameRequests.SendClanRequest(
+            new SetClanBossHourRequest { UtcHour = utcHour },
+            _ =>
+            {
+                WaitingPopup.Instance.Hide((Action?)null);
+                if (!this.IsAlive())
+                    return;
+                CancelCalls();
+                RequestState();
+            },
+            static problem => WaitingPopup.Instance.Hide(problem)
+        );
+    }
+
+    public void ClickBack()
+    {
+        SoundManager.PlayClick();
+        LoadingOverlay.LoadScene("ClanHome");
+    }
+}

@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+/// <summary>The popup for choosing a common or a golden emblem.</summary>
+public sealed class ChooseEmblemPopup : SingletonPopup<ChooseEmblemPopup>
+{
+    public GameObject CommonEmblems = null!;
+    public GameObject GoldenEmblems = null!;
+    public Text CommonPriceText = null!;
+    public Text GoldenPriceText = null!;
+
+    /// <param name="chosen">The number of the current emblem.</param>
+    /// <param name="prices">Texts with the prices of a common and of a golden emblem.</param>
+    public void Show(int chosen, (string Common, string Golden) prices, Action<int> onChosen)
+    {
+        CommonPriceText.Value = prices.Common;
+        GoldenPriceText.Value = prices.Golden;
+        for (int i = 0; i < 2 * ClanRules.CommonEmblemCount; i++)
+        {
+            int number = i;
+            GameObject list = i < ClanRules.CommonEmblemCount ? CommonEmblems : GoldenEmblems;
+            MatchOfferCard cell = Templates.Create("UI/EmblemCell", parent: list.Transform).Get<MatchOfferCard>()!;
+            cell.Icon.Sprite = ClanScreen.EmblemSprite(i);
+            cell.SelectionMark.SetActive(i == chosen);
+            cell.Button.OnClick.SetOnlyListener(() =>
+            {
+                SoundManager.PlayClick();
+                Hide(() => onChosen(number));
+            });
+        }
+        ShowOnTop();
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

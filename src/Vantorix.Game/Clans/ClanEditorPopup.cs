@@ -1,0 +1,209 @@
+namespace Vantorix.Game;
+
+/// <summary>The popup for founding a clan, and for changing everything but its name.</summary>
+public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
+{
+    const int MinNameLength = 3;
+
+    // Founding a clan costs gold and crystals. With a golden emblem it costs more crystals.
+    const int FoundingGold = 100_000;
+    const int FoundingCrystals = 10;
+    const int FoundingCrystalsForGoldenEmblem = 20;
+
+    // Changing to a common emblem costs gold, to a golden one crystals.
+    const int EmblemChangeGold = 10_000;
+    const int GoldenEmblemChangeCrystals = 10;
+
+    public const int FreeEmblemVipLevel = 10;
+
+    public InputField NameField = null!;
+    public InputField DescriptionField = null!;
+    public Image EmblemImage = null!;
+    public Text TitleText = null!;
+    public Text SubmitButtonText = null!;
+    public Text EmblemPriceText = null!;
+    public Stepper RequiredLevelStepper = null!;
+    public Stepper JoinFeeStepper = null!;
+    public PriceTag PriceTag = null!;
+
+    /// <summary>
+    /// Input for a clan that was not founded: its name was taken, the connection failed, or the popup was closed.
+    /// </summary>
+    static ClanInfo? draft;
+
+    Action<ClanInfo>? onSubmit;
+    ClanInfo? editedClan;
+    int chosenEmblem;
+
+    static ClanEditorPopup() => World.OnReset(static () => draft = null);
+
+    protected override InputField? RequestedField => editedClan == null ? NameField : null;
+
+    ClanInfo EnteredClan =>
+        new()
+        {
+            Name = NameField.Value.Trim(),
+            Description = DescriptionField.Value.Trim(),
+            Emblem = chosenEmblem,
+            RequiredLevel = RequiredLevelStepper.Value,
+            JoinFee = JoinFeeStepper.Value,
+        };
+
+    protected override void Start() => NameField.OnSubmit.Add(_ => DescriptionField.FocusAndSelect());
+
+    public void Show(Action<ClanInfo> onSubmit)
+    {
+        this.onSubmit = onSubmit;
+        ClanInfo clan = draft ?? new() { Emblem = GameRandom.Range(0, ClanRules.CommonEmblemCount) };
+        NameField.Value = clan.Name;
+        DescriptionField.Value = clan.Description;
+        ShowTerms(clan);
+        ShowOnTop();
+    }
+
+    public void Edit(ClanInfo clan, Action<ClanInfo> onSubmit)
+    {
+        this.onSubmit = onSubmit;
+        editedClan = clan;
+        NameField.Value = clan.Name;
+        NameField.Interactable = false;
+        DescriptionField.Value = ClanTexts.Motto(clan);
+        TitleText.Key = "clan_edit";
+        SubmitButtonText.Key = "clan_save";
+        PriceTag.GameObject.SetActive(false);
+        ShowTerms(clan);
+        ShowOnTop();
+    }
+
+    void ShowTerms(ClanInfo clan)
+    {
+        ShowEmblem(clan.Emblem);
+        // The required level is at most half of what the leader has reached.
+        int maxLevel = Math.Min(
+            ClanRules.MaxRequiredLevel,
+            HomeEntries.NextCampaignLevel / 2 / ClanRules.RequiredLevelStep * ClanRules.RequiredLevelStep
+        );
+        RequiredLevelStepper.Show(
+            clan.RequiredLevel,
+            0,
+            Math.Max(clan.RequiredLevel, maxLevel),
+            ClanRules.RequiredLevelStep,
+            static needed => needed == 0 ? Localize("clan_need_none") : Localize("clan_need_level", needed)
+        );
+        JoinFeeStepper.Show(
+            clan.JoinFee,
+            0,
+            ClanRules.MaxDonatedGold,
+            ClanRules.DonationStep,
+            static gold => gold == 0 ? Localize("clan_fee_none") : Localize("clan_fee", Number(gold))
+        );
+    }
+
+    static bool IsGolden(int emblem) => emblem >= ClanRules.CommonEmblemCount;
+
+    static int FoundingCrystalsFor(int emblem) => IsGolden(emblem) ? FoundingCrystalsForGoldenEmblem : FoundingCrystals;
+
+    /// <summary>Returns the price of changing the emblem: gold for a common one, crystals for a golden one.</summary>
+    static (int Gold, int Crystals) EmblemChangePrice(int emblem)
+    {
+        if (PlayerState.VipLevel >= FreeEmblemVipLevel)
+            return (0, 0);
+        return IsGolden(emblem) ? (0, GoldenEmblemChangeCrystals) : (EmblemChangeGold, 0);
+    }
+
+    public static void PayEmblemChange(int emblem)
+    {
+        (int gold, int crystals) = EmblemChangePrice(emblem);
+        Wallet.TryPay(gold, GoldUse.ChangeAvatar);
+        Wallet.TryPay(crystals, CrystalUse.ChangeAvatar, null, TransactionSource.None);
+    }
+
+    void ShowEmblem(int number)
+    {
+        chosenEmblem = number;
+        EmblemImage.Sprite = ClanScreen.EmblemSprite(chosenEmblem);
+        if (editedClan == null)
+            PriceTag.Show(new(FoundingGold, FoundingCrystalsFor(chosenEmblem)));
+        EmblemPriceText.Value =
+            editedClan != null && chosenEmblem != editedClan.Emblem ? DescribeEmblemPrice(chosenEmblem) : "";
+    }
+
+    static string DescribeEmblemPrice(int emblem) =>
+        EmblemChangePrice(emblem) switch
+        {
+            (0, 0) => "",
+            (0, var crystals) => Localize("clan_emblem_price_golden", Number(crystals)),
+            var (gold, _) => Localize("clan_emblem_price", Number(gold)),
+        };
+
+    public void ChooseEmblem()
+    {
+        SoundManager.PlayClick();
+        (string, string) prices =
+            editedClan == null
+                ? (
+                    Localize("clan_emblem_found", FoundingCrystals),
+                    Localize("clan_emblem_found", FoundingCrystalsForGoldenEmblem)
+                )
+                : (DescribeEmblemPrice(0), DescribeEmblemPrice(ClanRules.CommonEmblemCount));
+        ChooseEmblemPopup.Instance.Show(chosenEmblem, prices, ShowEmblem);
+    }
+
+    public void SubmitClan()
+    {
+        SoundManager.PlayClick();
+        ClanInfo clan = EnteredClan;
+        if (!ProfanityFilter.CheckAndNotify(clan.Name, true) || !ProfanityFilter.CheckAndNotify(clan.Description, true))
+            return;
+        // Simulated leaders have a translated motto. Unless it was edited, keep its text key.
+        if (editedClan != null && clan.Description == ClanTexts.Motto(editedClan))
+            clan.Description = editedClan.Description;
+        if (clan.Name.Length < MinNameLength)
+            ToastManager.Instance.Show(Localize("msg_at_least_x_chars", MinNameLength));
+        else if (editedClan != null)
+            SaveChanges(clan);
+        else if (!Wallet.HasGold(FoundingGold))
+            PurchasePopup.OfferMissingGold(FoundingGold);
+        else if (!Wallet.HasCrystals(FoundingCrystalsFor(chosenEmblem)))
+            PurchasePopup.OfferMissingCrystals(FoundingCrystalsFor(chosenEmblem));
+        else
+            Hide(() =>
+            {
+                draft = clan;
+                onSubmit?.Invoke(clan);
+            });
+    }
+
+    void SaveChanges(ClanInfo clan)
+    {
+        (int gold, int crystals) = chosenEmblem == editedClan!.Emblem ? (0, 0) : EmblemChangePrice(chosenEmblem);
+        if (!Wallet.HasGold(gold))
+            PurchasePopup.OfferMissingGold(gold);
+        else if (!Wallet.HasCrystals(crystals))
+            PurchasePopup.OfferMissingCrystals(crystals);
+        else
+            Hide(() => onSubmit?.Invoke(clan));
+    }
+
+    /// <summary>Pays for the clan, once the server has founded it.</summary>
+    public static void PayFounding(ClanInfo clan)
+    {
+        draft = null;
+        Wallet.TryPay(FoundingGold, GoldUse.CreateClan);
+        Wallet.TryPay(FoundingCrystalsFor(clan.Emblem), CrystalUse.CreateClan, null, TransactionSource.None);
+        AnalyticsManager.Instance.ReportClanCreated();
+    }
+
+    public override void Hide()
+    {
+        if (editedClan == null)
+            draft = EnteredClan;
+        base.Hide();
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+/// <summary>The goods that the clan market sells for clan gold.</summary>
+static class ClanGoldGoods
+{
+    static readonly ClanMarketGood[] Wings =
+    [
+        ClanMarketGood.WingHalloween,
+        ClanMarketGood.WingAngle,
+        ClanMarketGood.WingHawk,
+        ClanMarketGood.WingCanival,
+        ClanMarketGood.WingZorvane,
+        ClanMarketGood.WingInfinity,
+        ClanMarketGood.WingCypher,
+    ];
+
+    const int FirstWing = 2;
+    const string SkinPrefix = "Skin";
+
+    public static bool IsSkin(ClanMarketGood good) => good.ToString().StartsWith(SkinPrefix, StringComparison.Ordinal);
+
+    public static RewardType RewardOf(ClanMarketGood good) =>
+        good switch
+        {
+            ClanMarketGood.Gold500 => RewardType.GOLD,
+            ClanMarketGood.Crystal1 => RewardType.CRYSTAL,
+            ClanMarketGood.ShieldFire => RewardType.ITEM_SHIELD_FIRE,
+            ClanMarketGood.ShieldIce => RewardType.ITEM_SHIELD_ICE,
+            ClanMarketGood.BombThuber => RewardType.ITEM_BOMB_THUNDER,
+            _ when IsSkin(good) => Enum.Parse<RewardType>("SKIN_SHIP_" + good.ToString()[SkinPrefix.Length..]),
+            _ => Enum.Parse<RewardType>("SUPER_WING_" + (FirstWing + Array.IndexOf(Wings, good))),
+        };
+
+    public static int AmountOf(ClanMarketGood good) => good == ClanMarketGood.Gold500 ? 5000 : 1;
+
+    /// <summary>Returns the item of which the market sells pieces, or null for goods that are sold whole.</summary>
+    public static MatrixItem? ItemOfPieces(ClanMarketGood good) => MatrixItem.Find(RewardOf(good));
+
+    public static RewardList Grant(ClanMarketGood good)
+    {
+        RewardList rewards = new();
+        if (ItemOfPieces(good) is { } item)
+            MatrixPieces.GrantPieces(item, 1, rewards);
+        else
+            rewards.Grant(RewardOf(good), AmountOf(good), TransactionSource.ShopClan);
+        AnalyticsManager.Instance.ReportClanShopPurchase((int)good);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogClanItemPurchase(good, rewards.BindingToken);
+        return rewards;
+    }
+}

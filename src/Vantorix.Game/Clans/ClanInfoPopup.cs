@@ -1,0 +1,70 @@
+namespace Vantorix.Game;
+
+/// <summary>The card of any clan: its description, its terms and its members.</summary>
+public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
+{
+    public Image EmblemImage = null!;
+    public Text NameText = null!;
+    public Text LeaderText = null!;
+    public Text DescriptionText = null!;
+    public Text PointsText = null!;
+    public Text MemberCountText = null!;
+    public Text TermsText = null!;
+    public GameObject MemberContainer = null!;
+    public Button ActionButton = null!;
+
+    public static void OpenClan(int clan) => OpenClan(new ReadFullClanInfoRequest { ClanId = clan });
+
+    /// <summary>Opens the card of the clan that this player is in.</summary>
+    public static void OpenClanOf(string player) => OpenClan(new ReadFullClanInfoRequest { UserId = player });
+
+    static void OpenClan(ReadFullClanInfoRequest request)
+    {
+        SoundManager.PlayClick();
+        WaitingPopup.Instance.Show();
+        GameRequests.SendClanRequest(
+            request,
+            answer => WaitingPopup.Instance.Hide(() => Instance.Show(answer)),
+            static problem => WaitingPopup.Instance.Hide(problem)
+        );
+    }
+
+    void Show(ReadFullClanInfoResponse data)
+    {
+        ClanInfo clan = data.Clan;
+        EmblemImage.Sprite = ClanScreen.EmblemSprite(clan.Emblem);
+        NameText.Value = Text.Escape(clan.Name);
+        DescriptionText.Value = Text.Escape(ClanTexts.Motto(clan));
+        LeaderText.Value = Localize("clan_leader", Text.Escape(data.LeaderName), data.ClanRank);
+        PointsText.Value = Number(clan.Points);
+        MemberCountText.Value = $"{clan.MemberCount}/{clan.MaxMemberCount}";
+        TermsText.Value = string.Join('\n', ClanTexts.TermsOf(clan));
+        MeetingPlace meetingPlace = clan.Id == data.OwnClanId ? MeetingPlace.OwnClan : MeetingPlace.OtherClan;
+        foreach (ClanEntry entry in data.Members.Select(ClanScreen.EntryOfMember))
+        {
+            ClanRow row = Templates.Create("UI/ClanRow", parent: MemberContainer.Transform).Get<ClanRow>()!;
+            row.Show(entry with { MeetingPlace = meetingPlace });
+        }
+        ShowAction(ClanActions.ActionFor(clan, data.OwnClanId, data.HasAskedToJoin));
+        ShowOnTop();
+    }
+
+    void ShowAction(RowAction? action)
+    {
+        ActionButton.GameObject.SetActive(action != null);
+        if (action == null)
+            return;
+        ActionButton.Dim(action.IsDimmed);
+        ActionButton.GameObject.Get<Text>()!.Key = action.Text;
+        // Ignore rapid clicks. After this card has closed, they would open another one from the list below and press
+        // its button.
+        ActionButton.GuardedAction = action.Text;
+        ActionButton.OnClick.SetOnlyListener(action.IsDimmed ? action.Do : () => Hide(action.Do));
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

@@ -1,0 +1,147 @@
+namespace Vantorix.Game;
+
+/// <summary>One of the three offers of the clan market: random goods at a random price, for ten hours.</summary>
+public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Price[] Prices)[] goods)
+{
+    const string EndKey = "TimePointClanMarket";
+    const int DurationHours = 10;
+
+    static readonly Price[] GoldPrices = [new(Gold: 4000), new(Gold: 5000), new(Gold: 6000)];
+
+    static readonly PaymentPurpose PurchasePurpose = new(
+        GoldUse.ClanMarket,
+        CrystalUse.ClanMarket,
+        PieceSource.None,
+        TransactionSource.ClanMarket
+    );
+
+    static Price[] PricesInGold(params int[] prices) => [.. prices.Select(static price => new Price(Gold: price))];
+
+    static Price[] PricesInCrystals(params int[] prices) =>
+        [.. prices.Select(static price => new Price(Crystals: price))];
+
+    public static readonly ClanMarketOffer[] All =
+    [
+        new(
+            1,
+            [
+                (RewardType.NUM_SPACE4, 4, GoldPrices),
+                (RewardType.NUM_SPACE5, 3, GoldPrices),
+                (RewardType.NUM_SPACE6, 3, GoldPrices),
+                (RewardType.NUM_SPACE7, 2, GoldPrices),
+                (RewardType.NUM_SPACE8, 2, GoldPrices),
+                (RewardType.NUM_SPACE9, 1, GoldPrices),
+                (RewardType.NUM_SPACE10, 1, GoldPrices),
+            ]
+        ),
+        new(
+            2,
+            [
+                (RewardType.ITEM_POWER, 8, GoldPrices),
+                (RewardType.ITEM_SUPER, 4, GoldPrices),
+                (RewardType.ITEM_LIFE, 2, GoldPrices),
+                (RewardType.ITEM_BOMB, 2, GoldPrices),
+                (RewardType.ITEM_SHIELD, 3, GoldPrices),
+            ]
+        ),
+        new(
+            3,
+            [
+                (RewardType.NORMAL_CHEST, 1, PricesInCrystals(4, 5, 6)),
+                (RewardType.EPIC_CHEST, 1, PricesInCrystals(10, 12, 14)),
+                (RewardType.TICKET_MINISHIP, 2, PricesInCrystals(8, 10, 12)),
+                (RewardType.CRYSTAL, 1, PricesInGold(5000, 7000, 9000)),
+                (RewardType.CRYSTAL, 2, PricesInGold(10000, 15000, 20000)),
+                (RewardType.CRYSTAL, 3, PricesInGold(15000, 22000, 30000)),
+                (RewardType.CLAN_GOLD, 5, PricesInGold(10000, 20000, 30000)),
+                (RewardType.CLAN_GOLD, 10, PricesInGold(10000, 20000, 30000)),
+                (RewardType.CLAN_GOLD, 15, PricesInGold(20000, 30000, 40000)),
+                (RewardType.CLAN_GOLD, 5, PricesInCrystals(1, 2, 3)),
+                (RewardType.CLAN_GOLD, 10, PricesInCrystals(1, 2, 3)),
+                (RewardType.CLAN_GOLD, 15, PricesInCrystals(2, 3, 4)),
+            ]
+        ),
+    ];
+
+    static DateTime Now => TrustedTime.Instance.Now;
+
+    public static TimeSpan TimeLeft => PlayerState.ReadTimestamp(EndKey, Now) - Now;
+
+    string GoodKey => $"ClanMarket{number}T";
+    string PriceKey => $"ClanMarket{number}P";
+    string BoughtKey => $"IsBuyPack{number}ClanMarket";
+
+    (RewardType Id, int Amount, Price[] Prices) CurrentGood =>
+        goods[Math.Clamp(SaveData.GetInt(GoodKey), 0, goods.Length - 1)];
+
+    public Prize Prize => new(CurrentGood.Id, CurrentGood.Amount);
+
+    public Price Price => CurrentGood.Prices[Math.Clamp(SaveData.GetInt(PriceKey), 0, CurrentGood.Prices.Length - 1)];
+
+    public bool IsBought => SaveData.GetInt(BoughtKey) != 0;
+
+    /// <summary>Whether the goods go to the clan, whose server must confirm them before the player pays.</summary>
+    public bool IsForTreasury => CurrentGood.Id == RewardType.CLAN_GOLD;
+
+    /// <summary>Replaces the goods when their time is up.</summary>
+    public static void RenewIfExpired()
+    {
+        if (TimeLeft <= TimeSpan.Zero || TimeLeft > TimeSpan.FromHours(DurationHours))
+            DrawNewGoods();
+    }
+
+    static void DrawNewGoods()
+    {
+        foreach (ClanMarketOffer offer in All)
+        {
+            SaveData.SetInt(offer.GoodKey, GameRandom.Range(0, offer.GoodsCount));
+            SaveData.SetInt(offer.PriceKey, GameRandom.Range(0, GoldPrices.Length));
+            SaveData.SetInt(offer.BoughtKey, 0);
+        }
+        PlayerState.WriteTimestamp(EndKey, Now.AddHours(DurationHours));
+        SaveData.Save(false);
+    }
+
+    int GoodsCount => goods.Length;
+
+    /// <summary>
+    /// Pays, grants the goods and marks them as sold in one step. If the player cannot afford them, a popup says so.
+    /// </summary>
+    public RewardList? Buy()
+    {
+        if (IsBought || Purchase.TryPay(Price, PurchasePurpose) is not { } token)
+            return null;
+        RewardList rewards = new(token);
+        if (IsForTreasury)
+            rewards.Show(CurrentGood.Id, CurrentGood.Amount);
+        else
+            rewards.Grant(CurrentGood.Id, CurrentGood.Amount, TransactionSource.ClanMarket);
+        SaveData.SetInt(BoughtKey, 1);
+        SaveData.Save(false);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogClanPackPurchase(number, Price.Crystals > 0 ? 1 : 0, token);
+        return rewards;
+    }
+
+    /// <summary>Whether the player can pay; if not, a popup says so. Checked before the server is asked.</summary>
+    public static bool CanPayOrExplain(Price price) =>
+        Purchase.CanAfford(price) || Purchase.TryPay(price, PurchasePurpose) != null;
+
+    /// <summary>Returns the price of new goods. It rises with each renewal of the day.</summary>
+    public static Price RenewalPrice(int renewalsLeft) =>
+        new(
+            Crystals: renewalsLeft switch
+            {
+                <= 1 => 40,
+                2 => 20,
+                _ => 10,
+            }
+        );
+
+    public static void PayRenewal(int renewalsLeft)
+    {
+        Purchase.TryPay(RenewalPrice(renewalsLeft), PurchasePurpose);
+        Purchase.PlaySound();
+        DrawNewGoods();
+    }
+}

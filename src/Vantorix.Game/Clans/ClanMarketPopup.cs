@@ -1,0 +1,211 @@
+namespace Vantorix.Game;
+
+/// <summary>The clan market: offers for gold and crystals, goods for clan gold, and the clan pass.</summary>
+public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
+{
+    enum MarketPage
+    {
+        Special,
+        Skin,
+        Other,
+    }
+
+    const string GoldSku = "1000clangold";
+
+    public List<HangarTab> Tabs = [];
+    public OfferGrid Offers = null!;
+    public Text OwnClanGoldText = null!;
+    public Text RenewalCountdownText = null!;
+    public Text PassText = null!;
+    public Text PassPriceText = null!;
+    public Text RenewalPriceText = null!;
+    public Button BuyPassButton = null!;
+    public Button RenewButton = null!;
+
+    ClanScreen clanScreen = null!;
+    ReadClanInfoResponse ownClanInfo = null!;
+    MarketPage currentPage;
+
+    public void Show(ClanScreen clanHome, ReadClanInfoResponse info)
+    {
+        clanScreen = clanHome;
+        Refresh(info);
+        ShowOnTop();
+    }
+
+    protected override void Start()
+    {
+        for (int i = 0; i < Tabs.Count; i++)
+        {
+            MarketPage target = (MarketPage)i;
+            Tabs[i]
+                .Button.OnClick.SetOnlyListener(() =>
+                {
+                    SoundManager.PlayClick();
+                    currentPage = target;
+                    Offers.GameObject.ScrollToTop();
+                    Refresh(ownClanInfo);
+                });
+        }
+        BuyPassButton.OnClick.SetOnlyListener(() => Buy(ClanPass.Sku));
+        RenewButton.OnClick.SetOnlyListener(ClickRenew);
+    }
+
+    public void Refresh(ReadClanInfoResponse info)
+    {
+        ownClanInfo = info;
+        ClanMarketOffer.RenewIfExpired();
+        for (int i = 0; i < Tabs.Count; i++)
+            Tabs[i].Show(i == (int)currentPage);
+        OwnClanGoldText.Value = Number(ownClanInfo.Member.ClanGold);
+        PlainPrice.Show(PassPriceText, ProductStore.GetProduct(ClanPass.Sku));
+        bool isSpecial = currentPage == MarketPage.Special;
+        RenewButton.GameObject.SetActive(isSpecial && ownClanInfo.RerollsLeft > 0);
+        PlainPrice.Show(
+            RenewalPriceText,
+            RewardType.CRYSTAL,
+            ClanMarketOffer.RenewalPrice(ownClanInfo.RerollsLeft).Crystals
+        );
+        RenewalCountdownText.GameObject.SetActive(isSpecial);
+        Offers.ShowOffers(isSpecial ? [.. ClanMarketOffer.All.Select(EntryOf), GoldPack] : EntriesForClanGold());
+        UpdateCountdowns();
+    }
+
+    OfferEntry[] EntriesForClanGold()
+    {
+        bool isSkinPage = currentPage == MarketPage.Skin;
+        IEnumerable<ClanMarketGood> shown = Enum.GetValues<ClanMarketGood>()
+            .Where(good => ClanGoldGoods.IsSkin(good) == isSkinPage);
+        return [.. shown.Select(EntryOf)];
+    }
+
+    protected override void Update() => UpdateCountdowns();
+
+    /// <summary>
+    /// Updates the countdowns. While another window is active, a notification announces new goods, and they appear when
+    /// the player returns.
+    /// </summary>
+    void UpdateCountdowns()
+    {
+        if (ClanMarketOffer.TimeLeft <= TimeSpan.Zero && !World.IsInBackground)
+            Refresh(ownClanInfo);
+        RenewalCountdownText.Value = Localize(
+            "clan_market_renews",
+            OfferPopup.FormatTimeLeft(ClanMarketOffer.TimeLeft)
+        );
+        TimeSpan passLeft = TrustedTime.DateOf(ownClanInfo.Member.PassEndTime) - TrustedTime.Instance.UtcNow;
+        if (passLeft <= TimeSpan.Zero)
+        {
+            PassText.Value = Localize("pack_clan_pass_about");
+            return;
+        }
+        if (passLeft.TotalDays > 1)
+            passLeft = TimeSpan.FromDays(Math.Ceiling(passLeft.TotalDays));
+        PassText.Value = Localize("clan_pass_runs", EventTime.FormatTimeLeft(passLeft));
+    }
+
+    OfferEntry EntryOf(ClanMarketOffer offer) =>
+        new(offer.Prize, [CostOf(offer.Price)], () => AskToBuy(offer))
+        {
+            IsOwned = offer.IsBought,
+            Label = offer.IsForTreasury ? Localize("clan_for_treasury", offer.Prize.Amount) : "",
+        };
+
+    static Prize CostOf(Price price) =>
+        price.Crystals > 0 ? new(RewardType.CRYSTAL, price.Crystals) : new(RewardType.GOLD, price.Gold);
+
+    OfferEntry GoldPack =>
+        new(new Prize(RewardType.CLAN_GOLD, ClanWallet.GoldPerPack), [], () => Buy(GoldSku))
+        {
+            Product = ProductStore.GetProduct(GoldSku),
+        };
+
+    OfferEntry EntryOf(ClanMarketGood good)
+    {
+        MatrixItem? item = ClanGoldGoods.ItemOfPieces(good);
+        return new(PrizeOf(good), [new Prize(RewardType.CLAN_GOLD, ClanRules.PriceOf(good))], () => AskToBuy(good))
+        {
+            IsOwned = item is { IsOwned: true },
+            OwnedAmount = ownClanInfo.Member.ClanGold,
+            Label = item == null ? "" : $"{item.CollectedPieces}/{item.NeededPieces}",
+        };
+    }
+
+    static Prize PrizeOf(ClanMarketGood good) =>
+        new(ClanGoldGoods.RewardOf(good), ClanGoldGoods.AmountOf(good))
+        {
+            IsPiece = ClanGoldGoods.ItemOfPieces(good) != null,
+        };
+
+    /// <summary>
+    /// Asks whether to buy an offer. Gold for the clan's treasury is paid only after the server has confirmed it.
+    /// </summary>
+    void AskToBuy(ClanMarketOffer offer)
+    {
+        if (!ClanMarketOffer.CanPayOrExplain(offer.Price))
+            return;
+        Prize prize = offer.Prize;
+        Price price = offer.Price;
+        string question = offer.IsForTreasury
+            ? Localize("clan_treasury_ask", prize.Amount, ClanTexts.TextOf(CostOf(price)))
+            : Rewards.PurchaseQuestion(prize, CostOf(price));
+        ConfirmPopup.Instance.Show(
+            question,
+            () =>
+            {
+                // The offer may have been replaced while the question was open.
+                bool isUnchanged = offer.Prize == prize && offer.Price == price;
+                if (isUnchanged && offer.IsForTreasury)
+                    clanScreen.SendAndReload(
+                        ClanDeals.FillTreasury,
+                        new AddClanGoldRequest { Amount = offer.Prize.Amount }
+                    );
+                else if (isUnchanged && offer.Buy() is { } rewards)
+                    RewardPopup.Instance.Show(rewards);
+                Refresh(ownClanInfo);
+            }
+        );
+    }
+
+    void AskToBuy(ClanMarketGood good)
+    {
+        int price = ClanRules.PriceOf(good);
+        if (ownClanInfo.Member.ClanGold < price)
+        {
+            ToastManager.Instance.Show(Localize("clan_gold_lacks"));
+            return;
+        }
+        Prize prize = PrizeOf(good);
+        Rewards.ConfirmExchange(
+            prize,
+            Rewards.PurchaseQuestion(prize, new Prize(RewardType.CLAN_GOLD, price)),
+            () => clanScreen.SendAndReload(ClanDeals.SpendClanGold, new BuyClanMarketGoodRequest { Good = good })
+        );
+    }
+
+    void ClickRenew()
+    {
+        SoundManager.PlayClick();
+        if (ClanMarketOffer.CanPayOrExplain(ClanMarketOffer.RenewalPrice(ownClanInfo.RerollsLeft)))
+            clanScreen.SendAndReload(ClanDeals.RenewMarket, new RerollClanMarketRequest());
+    }
+
+    void Buy(string sku)
+    {
+        SoundManager.PlayClick();
+        ProductStore.Buy(
+            sku,
+            purchase =>
+            {
+                if (purchase.Success && clanScreen.IsAlive())
+                    clanScreen.ReportPurchase();
+            }
+        );
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

@@ -1,0 +1,244 @@
+namespace Vantorix.Game;
+
+// The pages for members, join requests and aid between members.
+public sealed partial class ClanScreen
+{
+    /// <summary>
+    /// Everybody who has asked to join since the page was opened. Answered requests keep their rows, so that the others
+    /// do not move while the player answers several.
+    /// </summary>
+    readonly List<ClanMember> applicants = [];
+
+    /// <param name="waiting">The players whose requests are not answered yet.</param>
+    IEnumerable<ClanEntry> EntriesOfApplicants(List<ClanMember> waiting)
+    {
+        applicants.AddRange(waiting.Where(player => !Contains(applicants, player)));
+        return applicants.Select(player =>
+            Contains(waiting, player)
+                ? EntryOfApplicant(player)
+                : EntryOfApplicant(player) with
+                {
+                    First = null,
+                    Second = null,
+                    IsFaded = true,
+                }
+        );
+
+        static bool Contains(List<ClanMember> players, ClanMember player) =>
+            players.Exists(listed => listed.UserId == player.UserId);
+    }
+
+    ClanEntry EntryOfApplicant(ClanMember player)
+    {
+        RowAction Decide(string text, bool accept) =>
+            new(text, () => SendAndReload(new AnswerJoinClanRequest { UserId = player.UserId, IsAccepted = accept }));
+        return new(
+            Avatars.PictureOf(player.Avatar),
+            RankingRow.DisplayNameOf(player.Name),
+            player.CombatPower > 0
+                ? Localize("clan_wants_in_power", Number(player.CombatPower))
+                : Localize("clan_wants_in"),
+            Decide("clan_accept", true),
+            Decide("clan_refuse", false)
+        )
+        {
+            PlayerId = player.UserId,
+        };
+    }
+
+    /// <summary>
+    /// Returns a member's row as everybody sees it: rank, role, points, clan gold and the last visit.
+    /// </summary>
+    /// <param name="place">Position in the list, from 0.</param>
+    internal static ClanEntry EntryOfMember(ClanMember member, int place)
+    {
+        string about = $"{Localize("clan_role_" + member.Role)} · {Number(member.ClanPoints)}";
+        if (member.ClanGold > 0)
+            about += " · " + Localize("clan_own_gold", Number(member.ClanGold));
+        if (member.LastVisitTime != 0)
+            about += " · " + LastVisitOf(member);
+        return new(Avatars.PictureOf(member.Avatar), $"{place + 1}. {RankingRow.DisplayNameOf(member.Name)}", about)
+        {
+            PlayerId = member.UserId,
+        };
+    }
+
+    static string LastVisitOf(ClanMember member)
+    {
+        const int OnlineMinutes = 5;
+        long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
+        bool isOnline = now - member.LastVisitTime < OnlineMinutes * 60_000;
+        return isOnline ? Localize("clan_here") : MailNews.AgeOf(member.LastVisitTime);
+    }
+
+    ClanEntry EntryOf(ClanMember member, int place) =>
+        EntryOfMember(member, place) with
+        {
+            MeetingPlace = MeetingPlace.OwnClan,
+            First =
+                ownClanInfo!.Member.Role == ClanRole.LEADER && member.UserId != ownClanInfo.Member.UserId
+                    ? new("clan_options", () => MemberActionsPopup.Instance.Show(member, ActionsFor(member)))
+                    : null,
+        };
+
+    RowAction[] ActionsFor(ClanMember member)
+    {
+        ChangeClanRoleRequest RequestFor(ClanRole role) => new() { UserId = member.UserId, Role = role };
+        RowAction ChangeRole(string text, ClanRole role) => new(text, () => SendAndReload(RequestFor(role)));
+        List<RowAction> actions =
+        [
+            new("clan_write", () => WriteMailPopup.EnsureNameAndShow(member.Name, member.UserId)),
+        ];
+        if (member.Role != ClanRole.SUBLEADER)
+            actions.Add(ChangeRole("clan_make_deputy", ClanRole.SUBLEADER));
+        if (member.Role != ClanRole.ELDER)
+        {
+            bool canBeElder = member.ClanPoints >= ClanRules.ElderPoints;
+            actions.Add(
+                canBeElder
+                    ? ChangeRole("clan_make_elder", ClanRole.ELDER)
+                    : new("clan_make_elder", ExplainElderRequirement)
+            );
+        }
+        if (member.Role != ClanRole.MEMBER)
+            actions.Add(ChangeRole("clan_demote", ClanRole.MEMBER));
+        ClanRequest<ClanBaseResponse> makeLeader = RequestFor(ClanRole.LEADER);
+        actions.Add(ActionWithConfirmation("clan_make_leader", "clan_make_leader_ask", member, makeLeader));
+        KickMemberRequest remove = new() { UserId = member.UserId };
+        actions.Add(ActionWithConfirmation("clan_remove", "clan_remove_ask", member, remove));
+        return [.. actions];
+    }
+
+    static void ExplainElderRequirement() =>
+        ToastManager.Instance.Show(Localize("clan_elder_needs", Number(ClanRules.ElderPoints)));
+
+    /// <summary>Returns the row with actions for the whole clan, which ordinary members do not have.</summary>
+    IEnumerable<ClanEntry> LeaderActionsEntry(List<ClanMember> members)
+    {
+        ClanInfo clan = ownClanInfo!.Clan!;
+        if (ownClanInfo.Member.Role == ClanRole.MEMBER)
+            yield break;
+        RowAction edit = new("clan_change", () => ClanEditorPopup.Instance.Edit(clan, SendEdit));
+        // Mail to all members needs somebody else in the clan.
+        RowAction? mail =
+            members.Count > 1
+                ? new(
+                    "clan_letter",
+                    static () =>
+                        WriteMailPopup.EnsureNameAndShow(Localize("clan_all_members"), MailMessage.ClanRecipient)
+                )
+                : null;
+        bool canEdit = ownClanInfo.Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER;
+        yield return new(
+            EmblemSprite(clan.Emblem),
+            clan.Name,
+            Localize("clan_pass_of", members.Count(HasPass)),
+            canEdit ? edit : mail,
+            canEdit ? mail : null
+        );
+    }
+
+    void SendEdit(ClanInfo edited) => SendAndReload(ClanDeals.EditClan, new EditClanRequest { Clan = edited });
+
+    static bool HasPass(ClanMember member) => TrustedTime.DateOf(member.PassEndTime) > TrustedTime.Instance.UtcNow;
+
+    RowAction ActionWithConfirmation(
+        string text,
+        string question,
+        ClanMember member,
+        ClanRequest<ClanBaseResponse> request
+    ) =>
+        new(
+            text,
+            () =>
+                ConfirmPopup.Instance.Show(
+                    Localize(question, RankingRow.DisplayNameOf(member.Name)),
+                    () => SendAndReload(request)
+                )
+        );
+
+    /// <summary>Returns the aid requests of the clan. Players without one see what they can ask for, or when.</summary>
+    IEnumerable<ClanEntry> EntriesOfAidRequests(FetchClanAidResponse help)
+    {
+        string ownId = ownClanInfo!.Member.UserId;
+        foreach (ClanAid aid in help.AidRequests)
+        {
+            if (ClanAidItem.Find(aid.Item) is not { } item)
+                continue;
+            if (aid.UserId == ownId)
+                yield return EntryOfOwnAidRequest(aid, item);
+            else if (!aid.IsGiven)
+                yield return EntryOfAidRequest(aid, item);
+        }
+        if (help.AidRequests.Exists(aid => aid.UserId == ownId))
+            yield break;
+        TimeSpan wait = TrustedTime.DateOf(help.NextRequestTime) - TrustedTime.Instance.UtcNow;
+        if (wait > TimeSpan.Zero)
+        {
+            yield return new(
+                Sprite.Load("icons/clock"),
+                Localize("clan_next_wish", (int)Math.Ceiling(wait.TotalHours)),
+                Localize("clan_next_wish_about")
+            );
+            yield break;
+        }
+        foreach (ClanAidItem item in ClanAidItem.All)
+            yield return new(
+                Rewards.Icon(item.Id),
+                item.Label,
+                Localize("clan_help_ask"),
+                new("clan_ask", () => RequestAid(item.Type))
+            );
+    }
+
+    ClanEntry EntryOfOwnAidRequest(ClanAid aid, ClanAidItem item)
+    {
+        Sprite? icon = Rewards.Icon(item.Id);
+        if (!aid.IsGiven)
+        {
+            RowAction cancel = new("clan_cancel", () => SendAndReload(new WithdrawClanAidRequest()));
+            return new(icon, item.Label, Localize("clan_help_waits"), cancel);
+        }
+        string about =
+            aid.GiverName == ""
+                ? Localize("clan_help_came")
+                : Localize("clan_help_from", RankingRow.DisplayNameOf(aid.GiverName));
+        return new(icon, item.Label, about, new("btn_claim", ClaimAid));
+    }
+
+    ClanEntry EntryOfAidRequest(ClanAid aid, ClanAidItem item)
+    {
+        RowAction give = new("clan_give", () => AskToGiveAid(aid, item))
+        {
+            IsDimmed = !GameRequests.CanGiveClanAid(aid.Item),
+        };
+        string about = Localize("clan_help_wanted", RankingRow.DisplayNameOf(aid.Name));
+        return new(Rewards.Icon(item.Id), item.Label, about, give)
+        {
+            PlayerId = aid.UserId,
+            MeetingPlace = MeetingPlace.OwnClan,
+        };
+    }
+
+    void RequestAid(ClanAidType type) =>
+        SendAndReload(new AskClanAidRequest { Item = type }, _ => AnalyticsManager.Instance.ReportAidRequested(type));
+
+    void ClaimAid() => SendAndReload(ClanDeals.ClaimAid, new CollectClanAidRequest());
+
+    void AskToGiveAid(ClanAid aid, ClanAidItem item)
+    {
+        if (!GameRequests.CanGiveClanAid(aid.Item))
+        {
+            ToastManager.Instance.Show(Localize("clan_give_lacks"));
+            return;
+        }
+        ConfirmPopup.Instance.Show(
+            Localize("clan_give_ask", RankingRow.DisplayNameOf(aid.Name), item.Label),
+            () =>
+            {
+                string thanks = Localize("clan_given", WithPassBonus(ClanRules.PointsForAid));
+                SendAndReload(ClanDeals.GiveAid, new GiveClanAidRequest { AidId = aid.Id }, thanks);
+            }
+        );
+    }
+}

@@ -1,0 +1,424 @@
+namespace Vantorix.Game;
+
+/// <summary>The clan scene: the own clan, its members, their requests for aid, and all other clans.</summary>
+public sealed partial class ClanScreen : Component
+{
+    enum Page
+    {
+        Own,
+        Members,
+        Help,
+        Clans,
+    }
+
+    const float RetrySeconds = 5;
+    const float PollSeconds = 10;
+    const float NoClanPanelY = -70;
+    const float LoweredNoClanPanelY = -440;
+    const float NoticeY = 90;
+    const float SearchBarHeight = 66;
+
+    public HangarTab[] Tabs = [];
+    public GameObject BossRedDot = null!;
+    public GameObject OwnClanPage = null!;
+    public GameObject ListPage = null!;
+    public GameObject SearchBar = null!;
+    public GameObject RowContainer = null!;
+    public GameObject NoClanPanel = null!;
+    public InputField SearchField = null!;
+    public Text NoticeText = null!;
+
+    /// <summary>What the red dots announce; null if the player is in no clan.</summary>
+    public static ClanNoticeCounts? News { get; set; }
+
+    readonly List<ClanRow> shownRows = [];
+
+    /// <summary>The clans on the page of all clans, or null while another page is open.</summary>
+    List<ClanInfo>? foundClans;
+
+    /// <summary>The player's clan and membership; null until the server has answered.</summary>
+    ReadClanInfoResponse? ownClanInfo;
+    Page currentPage;
+
+    /// <summary>The page that opens on the next visit.</summary>
+    static Page firstPage;
+
+    static ClanScreen() => World.OnReset(static () => firstPage = Page.Own);
+
+    /// <summary>Changes with every page, so that late replies for another one are ignored.</summary>
+    int pageVersion;
+
+    internal static Sprite? EmblemSprite(int number) =>
+        Sprite.Load($"emblems/emblem-{Math.Clamp(number, 0, 2 * ClanRules.CommonEmblemCount - 1) + 1:00}");
+
+    protected override void Start()
+    {
+        for (int i = 0; i < Tabs.Length; i++)
+        {
+            Page target = (Page)i;
+            Tabs[i]
+                .Button.OnClick.SetOnlyListener(() =>
+                {
+                    SoundManager.PlayClick();
+                    applicants.Clear();
+                    ShowPage(target);
+                });
+        }
+        SearchField.OnSubmit.Add(_ =>
+        {
+            RowContainer.ScrollToTop();
+            ShowPage(Page.Clans);
+            SearchField.FocusAndSelect();
+        });
+        SoundManager.Instance.PlayMusic(Sounds.ClanMusic, true);
+        currentPage = firstPage;
+        firstPage = Page.Own;
+        OwnClanBattle.Changed.Add(ShowFoundClans);
+        Reload();
+    }
+
+    protected override void OnDestroy() => OwnClanBattle.Changed.Remove(ShowFoundClans);
+
+    /// <summary>Opens the page with requests for aid, from anywhere in the game.</summary>
+    public static void OpenAidPage() => OpenScreenAt(Page.Help);
+
+    /// <summary>Opens the page of all clans, from anywhere in the game.</summary>
+    public static void OpenClansPage() => OpenScreenAt(Page.Clans);
+
+    static void OpenScreenAt(Page page) =>
+        PopupManager.Instance.HideAllPopups(() =>
+        {
+            if (GameObject.FindFirst<ClanScreen>() is { } screen)
+            {
+                screen.ShowPage(page);
+                return;
+            }
+            firstPage = page;
+            HomeEntries.Clan.Go();
+        });
+
+    /// <summary>Reloads this scene after a change made elsewhere. Returns false if it is not open.</summary>
+    public static bool ReloadIfOpen()
+    {
+        ClanScreen? screen = GameObject.FindFirst<ClanScreen>();
+        screen?.Reload();
+        return screen != null;
+    }
+
+    /// <summary>
+    /// Settles open deals and reloads the clan. Called after everything that changes the player's clan or membership.
+    /// </summary>
+    void Reload() => SettleAndReadOwnClan(StartNewPage("clan_waiting"));
+
+    void SettleAndReadOwnClan(int version) =>
+        ClanDeals.SettleOutstanding(
+            rewards =>
+            {
+                ClanDeals.ShowRewards(rewards);
+                ReadOwnClan(version);
+            },
+            problem => ShowProblemAndRetry(version, problem)
+        );
+
+    /// <summary>Updates the points after some were earned elsewhere.</summary>
+    public void RefreshOwnClan() => ReadOwnClan(pageVersion);
+
+    static ReadClanInfoRequest OwnClanRequest =>
+        new() { Name = ProgressStore.GetPlayerName(""), Avatar = Avatars.OwnAvatar };
+
+    /// <param name="version">The value of <see cref="pageVersion"/> when the request was sent.</param>
+    bool IsOutdated(int version) => version != pageVersion || !this.IsAlive();
+
+    void ReadOwnClan(int version) =>
+        GameRequests.SendClanRequest(
+            OwnClanRequest,
+            answer =>
+            {
+                ShowMonthlyRewardIfNew(answer);
+                if (IsOutdated(version))
+                    return;
+                ownClanInfo = answer;
+                ShowRedDots(answer.NoticeCounts);
+                ScheduleNextCheck();
+                OwnClan.Store(answer.Clan?.Name ?? "", answer.Clan?.Emblem ?? 0);
+                ShowPage(ownClanInfo.Clan == null && currentPage != Page.Clans ? Page.Own : currentPage);
+                if (ClanMarketPopup.HasInstance)
+                    ClanMarketPopup.Instance.Refresh(ownClanInfo);
+            },
+            problem => ShowProblemAndRetry(version, problem)
+        );
+
+    void ShowRedDots(ClanNoticeCounts news)
+    {
+        News = news;
+        Tabs[(int)Page.Own].RedDot.SetActive(news.OwnRewards + news.FreeBossFights > 0);
+        Tabs[(int)Page.Members].RedDot.SetActive(news.JoinRequests > 0);
+        Tabs[(int)Page.Help].RedDot.SetActive(news.CollectableAid > 0);
+        BossRedDot.SetActive(news.FreeBossFights > 0);
+    }
+
+    void ScheduleNextCheck()
+    {
+        CancelCalls(nameof(CheckForChanges));
+        if (!this.IsAlive())
+            return;
+        bool isWaitingForClan = ownClanInfo is { Clan: null, RequestedClans.Count: > 0 };
+        CallLater(nameof(CheckForChanges), isWaitingForClan ? RetrySeconds : PollSeconds, unscaled: true);
+    }
+
+    /// <summary>Polls for what others do: a clan accepts the player, somebody asks to join, or sends aid.</summary>
+    void CheckForChanges()
+    {
+        int version = pageVersion;
+        GameRequests.SendClanRequest(
+            OwnClanRequest,
+            answer => CheckForChanges(answer, version),
+            _ => ScheduleNextCheck()
+        );
+    }
+
+    void CheckForChanges(ReadClanInfoResponse answer, int version)
+    {
+        if (!this.IsAlive() || ownClanInfo == null)
+            return;
+        ScheduleNextCheck();
+        ShowMonthlyRewardIfNew(answer);
+        if (IsOutdated(version))
+            return;
+        if (answer.Clan?.Id != ownClanInfo.Clan?.Id)
+        {
+            currentPage = Page.Own;
+            // ApplyChange reloads this scene, unless the mailbox has already reported the change.
+            if (!OwnClan.ApplyChange(answer.Clan?.Name ?? "", answer.Clan?.Emblem ?? 0))
+                Reload();
+            return;
+        }
+        ownClanInfo = answer;
+        ShowRedDots(answer.NoticeCounts);
+        if (ownClanInfo.Clan != null && currentPage == Page.Own)
+            ShowOwnClan(ownClanInfo.Clan);
+        else if (ownClanInfo.Clan != null)
+            LoadMembersOrAid(pageVersion);
+    }
+
+    void ShowPage(Page target)
+    {
+        if (currentPage != target)
+            RowContainer.ScrollToTop();
+        currentPage = target;
+        if (ownClanInfo == null)
+        {
+            Reload();
+            return;
+        }
+        bool isMember = ownClanInfo.Clan != null;
+        bool needsClan = !isMember && currentPage != Page.Clans;
+        bool isWaiting = needsClan && ownClanInfo.RequestedClans.Count > 0;
+        int version = StartNewPage(needsClan && !isWaiting ? "clan_none" : "");
+        ResizeList(hasSearchBar: currentPage == Page.Clans);
+        NoClanPanel.SetActive(needsClan);
+        NoClanPanel.Get<UIRect>()!.AnchoredPosition = new Vector2(0, isWaiting ? LoweredNoClanPanelY : NoClanPanelY);
+        if (isWaiting)
+            ShowEntries(
+                version,
+                [
+                    new(Sprite.Load("icons/clock"), Localize("clan_asked"), Localize("clan_asked_about")),
+                    .. ownClanInfo.RequestedClans.Select(EntryOf),
+                ],
+                ""
+            );
+        OwnClanPage.SetActive(isMember && currentPage == Page.Own);
+        if (currentPage == Page.Clans)
+            LoadClans(version);
+        else if (isMember && currentPage == Page.Own)
+            ShowOwnClan(ownClanInfo.Clan!);
+        else if (isMember)
+            LoadMembersOrAid(version);
+    }
+
+    void ResizeList(bool hasSearchBar)
+    {
+        SearchBar.SetActive(hasSearchBar);
+        float barHeight = hasSearchBar ? SearchBarHeight : 0;
+        UIRect list = ListPage.Get<UIRect>()!;
+        list.AnchoredPosition = new Vector2(0, -(254 + barHeight) / 2);
+        list.SizeDelta = new Vector2(0, -(294 + barHeight));
+        NoticeText.Get<UIRect>()!.AnchoredPosition = new Vector2(0, NoticeY - barHeight);
+    }
+
+    void LoadClans(int version)
+    {
+        int level = ownClanInfo!.Clan != null ? 0 : HomeEntries.NextCampaignLevel;
+        GameRequests.SendClanRequest(
+            new SearchClanRequest { ClanName = SearchField.Value, CampaignLevel = level },
+            answer =>
+            {
+                if (IsOutdated(version))
+                    return;
+                foundClans = answer.Clans;
+                ShowFoundClans();
+            },
+            problem => ShowProblem(version, problem)
+        );
+    }
+
+    /// <summary>Called again when clan battles change, because they decide which clans can be challenged.</summary>
+    void ShowFoundClans()
+    {
+        if (foundClans != null)
+            ShowEntries(pageVersion, foundClans.Select(EntryOf), "clan_not_found");
+    }
+
+    /// <summary>Loads the pages whose content other members change.</summary>
+    void LoadMembersOrAid(int version)
+    {
+        if (currentPage == Page.Members)
+            GameRequests.SendClanRequest(
+                new ReadClanMembersRequest(),
+                answer =>
+                    ShowEntries(
+                        version,
+                        [
+                            .. LeaderActionsEntry(answer.Members),
+                            .. EntriesOfApplicants(answer.JoinRequests),
+                            .. answer.Members.Select(EntryOf),
+                        ],
+                        ""
+                    ),
+                problem => ShowProblem(version, problem)
+            );
+        else if (currentPage == Page.Help)
+            GameRequests.SendClanRequest(
+                new FetchClanAidRequest(),
+                answer => ShowEntries(version, EntriesOfAidRequests(answer), ""),
+                problem => ShowProblem(version, problem)
+            );
+    }
+
+    /// <summary>Clears the screen for another page, and returns the new value of <see cref="pageVersion"/>.</summary>
+    /// <param name="notice">A text key, or an empty string.</param>
+    int StartNewPage(string notice)
+    {
+        for (int i = 0; i < Tabs.Length; i++)
+            Tabs[i].Show(i == (int)currentPage);
+        OwnClanPage.SetActive(false);
+        SearchBar.SetActive(false);
+        NoClanPanel.SetActive(false);
+        shownRows.Hide(RowContainer);
+        NoticeText.Value = notice == "" ? "" : Localize(notice);
+        foundClans = null;
+        return ++pageVersion;
+    }
+
+    void ShowProblem(int version, string problem)
+    {
+        if (IsOutdated(version))
+            return;
+        // Data that is already shown stays, since it is better than an error.
+        bool isShowingData =
+            OwnClanPage.IsActiveItself || shownRows.Exists(static row => row.GameObject.IsActiveItself);
+        if (!isShowingData)
+            NoticeText.Value = problem;
+    }
+
+    void ShowProblemAndRetry(int version, string problem)
+    {
+        ShowProblem(version, problem);
+        CallLater(
+            () =>
+            {
+                if (!IsOutdated(version))
+                    SettleAndReadOwnClan(version);
+            },
+            RetrySeconds
+        );
+    }
+
+    /// <param name="notice">The text key of a notice for an empty list, or an empty string.</param>
+    void ShowEntries(int version, IEnumerable<ClanEntry> entries, string notice)
+    {
+        if (IsOutdated(version))
+            return;
+        ClanEntry[] all = [.. entries];
+        shownRows.Fill(RowContainer, all);
+        NoticeText.Value = all.Length == 0 && notice != "" ? Localize(notice) : "";
+    }
+
+    /// <summary>Sends one request at a time, and reloads everything afterwards.</summary>
+    void SendAndReload<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null)
+        where TReply : ClanBaseResponse
+    {
+        WaitingPopup.Instance.Show();
+        GameRequests.SendClanRequest(
+            request,
+            answer =>
+            {
+                done?.Invoke(answer);
+                WaitingPopup.Instance.Hide((Action?)null);
+                if (this.IsAlive())
+                    Reload();
+            },
+            ShowFailure
+        );
+    }
+
+    /// <summary>The same for deals, which cost or bring something. Open deals are settled first.</summary>
+    public void SendAndReload<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, string thanks = "")
+        where TRequest : ClanRequest<TReply>
+        where TReply : ClanBaseResponse =>
+        ClanDeals.SettleThenMake(
+            deal,
+            request,
+            () =>
+            {
+                if (thanks != "")
+                    ToastManager.Instance.Show(thanks);
+                if (this.IsAlive())
+                    Reload();
+            }
+        );
+
+    static void ShowFailure(string problem) => WaitingPopup.Instance.Hide(problem);
+
+    ClanEntry EntryOf(ClanInfo clan)
+    {
+        string points = Number(clan.Points);
+        string about =
+            clan.JoinFee > 0
+                ? Localize("clan_about_row_fee", points, clan.MemberCount, clan.MaxMemberCount, Number(clan.JoinFee))
+                : Localize("clan_about_row", points, clan.MemberCount, clan.MaxMemberCount);
+        bool hasAsked = ownClanInfo!.RequestedClans.Exists(asked => asked.Id == clan.Id);
+        return new(
+            EmblemSprite(clan.Emblem),
+            clan.Rank > 0 ? $"{clan.Rank}. {clan.Name}" : clan.Name,
+            about,
+            ClanActions.ActionFor(clan, ownClanInfo.Member.ClanId, hasAsked)
+        )
+        {
+            OnClick = () => ClanInfoPopup.OpenClan(clan.Id),
+        };
+    }
+
+    public void ClickHome()
+    {
+        SoundManager.PlayClick();
+        SceneHistory.GoBack();
+    }
+
+    public void ClickFind()
+    {
+        SoundManager.PlayClick();
+        ShowPage(Page.Clans);
+    }
+
+    public void ClickCreate()
+    {
+        SoundManager.PlayClick();
+        if (!ClosedFeatures.NotifyIfClosed(ClosableFeatures.clan))
+            PlayerNamePopup.EnsureName(() =>
+                ClanEditorPopup.Instance.Show(clan =>
+                    SendAndReload(ClanDeals.CreateClan, new CreateClanRequest { Clan = clan })
+                )
+            );
+    }
+}

@@ -1,0 +1,68 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A member of either clan in a clan battle. Green ones are ready for a fight; amber ones are elsewhere in the game and
+/// may be busy.
+/// </summary>
+public sealed class ClanBattleMemberRow : Component
+{
+    static readonly Color ReadyColor = Color.FromHex("#58E07A");
+    static readonly Color NearColor = Color.FromHex("#FFC24A");
+    static readonly Color SpentColor = Color.FromHex("#FF6A5A");
+    static readonly Color AwayColor = Color.FromHex("#8894B4");
+
+    public Image AvatarImage = null!;
+    public Image StateDot = null!;
+    public Text NameText = null!;
+    public Text StateText = null!;
+    public Button ChallengeButton = null!;
+    public ControlGroup Group = null!;
+
+    /// <param name="turns">
+    /// Fights that the player has left; 0 for members of the own clan, who cannot be challenged.
+    /// </param>
+    public void Show(ClanLobbyMate mate, MeetingPlace meetingPlace, int turns, Action challenge)
+    {
+        bool canFight = turns > 0 && mate.State is ClanMateState.Ready or ClanMateState.Near;
+        AvatarImage.Sprite = Avatars.PictureOf(mate.Avatar);
+        this.ShowName(NameText, RankingRow.DisplayNameOf(mate.Name));
+        StateText.Value = $"{Localize("clan_war_" + mate.State)} · {Number(mate.CombatPower)}";
+        StateDot.Color = StateText.Color = mate.State switch
+        {
+            ClanMateState.Ready => ReadyColor,
+            ClanMateState.Near => NearColor,
+            ClanMateState.Spent => SpentColor,
+            _ => AwayColor,
+        };
+        Group.Alpha = mate.State == ClanMateState.Away ? 0.6f : 1;
+        ChallengeButton.GameObject.SetActive(canFight);
+        ChallengeButton.Dim(!OwnClanBattle.CanPayStake(turns));
+        ChallengeButton.OnClick.SetOnlyListener(challenge);
+        this.OpenOnTap(canFight ? challenge : () => ProfileBehaviour.OpenPlayerCard(mate.PlayerId, meetingPlace));
+    }
+}
+
+/// <summary>A finished fight and its winner.</summary>
+public sealed class ClanFightRow : Component
+{
+    static readonly Color WonColor = Color.FromHex("#8DF2AE");
+    static readonly Color LostColor = Color.FromHex("#FF9A9A");
+
+    public Image OwnAvatar = null!;
+    public Image OpponentAvatar = null!;
+    public Text OwnNameText = null!;
+    public Text OpponentNameText = null!;
+    public Text ScoreText = null!;
+
+    public void Show(ClanBattleFight fight)
+    {
+        OwnAvatar.Sprite = Avatars.PictureOf(fight.Avatar);
+        OpponentAvatar.Sprite = Avatars.PictureOf(fight.OpponentAvatar);
+        OwnNameText.Value = RankingRow.DisplayNameOf(fight.Name);
+        OpponentNameText.Value = RankingRow.DisplayNameOf(fight.OpponentName);
+        ScoreText.Value = fight.HasWon ? "1 : 0" : "0 : 1";
+        ScoreText.Color = fight.HasWon ? WonColor : LostColor;
+        OwnAvatar.OpenOnTap(fight.UserId, MeetingPlace.OwnClan);
+        OpponentAvatar.OpenOnTap(fight.OpponentUserId, MeetingPlace.OtherClan);
+    }
+}

@@ -1,0 +1,144 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The connection to the lobby where both clans meet. It lives as long as its scene and reconnects by itself.
+/// </summary>
+public sealed class ClanLobbyConnection : Component
+{
+    const float RetrySeconds = 3;
+
+    public readonly Signal Changed = new();
+    public readonly Signal ChatChanged = new();
+    public readonly Signal Ended = new();
+    public readonly Signal<MatchInvitationMessage> Invited = new();
+    public readonly Signal<InvitationOverMessage> InvitationEnded = new();
+
+    WebSocketLink? link;
+    bool reportedCanPay;
+    bool isReplyPending;
+
+    /// <summary>Null until the server has answered.</summary>
+    public ClanLobbyState? LobbyNews { get; private set; }
+
+    /// <summary>Chat messages, the oldest first.</summary>
+    public List<ChatMessage> Messages { get; } = [];
+
+    /// <summary>Whether the server has not answered, or the connection was lost.</summary>
+    public bool IsDisconnected { get; private set; }
+
+    protected override void Start() => Connect();
+
+    protected override void OnDestroy()
+    {
+        SetReplyPending(false);
+        link?.Dispose();
+    }
+
+    /// <summary>
+    /// Marks whether a reply is pending. A run without a window waits for it; otherwise it would simulate minutes
+    /// before anybody can answer.
+    /// </summary>
+    void SetReplyPending(bool isPending)
+    {
+        if (isReplyPending == isPending)
+            return;
+        isReplyPending = isPending;
+        ServerLink.AddPendingResponses(isPending ? 1 : -1);
+    }
+
+    void Connect()
+    {
+        WebSocketLink newLink = new();
+        link = newLink;
+        SetReplyPending(true);
+        newLink.Opened.Add(() =>
+        {
+            IsDisconnected = false;
+            EnterLobby(OwnClanBattle.CanPayStake(LobbyNews?.FightsLeft ?? ClanBattleRules.FightsPerMember));
+        });
+        newLink.Received.Add(Receive);
+        newLink.Closed.Add(() =>
+        {
+            if (!this.IsAlive() || link != newLink)
+                return;
+            SetReplyPending(false);
+            IsDisconnected = true;
+            Changed.Raise();
+            CallLater(nameof(Connect), RetrySeconds, unscaled: true);
+        });
+        newLink.Connect(ClanLobbyProtocol.Path);
+    }
+
+    /// <summary>
+    /// Tells the server whether the player can afford the next fight. Both its stake and the player's money can change
+    /// here.
+    /// </summary>
+    protected override void Update()
+    {
+        if (IsDisconnected || LobbyNews is not { } news)
+            return;
+        bool canPayNow = OwnClanBattle.CanPayStake(news.FightsLeft);
+        if (canPayNow != reportedCanPay)
+            EnterLobby(canPayNow);
+    }
+
+    void EnterLobby(bool canPay)
+    {
+        this.reportedCanPay = canPay;
+        Send(new(ClanLobbyProtocol.Enter, Version: RoomLink.Version, CanPayStake: canPay));
+    }
+
+    /// <summary>Returns false without a connection.</summary>
+    public bool Send(ClanLobbyMessage message)
+    {
+        bool isSent = link?.Send(JsonSerializer.Serialize(message)) == true;
+        if (isSent && message.Code == ClanLobbyProtocol.Invite)
+            SetReplyPending(true);
+        return isSent;
+    }
+
+    void Receive(string text)
+    {
+        using JsonDocument message = JsonDocument.Parse(text);
+        switch (message.RootElement.GetProperty("c").GetInt32())
+        {
+            case ClanLobbyProtocol.LobbyChanged:
+                if (LobbyNews == null)
+                    SetReplyPending(false);
+                LobbyNews = message.Deserialize<ClanLobbyState>()!;
+                Changed.Raise();
+                break;
+            case ClanLobbyProtocol.ChatHistory:
+                Messages.Clear();
+                Messages.AddRange(message.Deserialize<ChatHistoryMessage>()!.Messages);
+                ChatChanged.Raise();
+                break;
+            case ClanLobbyProtocol.NewChatMessage:
+                Messages.Add(message.Deserialize<ChatMessage>()!);
+                if (Messages.Count > ClanLobbyProtocol.MaxChatHistory)
+                    Messages.RemoveAt(0);
+                ChatChanged.Raise();
+                break;
+            case ClanLobbyProtocol.Invited:
+                Invited.Raise(message.Deserialize<MatchInvitationMessage>()!);
+                break;
+            case ClanLobbyProtocol.InvitationOver:
+                SetReplyPending(false);
+                InvitationEnded.Raise(message.Deserialize<InvitationOverMessage>()!);
+                break;
+            case ClanLobbyProtocol.FightAgreed:
+                SetReplyPending(false);
+                string room = message.Deserialize<MatchInvitationMessage>()!.RoomName;
+                PopupManager.Instance.HideAllPopups(() => MatchFlow.JoinRoom(room, MatchKind.PvP1vs1Clan));
+                break;
+            case ClanLobbyProtocol.ChatRefused:
+                PublicChat.ReportLostMessage(message.Deserialize<ClanLobbyMessage>()!.Text);
+                break;
+            case ClanLobbyProtocol.BattleEnded:
+                Ended.Raise();
+                break;
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The friend in a co-op battle: the ship at its last reported position, and messages about the connection.
+/// </summary>
+public sealed class CoopFriend : Component, IBackStep
+{
+    /// <summary>Seconds between two reports of the own position.</summary>
+    const float SecondsBetweenReports = 0.1f;
+
+    /// <summary>Smaller than the player's own ship, so that nobody confuses them.</summary>
+    const float FriendScale = 0.8f;
+
+    const float FollowSpeed = 12;
+    const float NoticeSeconds = 2;
+    const float ExitDelaySeconds = 2.5f;
+
+    public GameObject NoticePanel = null!;
+    public Text NoticeText = null!;
+
+    GameObject? shipOfFriend;
+    CoopPlace? shownPlace;
+    bool hasEnded;
+    bool wasFriendConnected;
+
+    int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder + 1;
+
+    protected override void Start()
+    {
+        if (CoopRoom.Current is not { } room)
+            return;
+        ShowNotice("clan_waiting");
+        room.Started.Add(AnnounceStart);
+        CallRepeatedly(nameof(SendPosition), SecondsBetweenReports, SecondsBetweenReports, unscaled: true);
+    }
+
+    protected override void OnDestroy() => CoopRoom.Current?.Started.Remove(AnnounceStart);
+
+    void ShowNotice(string text)
+    {
+        CancelCalls(nameof(HideNotice));
+        NoticeText.Value = Localize(text);
+        NoticePanel.SetActive(true);
+    }
+
+    void AnnounceStart()
+    {
+        ShowNotice("match_all_here");
+        CallLater(nameof(HideNotice), NoticeSeconds, unscaled: true);
+    }
+
+    void HideNotice() => NoticePanel.SetActive(false);
+
+    void SendPosition()
+    {
+        if (!PlayerShip.HasInstance || hasEnded)
+            return;
+        Vector2 position = PlayerShip.Instance.Transform.Position;
+        int shipIndex = PlayerController.Instance.CurrentShipIndex;
+        CoopPlace place = new(
+            MathF.Round(position.X, 2),
+            MathF.Round(position.Y, 2),
+            shipIndex + 1,
+            MatchDifficulty.SkinOfShip(shipIndex)
+        );
+        CoopRoom.Current?.SendPosition(place);
+    }
+
+    protected override void Update()
+    {
+        if (CoopRoom.Current is not { } room)
+            return;
+        ShowFriend(room.FriendPlace);
+        if (hasEnded || MatchGameManager.OwnState.Lives > 0)
+            return;
+        hasEnded = true;
+        BattleManager.Instance.EndMatch(MatchOutcome.Lost);
+        CallLater(room.Leave, ExitDelaySeconds, unscaled: true);
+    }
+
+    void ShowFriend(CoopPlace? place)
+    {
+        if (wasFriendConnected && place == null)
+            ShowNotice("txt_disconnected");
+        wasFriendConnected = place != null;
+        bool hasChangedShip =
+            shownPlace != null && place != null && (place.Ship != shownPlace.Ship || place.Skin != shownPlace.Skin);
+        if (place == null || hasChangedShip)
+        {
+            shipOfFriend?.Destroy();
+            shipOfFriend = null;
+        }
+        shownPlace = place;
+        if (place == null)
+            return;
+        Vector2 position = new(place.X, place.Y);
+        shipOfFriend ??= Create(place, position);
+        // Turns ten positions a second into a smooth movement.
+        float step = Math.Min(1, FollowSpeed * Time.DeltaIncludingPauses);
+        shipOfFriend.Transform.Position = Vector2.Lerp(shipOfFriend.Transform.Position, position, step);
+    }
+
+    static GameObject Create(CoopPlace place, Vector2 position)
+    {
+        int number = Math.Clamp(place.Ship, 1, GameNumbers.ShipCount);
+        int skin = Math.Clamp(place.Skin, 0, ShipSkinController.SkinCount - 1);
+        GameObject ship = Templates.Create($"{ShipSkinController.SkinTemplateFolder}{number}/{skin}", position);
+        ship.Get<ShipSkin>()!.ShipIndex = number - 1;
+        ship.Transform.LocalScale = new Vector2(FriendScale);
+        return ship;
+    }
+
+    bool IBackStep.GoBack()
+    {
+        if (CoopRoom.Current is not { } room)
+            return false;
+        if (!PopupManager.Instance.TryHideTopPopup())
+            ConfirmPopup.Instance.Show(Localize("coop_leave_ask"), room.Leave);
+        return true;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Game;
+
+/// <summary>The position and the look of a ship.</summary>
+public sealed record CoopPlace(
+    [property: JsonPropertyName("x")] float X,
+    [property: JsonPropertyName("y")] float Y,
+    [property: JsonPropertyName("ship")] int Ship,
+    [property: JsonPropertyName("skin")] int Skin
+)
+{
+    public const string Key = "place";
+}
+
+/// <summary>
+/// The room of a co-op battle, from matchmaking until the player leaves. The server only relays messages and referees
+/// nothing.
+/// </summary>
+public sealed class CoopRoom : Component
+{
+    const int PlayerCount = 2;
+    const int Lives = 3;
+
+    static CoopRoom? current;
+
+    public static CoopRoom? Current => current.IsAlive() ? current : null;
+
+    /// <summary>Raised when both players are ready, so that their waves start at the same moment.</summary>
+    public readonly Signal Started = new();
+
+    readonly RoomLink roomLink = new();
+    bool isLoading;
+    bool isStarted;
+
+    public RoomPlayer? Friend => roomLink.Players.FirstOrDefault(player => player != roomLink.Me);
+
+    /// <summary>Null until the friend has reported it.</summary>
+    public CoopPlace? FriendPlace =>
+        Friend is { IsConnected: true } friend ? ReadValue<CoopPlace>(friend.Values, CoopPlace.Key) : null;
+
+    public static void StartMatchmaking()
+    {
+        Current?.GameObject.DestroyNow();
+        GameObject owner = new("CoUp");
+        owner.KeepAcrossScenes();
+        current = owner.Add<CoopRoom>();
+        current.roomLink.Search([(int)MatchKind.PvPCoUp], PlayerCount);
+    }
+
+    protected override void Wake()
+    {
+        roomLink.Entered.Add(LoadOrCreateLevel);
+        roomLink.ValuesChanged.Add(_ => LoadOrCreateLevel());
+        roomLink.PlayersChanged.Add(LoadOrCreateLevel);
+        roomLink.ConnectionLost.Add(Leave);
+        roomLink.Refused.Add(Leave);
+        roomLink.Left.Add(Leave);
+    }
+
+    protected override void OnDestroy() => roomLink.Dispose();
+
+    /// <summary>
+    /// The player who came first generates the level. If that player disconnects, the other one does.
+    /// </summary>
+    void LoadOrCreateLevel()
+    {
+        if (roomLink.Room is not { } room)
+            return;
+        if (ReadValue<MatchWaves>(room.Values, MatchWaves.Key) is { } level)
+        {
+            LoadBattle(level);
+        }
+        else if (roomLink.IsLeader)
+        {
+            MatchLevelGenerator.Instance.CreateWaves((CombatPowerRange)MatchDifficulty.PowerRange(), isSurvival: false);
+            roomLink.ChangeRoom(MatchWaves.Key, new MatchWaves(room.Name, MatchLevelGenerator.Instance.Waves));
+        }
+        StartIfReady();
+    }
+
+    void StartIfReady()
+    {
+        if (isStarted || roomLink.Players.Count < PlayerCount)
+            return;
+        if (!roomLink.Players.All(static player => player.Values.ContainsKey(MatchValueKeys.Ready)))
+            return;
+        isStarted = true;
+        LevelManager.Instance.StartEndless();
+        Started.Raise();
+    }
+
+    void LoadBattle(MatchWaves level)
+    {
+        if (isLoading)
+            return;
+        isLoading = true;
+        int range = MatchDifficulty.PowerRange();
+        MatchLevelGenerator.Instance.UseWaves(level.Waves, (CombatPowerRange)range, range - 1);
+        MatchGameManager.OwnState = new() { Lives = Lives };
+        LoadingOverlay.LoadScene(BattleMode.Coop.LoadingScene);
+    }
+
+    public void ReportReady() => roomLink.ChangeSelf(MatchValueKeys.Ready, true);
+
+    public void SendPosition(CoopPlace place) => roomLink.ChangeSelf(CoopPlace.Key, place);
+
+    public void Leave()
+    {
+        roomLink.Leave();
+        GameObject.Destroy();
+        LoadingOverlay.LoadScene(BattleMode.Coop.ExitScene);
+    }
+
+    static T? ReadValue<T>(IReadOnlyDictionary<string, JsonElement> values, string key)
+        where T : class => values.TryGetValue(key, out JsonElement value) ? value.Deserialize<T>() : null;
+}

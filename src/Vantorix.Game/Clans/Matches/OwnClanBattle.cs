@@ -1,0 +1,152 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The state of the own clan's battle, for every screen that shows some of it. The server says when to request it
+/// again.
+/// </summary>
+public static class OwnClanBattle
+{
+    const string SeenKey = "ClanWarSeen";
+
+    public static readonly Signal Changed = new();
+
+    static OwnClanBattle() => World.OnReset(static () => State = lastNotified = null);
+
+    /// <summary>
+    /// The latest state; null until the server has answered, and if the player is in no clan.
+    /// </summary>
+    public static ReadClanBattleResponse? State { get; private set; }
+
+    /// <summary>The state that the player was last notified of.</summary>
+    static ReadClanBattleResponse? lastNotified;
+
+    /// <summary>Whether the player can fight, or has a challenge to answer.</summary>
+    public static bool HasNews =>
+        State is { CurrentBattle: { } match, FightsLeft: > 0 }
+            ? TimeLeftText(match.EndTime) != ""
+            : State is { CurrentBattle: null, CanChallenge: true, ReceivedChallenges.Count: > 0 };
+
+    static readonly ResponseOrder responseOrder = new();
+
+    public static void RequestState(Action<string>? failed = null)
+    {
+        int turn = responseOrder.StartRequest();
+        GameRequests.SendClanRequest(
+            new ReadClanBattleRequest(),
+            answer => Update(answer),
+            failed,
+            problem => Update(null, problem)
+        );
+
+        void Update(ReadClanBattleResponse? answer, string problem = "")
+        {
+            if (!responseOrder.TryAccept(turn))
+            {
+                // This reply is outdated. A caller that waits for a result or an error needs another one.
+                if (State == null && failed != null)
+                    RequestState(failed);
+                return;
+            }
+            State = answer;
+            if (answer == null)
+                failed?.Invoke(problem);
+            Changed.Raise();
+        }
+    }
+
+    /// <summary>
+    /// Returns what the clan's leaders can do about another clan: challenge it, or cancel or accept a challenge. Null
+    /// for other members and during a battle.
+    /// </summary>
+    public static RowAction? ActionFor(ClanInfo clan)
+    {
+        if (State is not { CurrentBattle: null, CanChallenge: true } state)
+            return null;
+        if (state.SentChallenges.Find(challenge => challenge.OpponentId == clan.Id) is { } sent)
+            return ActionThatSends("clan_cancel", new CancelClanChallengeRequest { ChallengeId = sent.Id });
+        if (state.ReceivedChallenges.Find(challenge => challenge.ChallengerId == clan.Id) is { } received)
+            return ActionThatSends(
+                "clan_accept",
+                new AnswerClanChallengeRequest { ChallengeId = received.Id, IsAccepted = true }
+            );
+        return ActionThatSends("clan_war_challenge", new SendClanChallengeRequest { OpponentClanId = clan.Id });
+    }
+
+    static RowAction ActionThatSends(string text, ClanRequest<ClanBaseResponse> request) =>
+        new(text, () => SendChallengeRequest(request, static () => ClanBattlePopup.Instance.Open()));
+
+    /// <summary>Sends, cancels or answers a challenge.</summary>
+    public static void SendChallengeRequest(ClanRequest<ClanBaseResponse> request, Action done)
+    {
+        WaitingPopup.Instance.Show();
+        GameRequests.SendClanRequest(
+            request,
+            _ => WaitingPopup.Instance.Hide(done),
+            static problem =>
+            {
+                WaitingPopup.Instance.Hide(problem);
+                RequestState();
+            }
+        );
+    }
+
+    /// <summary>
+    /// Notifies the player of a new clan battle or challenge. Waits while a battle is running or another window is
+    /// active, and then tells only what is still true.
+    /// </summary>
+    public static void AnnounceNews()
+    {
+        // The first state that is received is no news.
+        if (lastNotified == null || State == null)
+            lastNotified = State;
+        if (lastNotified == State || BattleManager.HasInstance || World.IsInBackground)
+            return;
+        AnnounceNews(lastNotified!, State!);
+        lastNotified = State;
+    }
+
+    static void AnnounceNews(ReadClanBattleResponse before, ReadClanBattleResponse after)
+    {
+        if (after.CurrentBattle is { } match && match.Id != before.CurrentBattle?.Id)
+        {
+            ToastManager.Instance.ShowInTurn(Localize("clan_war_begins", Text.Escape(match.OpponentName)));
+            return;
+        }
+        if (!after.CanChallenge)
+            return;
+        ClanChallenge? newChallenge = after.ReceivedChallenges.Find(challenge =>
+            before.ReceivedChallenges.TrueForAll(known => known.Id != challenge.Id)
+        );
+        if (newChallenge != null)
+            ToastManager.Instance.ShowInTurn(Localize("clan_war_challenged", Text.Escape(newChallenge.ChallengerName)));
+    }
+
+    /// <summary>Shows the result of a finished battle once, on the first clan screen that opens.</summary>
+    public static void ShowResultOnce()
+    {
+        if (State?.PreviousBattle is not { } last || SaveData.GetString(SeenKey) == last.Id)
+            return;
+        SaveData.SetString(SeenKey, last.Id);
+        SaveData.Save(false);
+        if (last.Wins + last.OpponentWins > 0)
+            ClanBattleResultPopup.Instance.Show(last, State.HasFoughtInPreviousBattle);
+    }
+
+    /// <summary>Returns the time left as a text, or an empty one if it is over.</summary>
+    public static string TimeLeftText(long end)
+    {
+        TimeSpan left = TrustedTime.DateOf(end) - TrustedTime.Instance.UtcNow;
+        return left > TimeSpan.Zero ? EventTime.FormatTimeLeft(left) : "";
+    }
+
+    /// <summary>Whether the player can afford the stake of the next fight.</summary>
+    public static bool CanPayStake(int turns)
+    {
+        if (ClanBattleRules.NextStake(turns) is not { } stake)
+            return false;
+        if (BetWinnings.IsDailyLimitReached)
+            return true;
+        RewardType currency = stake.Currency == StakeCurrency.Gold ? RewardType.GOLD : RewardType.CRYSTAL;
+        return Rewards.OwnedAmount(currency) >= stake.Amount;
+    }
+}

@@ -1,0 +1,67 @@
+namespace Vantorix.Game;
+
+/// <summary>The first component that runs. It opens the player's data, from which the boot continues.</summary>
+public partial class SaveDataLoader : Component
+{
+    static string[]? startupArgs;
+
+    public static SaveDataLoader? Instance;
+
+    /// <summary>Replaces the device's own id if it is set.</summary>
+    public static string ReplacementDeviceId = "";
+
+    /// <summary>Whether the balance test of the roguelite mode runs by itself.</summary>
+    public bool IsUniverseTest;
+
+    protected override void Wake()
+    {
+        Instance = this;
+        SaveData.OpenAndBoot();
+    }
+
+    /// <summary>Turns this installation into a new player, after a confirmation.</summary>
+    public static void AskAndBecomeNewPlayer()
+    {
+        if (!ProgressSync.HasInstance)
+        {
+            ReplaceDeviceId();
+            return;
+        }
+        ConfirmPopup.Instance.Show(
+            Localize("account_new_game"),
+            static () =>
+            {
+                ReplacementDeviceId = Guid.NewGuid().ToString();
+                ProgressSync.StartNewGame(null, isSame: false);
+            }
+        );
+    }
+
+    static void ReplaceDeviceId()
+    {
+        ReplacementDeviceId = Guid.NewGuid().ToString();
+        if (!SaveData.IsClosed)
+            CurrentPlayer.StoreDeviceId();
+    }
+
+    static string[] StartupArgs => startupArgs ??= Environment.GetCommandLineArgs();
+
+    /// <summary>
+    /// Returns the argument that follows <paramref name="parameter"/> on the command line. If the parameter is
+    /// repeated, the last one counts.
+    /// </summary>
+    public static string? GetStartupText(string parameter, string[]? args = null)
+    {
+        args ??= StartupArgs;
+        int index = args.Length < 2 ? -1 : Array.LastIndexOf(args, parameter, args.Length - 2);
+        return index < 0 ? null : args[index + 1];
+    }
+
+    /// <summary>Returns -1 if the parameter is missing, and 0 if its value is no number.</summary>
+    public static int GetStartupNumber(string parameter, string[]? args = null)
+    {
+        if (GetStartupText(parameter, args) is not { Length: > 0 } text)
+            return -1;
+        return int.TryParse(text, out int value) ? value : 0;
+    }
+}

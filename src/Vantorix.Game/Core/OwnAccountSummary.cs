@@ -1,0 +1,99 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Creates the summary of the player's account that is sent with requests.</summary>
+static class OwnAccountSummary
+{
+    const int ShipCount = 10;
+    const int StoneCount = 10;
+
+    static readonly string[] CardKeys =
+    [
+        SaveKeys.CardShieldTime,
+        SaveKeys.CardSuperTime,
+        SaveKeys.CardDamage,
+        SaveKeys.CardPower,
+        SaveKeys.CardSlowBullet,
+        SaveKeys.CardSlowEnemy,
+        SaveKeys.CardBombDamage,
+        SaveKeys.CardDroneTime,
+        SaveKeys.CardQuestDrop,
+        SaveKeys.CardLuckyShip,
+        SaveKeys.CardDroneDamage,
+        SaveKeys.CardEvolveTime,
+    ];
+
+    /// <summary>The summary of this run. Null before the run has begun, because a request must not begin it.</summary>
+    public static AccountSummary? Current => GameContext.HasInstance ? GameContext.Instance.AccountAtStart : null;
+
+    public static AccountSummary Create()
+    {
+        CombatPowerCalculator power = new();
+        // 0 if the time of the installation is unknown.
+        _ = long.TryParse(
+            SaveData.GetString(ReportServerSettings.InstallTimeKey),
+            CultureInfo.InvariantCulture,
+            out long installTime
+        );
+        return new AccountSummary
+        {
+            Platform = DeviceType.Android,
+            GameVersionText = AppVersion.Text,
+            SecurityVersion = SaveData.GetSecurityVersion(),
+            GameVersion = VersionNumberOf(AppVersion.Text),
+            ShipPowerLimits = GetShipLimits(),
+            ShipPowers = GetShipPowers(),
+            ShipSkins = GetSkins(),
+            ShipEvolveLevels = GetEvolves(),
+            DronePowers = GetDronePowers(),
+            CardLevels = GetCards(),
+            StartCombatPower = power.CalculateWithFirstShip(),
+            VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
+            UserId = CurrentPlayer.Id,
+            CombatPower = power.CalculateTotal(),
+            DeviceId = ServerIdentity.GetDeviceId(),
+            DaysPlayed = PlayerState.GetDaysPlayed(),
+            InstallTime = installTime,
+            CountryCode = Countries.GetOwnCode(),
+            InstallCountryCode = SaveData.GetString(ReportServerSettings.CountryKey),
+            InstallId = SaveData.GetString(ReportServerSettings.InstallIdKey),
+            Gold = ProtectedData.Get(SaveKeys.Gold),
+            Crystals = ProtectedData.Get(SaveKeys.Crystals),
+            EvolveStones = NumbersFromOne(StoneCount).Sum(PlayerState.GetEvolveStones),
+            Tickets = ProtectedData.Get(SaveKeys.DroneTickets),
+            ShipPieces = ProtectedData.Get(SaveKeys.CardPieces),
+            VipPoints = ProtectedData.Get(SaveKeys.VipPoints),
+            MatchPoints = ProtectedData.Get(SaveKeys.PvpPoints),
+            CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
+            Stars = PlayerState.CountAllStars(),
+            SessionCount = ProtectedData.Get(SaveKeys.SessionNumber),
+        };
+    }
+
+    static IEnumerable<int> NumbersFromOne(int count) => Enumerable.Range(1, count);
+
+    static int[] ReadValues(string key, int count) =>
+        [.. NumbersFromOne(count).Select(number => ProtectedData.Get(key + number))];
+
+    public static int[] GetShipLimits() => ReadValues(SaveKeys.ShipPowerLimit, ShipCount);
+
+    public static int[] GetShipPowers() => ReadValues(SaveKeys.ShipPower, ShipCount);
+
+    public static int[] GetSkins() => [.. NumbersFromOne(ShipCount).Select(PlayerState.GetEquippedSkin)];
+
+    public static int[] GetEvolves() => ReadValues(SaveKeys.ShipEvolveStage, ShipCount);
+
+    public static int[] GetDronePowers() => ReadValues(SaveKeys.DronePower, GameNumbers.DroneCount);
+
+    public static int[] GetCards() => [.. CardKeys.Select(card => ProtectedData.Get(card))];
+
+    /// <summary>Converts a version to a number: "3.5" becomes 350.</summary>
+    public static int VersionNumberOf(string strVersion)
+    {
+        string[] parts = strVersion.Split('.');
+        if (parts.Length > 1 && int.Parse(parts[1], CultureInfo.InvariantCulture) > 9)
+            throw new FormatException("Sub version must be less than 10.");
+        return (int)MathF.Round(float.Parse(strVersion, CultureInfo.InvariantCulture) * 100);
+    }
+}

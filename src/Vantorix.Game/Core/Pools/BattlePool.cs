@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>Spawns and despawns pooled objects of a battle.</summary>
+public static class BattlePool
+{
+    /// <summary>The name of the battle's pool. One pool holds everything.</summary>
+    public const string PoolName = "Pools";
+
+    public static Transform Spawn(string prefabName, Vector2 position, float rotation = 0) =>
+        Pools.Spawn(prefabName, position, rotation).Transform;
+
+    public static T Spawn<T>(string prefabName, Vector2 position, float rotation = 0, string? poolkey = null)
+        where T : Component, new() => Pools.Spawn<T>(prefabName, position, rotation);
+
+    /// <summary>Returns false if the object is already back in its pool, or never came from one.</summary>
+    public static bool Despawn(Transform? transform, bool resetParent = false) =>
+        transform.IsAlive() && Pools.Despawn(transform.GameObject);
+
+    public static void Despawn(Transform? transform, float time)
+    {
+        if (transform.IsAlive())
+            Pools.Despawn(transform.GameObject, time);
+    }
+
+    public static void Preload(PoolDefinition definition) =>
+        Pools.Preload(definition.Template, definition.PreloadCount);
+
+    /// <summary>The same as <see cref="Preload"/>, because the pool always exists.</summary>
+    public static void PreloadIfPossible(PoolDefinition definition) => Preload(definition);
+}
+
+/// <summary>A template, and how many copies of it to preload.</summary>
+public class PoolDefinition
+{
+    public string Template = "";
+    public int PreloadCount = 1;
+}

@@ -1,0 +1,74 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Preloads templates that only some battles need, one per frame, so that nothing stutters.</summary>
+public class ExtraPool : Component
+{
+    static readonly HashSet<string> loadedPoolIds = [];
+    static readonly Dictionary<string, GameObject> poolById = [];
+
+    /// <summary>If several pools have the same id, only the first one loads.</summary>
+    public string PoolId = "";
+
+    public float DelaySeconds;
+    public List<PoolDefinition> Definitions = [];
+
+    static ExtraPool() => World.OnSceneEnd(ForgetAll);
+
+    protected override void Start() => StartRoutine(PreloadTemplates());
+
+    IEnumerator PreloadTemplates()
+    {
+        if (DelaySeconds > 0)
+            yield return Wait.Seconds(DelaySeconds);
+        if (PoolId != "" && !loadedPoolIds.Add(PoolId))
+            yield break;
+        foreach (PoolDefinition definition in Definitions.Where(d => d.Template != ""))
+        {
+            BattlePool.PreloadIfPossible(definition);
+            yield return null;
+        }
+    }
+
+    /// <summary>Creates the pool "ExtraPool/" + id, unless it exists already.</summary>
+    public static void CreatePool(string id)
+    {
+        if (poolById.GetValueOrDefault(id).IsAlive())
+            return;
+        if (!Templates.Exists("ExtraPool/" + id))
+        {
+            Log.Error("Error: Failed to load extra pool " + id);
+            return;
+        }
+        GameObject pool = Templates.Create("ExtraPool/" + id);
+        pool.Name = id;
+        poolById[id] = pool;
+    }
+
+    /// <summary>
+    /// Called at the end of a scene, which destroys the preloaded copies. The next battle needs new ones.
+    /// </summary>
+    public static void ForgetAll()
+    {
+        loadedPoolIds.Clear();
+        poolById.Clear();
+    }
+}
+
+/// <summary>Preloads further templates on demand.</summary>
+[Unused]
+public class OnDemandPool : Component
+{
+    bool isPreloaded;
+    public List<PoolDefinition> Definitions = [];
+
+    public void PreloadTemplates()
+    {
+        if (isPreloaded)
+            return;
+        isPreloaded = true;
+        foreach (PoolDefinition definition in Definitions.Where(d => d.Template != ""))
+            BattlePool.Preload(definition);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vantorix.Game;
+
+/// <summary>Places objects in random free cells of the screen, away from the player.</summary>
+public class RandomPlacer
+{
+    public List<Transform> Objects = [];
+
+    /// <summary>Compared with the squared distance: 3 keeps about 1.7 units free.</summary>
+    public float MinSquaredDistanceToPlayer = 3;
+
+    public Vector2 ScreenSize = new(6, 12);
+    public float CellWidth = 3;
+
+    public readonly Dictionary<Vector2, Transform> ObjectByCell = [];
+    public readonly Dictionary<Transform, Vector2> CellByObject = [];
+
+    public void Place(bool calcOnly = false)
+    {
+        ObjectByCell.Clear();
+        CellByObject.Clear();
+        List<Vector2> freeCells = FindFreeCells();
+        foreach (Transform item in Objects)
+        {
+            if (freeCells.Count == 0)
+                break;
+            Vector2 cell = freeCells.GetRandomElement();
+            freeCells.Remove(cell);
+            if (!calcOnly)
+                item.Position = cell;
+            CellByObject[item] = cell;
+            ObjectByCell[cell] = item;
+        }
+    }
+
+    List<Vector2> FindFreeCells()
+    {
+        int rows = (int)MathF.Round(ScreenSize.Y / CellWidth);
+        int cols = (int)MathF.Round(ScreenSize.X / CellWidth);
+        Vector2 corner = new Vector2(cols - 1, rows - 1) * CellWidth / 2;
+        List<Vector2> freeCells = [];
+        for (int i = 0; i < rows * cols; i++)
+        {
+            Vector2 cell = new Vector2(i % cols, i / cols) * CellWidth - corner;
+            bool isNearPlayer =
+                PlayerController.HasInstance
+                && Vector2.DistanceSquared(cell, PlayerController.Instance.Transform.Position)
+                    < MinSquaredDistanceToPlayer;
+            if (!isNearPlayer)
+                freeCells.Add(cell);
+        }
+        return freeCells;
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantorix.Game;
+
+/// <summary>Animations that show and hide popups, in real time.</summary>
+static class PopupAnimation
+{
+    public const string Open = "Open";
+    public const string Close = "Close";
+    public const string Fade = "Fade";
+    public const string FadeOut = "FadeOut";
+    public const string LateFade = "Late";
+    public const string Rise = "Rise";
+    public const string Sink = "Sink";
+
+    /// <summary>
+    /// An animation between the normal panel and the hidden one, which is given by its scale and its vertical offset.
+    /// </summary>
+    sealed record Clip(float Seconds, float Scale, float Drop, bool Out, Ease Ease)
+    {
+        public Ease Fade { get; init; } = Ease.OutQuad;
+    }
+
+    static readonly Dictionary<string, Clip> Clips = new()
+    {
+        [Open] = new(0.28f, 0.82f, 0, false, Ease.OutBack),
+        [Close] = new(0.16f, 0.9f, 0, true, Ease.InQuad),
+        [Fade] = new(0.2f, 1, 0, false, Ease.OutQuad),
+        [FadeOut] = new(0.16f, 1, 0, true, Ease.InQuad),
+        // Fades in so late that a popup that closes at once is never seen.
+        [LateFade] = new(0.5f, 1, 0, false, Ease.OutQuad) { Fade = Ease.InCubic },
+        [Rise] = new(0.32f, 1, -140, false, Ease.OutCubic),
+        [Sink] = new(0.2f, 1, -140, true, Ease.InCubic),
+    };
+
+    /// <summary>Share of the animation after which a popup that opens is opaque.</summary>
+    const float FadeInShare = 0.6f;
+
+    public static float GetSeconds(string name) => Clips.TryGetValue(name, out Clip? clip) ? clip.Seconds : 0;
+
+    /// <summary>Makes the popup invisible until its animation starts.</summary>
+    public static void MakeInvisible(BasePopup popup) => popup.GameObject.GetOrAdd<ControlGroup>().Alpha = 0;
+
+    public static float Play(string name, BasePopup popup)
+    {
+        if (!Clips.TryGetValue(name, out Clip? clip))
+            return 0;
+        ControlGroup group = popup.GameObject.GetOrAdd<ControlGroup>();
+        Transform panel = popup.AnimatedPart ??= popup.Transform.Find("Panel") ?? popup.Transform;
+        Tweens.StopAll(popup);
+        // A popup that is hidden while it fades in starts from its current alpha. Otherwise a short wait would flash.
+        float from = clip.Out ? group.Alpha : 0;
+        float to = clip.Out ? 0 : 1;
+        float fadeSeconds = clip.Out ? clip.Seconds : clip.Seconds * FadeInShare;
+        void MovePanel(float progress)
+        {
+            panel.LocalScale = new Vector2(clip.Scale + (1 - clip.Scale) * progress);
+            if (clip.Drop != 0 && panel.GameObject.Get<UIRect>() is { } rect)
+                rect.AnchoredPosition = rect.AnchoredPosition with { Y = clip.Drop * (1 - progress) };
+        }
+        MovePanel(from);
+        group.Alpha = from;
+        group.Interactable = !clip.Out;
+        group.ReactsToTaps = false;
+        Tween
+            .Value(from, to, clip.Seconds, MovePanel, popup)
+            .Ease(clip.Ease)
+            .RunWhilePaused()
+            .OnComplete(() => group.ReactsToTaps = true);
+        Tween.Value(from, to, fadeSeconds, alpha => group.Alpha = alpha, popup).Ease(clip.Fade).RunWhilePaused();
+        return clip.Seconds;
+    }
+}

@@ -1,0 +1,70 @@
+namespace Vantorix.Game;
+
+/// <summary>A text with the buttons "yes" and "no", or with a single button.</summary>
+public abstract class QuestionPopup<T> : SingletonPopup<T>
+    where T : QuestionPopup<T>, new()
+{
+    protected Action? OnYes;
+    protected Action? OnNo;
+
+    public Text ContentText = null!;
+    public Text TitleText = null!;
+    public Button YesButton = null!;
+    public Button NoButton = null!;
+    public Button OkButton = null!;
+
+    /// <summary>The panel, which grows with the text.</summary>
+    public UIRect Panel = null!;
+
+    protected float TemplateHeight;
+
+    protected override void Wake() => TemplateHeight = Panel.SizeDelta.Y;
+
+    protected override void Start()
+    {
+        YesButton.OnClick.SetOnlyListener(OnClickYes);
+        // Rapid clicks that led to the question must not answer it.
+        YesButton.GuardedAction = "yes";
+        NoButton.OnClick.SetOnlyListener(OnClickNo);
+        OkButton.OnClick.SetOnlyListener(OnClickOk);
+    }
+
+    protected void SetText(string title, string content, TextAnchor align, int fontSize, float lineSpacing)
+    {
+        ContentText.FontSize = fontSize;
+        ContentText.LineSpacing = PopupTextLayout.ConvertLineSpacing(lineSpacing);
+        ContentText.Anchor = align;
+        ContentText.Value = content;
+        PopupTextLayout.SetTitle(TitleText, title);
+    }
+
+    /// <summary>Shows "yes" and "no" for a question, or a single button for a message.</summary>
+    protected void ShowButtons(bool isQuestion)
+    {
+        YesButton.GameObject.SetActive(isQuestion);
+        NoButton.GameObject.SetActive(isQuestion);
+        OkButton.GameObject.SetActive(!isQuestion);
+    }
+
+    public virtual void OnClickYes() => Answer(OnYes);
+
+    public void OnClickNo() => Answer(OnNo);
+
+    public void OnClickOk() => Answer(OnYes + OnNo);
+
+    protected void Answer(Action? action)
+    {
+        SoundManager.PlayClick();
+        Hide(action);
+    }
+
+    /// <summary>Closing the question in any other way counts as "no", but only once.</summary>
+    public override void Hide()
+    {
+        if (!IsShown)
+            return;
+        Action? no = OnNo;
+        base.Hide();
+        no?.Invoke();
+    }
+}

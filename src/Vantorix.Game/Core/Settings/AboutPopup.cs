@@ -1,0 +1,79 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The version of the game and the player's id, which support asks for, and a message to the developers.
+/// </summary>
+public sealed class AboutPopup : SingletonPopup<AboutPopup>
+{
+    const int TapsForSupport = 5;
+    const float MaxTapGapSeconds = 0.5f;
+
+    public Text VersionText = null!;
+    public Text PlayerIdText = null!;
+    public Text PlayerIdExplanationText = null!;
+    public GameObject FeedbackPart = null!;
+    public InputField FeedbackInput = null!;
+    public Button SendButton = null!;
+
+    int versionTapCount;
+    double lastTapTime = double.NegativeInfinity;
+
+    protected override void Start()
+    {
+        VersionText.Value = Localize("about_version", AppVersion.Text);
+        PlayerIdText.Value = CurrentPlayer.Id;
+        FeedbackPart.SetActive(PingBehaviour.HasServerAnswered);
+        PlayerIdExplanationText.Key = PingBehaviour.HasServerAnswered ? "about_id" : "about_id_alone";
+        SendButton.OnClick.SetOnlyListener(ClickSend);
+        FeedbackInput.OnSubmit.SetOnlyListener(_ => SendButton.Click());
+    }
+
+    void ClickSend()
+    {
+        SoundManager.PlayClick();
+        if (FeedbackInput.Value.Trim() is not { Length: > 0 } text)
+        {
+            FeedbackInput.FocusAndSelect();
+            return;
+        }
+        SendButton.Interactable = false;
+        GameRequests.PlayerFeedback.SendFeedback(
+            text,
+            hasArrived =>
+            {
+                ToastManager.Instance.Show(Localize(hasArrived ? "about_word_sent" : "about_word_lost"));
+                if (hasArrived)
+                    FeedbackInput.Clear(text);
+                if (this.IsAlive())
+                    SendButton.Interactable = true;
+            }
+        );
+    }
+
+    /// <summary>
+    /// Five quick clicks hand the player's data to support. They are hard to find by chance; support tells players
+    /// about them.
+    /// </summary>
+    public void ClickVersion()
+    {
+        versionTapCount = Time.NowIncludingPauses - lastTapTime > MaxTapGapSeconds ? 1 : versionTapCount + 1;
+        lastTapTime = Time.NowIncludingPauses;
+        if (versionTapCount < TapsForSupport)
+            return;
+        versionTapCount = 0;
+        GameRequests.SupportData.SendToSupport();
+    }
+
+    public void ClickCopy()
+    {
+        SoundManager.PlayClick();
+        Input.Clipboard = PlayerIdText.Value;
+        ToastManager.Instance.Show(Localize("about_copied"));
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

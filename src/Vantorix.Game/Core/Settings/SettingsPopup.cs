@@ -1,0 +1,205 @@
+namespace Vantorix.Game;
+
+/// <summary>The settings. Every change applies and is saved at once.</summary>
+public partial class SettingsPopup : SingletonPopup<SettingsPopup>
+{
+    public Button SoundButton = null!;
+    public Button MusicButton = null!;
+    public Button MoreInfoButton = null!;
+    public Button ShowChatButton = null!;
+    public Button NotificationsButton = null!;
+    public Button SteeringButton = null!;
+    public Button ShipPositionButton = null!;
+    public Button LanguageButton = null!;
+    public Button RestorePurchaseButton = null!;
+    public Button TermsButton = null!;
+    public Button PolicyButton = null!;
+    public Button AboutButton = null!;
+    public Button CloseButton = null!;
+    public Button AccountButton = null!;
+    public Button GiftCodeButton = null!;
+    public Button QuitButton = null!;
+    public KeyList Keys = null!;
+    public Text SteeringText = null!;
+    public Text ShipPositionText = null!;
+    public Text LanguageText = null!;
+
+    /// <summary>
+    /// A switch of this screen: its button, how to read and store its value, and which value means on.
+    /// </summary>
+    sealed record Switch(Button Button, Func<int> Get, Action<int> Set, int On = 1);
+
+    Switch[] switches = [];
+    LanguageSetting languageBefore;
+
+    public void Show() => ShowOnTop();
+
+    protected override void Start()
+    {
+        languageBefore = LocalizationManager.Instance.CurrentLanguage;
+        SoundManager sound = SoundManager.Instance;
+        switches =
+        [
+            new(SoundButton, sound.GetSoundSwitch, value => sound.SetSoundSwitch(value)),
+            new(MusicButton, sound.GetMusicSwitch, sound.SetMusicSwitch),
+            new(MoreInfoButton, PlayerState.GetPendingChangesShown, PlayerState.SetPendingChangesShown),
+            new(ShowChatButton, PlayerState.GetFriendNoticesShown, PlayerState.SetFriendNoticesShown),
+            new(
+                NotificationsButton,
+                static () => NotificationManager.IsEnabled ? 1 : 0,
+                static value => NotificationManager.IsEnabled = value == 1
+            ),
+        ];
+        foreach (Switch setting in switches)
+            setting.Button.OnClick.SetOnlyListener(() => Toggle(setting));
+        HideUnusedSettings();
+        BindButton(SteeringButton, ClickSteering);
+        BindButton(ShipPositionButton, ClickPosition);
+        BindButton(LanguageButton, ClickLanguage);
+        BindButton(RestorePurchaseButton, RestorePurchase);
+        BindButton(AccountButton, static () => AccountPopup.Instance.Show());
+        BindButton(
+            GiftCodeButton,
+            static () =>
+            {
+                AnalyticsManager.Instance.ReportMenuOpened(MenuPlace.GiftCode);
+                FirstGiftCodePopup.ShowOrOpenGiftCodes();
+            }
+        );
+        BindButton(TermsButton, ClickTerms);
+        BindButton(PolicyButton, ClickPolicy);
+        BindButton(AboutButton, static () => AboutPopup.Instance.Show());
+        BindButton(QuitButton, AskToQuit);
+        BindButton(CloseButton, ClickClose);
+        PlayerState.LoadSteering();
+        LocalizationManager.Instance.OnLanguageSettingChangeEvent += ShowSelectedOptions;
+        Refresh();
+    }
+
+    /// <summary>
+    /// Hides settings that have no effect on this machine or in this build, and fits the panel to the rest.
+    /// </summary>
+    void HideUnusedSettings()
+    {
+        (Button Button, bool HasEffect)[] optionalSettings =
+        [
+            (ShipPositionButton, PlayerState.IsMoveToPointer),
+            (NotificationsButton, BackgroundNotifier.Notify != null),
+            (ShowChatButton, HomeEntries.Friends.IsUnlocked),
+            (RestorePurchaseButton, false),
+            (TermsButton, ServiceSettings.Current.WebSite != ""),
+            (PolicyButton, ServiceSettings.Current.WebSite != ""),
+        ];
+        int visibleCount = SoundButton.Transform.Parent!.ChildCount;
+        foreach ((Button button, bool hasEffect) in optionalSettings)
+        {
+            button.GameObject.SetActive(hasEffect);
+            if (!hasEffect)
+                visibleCount--;
+        }
+        const float RowHeight = 116;
+        const float FrameHeight = 120;
+        const float KeyListHeight = 320;
+        // Each row has two buttons.
+        int rowCount = (visibleCount + 1) / 2;
+        UIRect panelRect = SoundButton.Transform.Parent.Parent!.GameObject.Get<UIRect>()!;
+        panelRect.SizeDelta = panelRect.SizeDelta with { Y = FrameHeight + KeyListHeight + RowHeight * rowCount };
+    }
+
+    protected override void OnDestroy()
+    {
+        if (LocalizationManager.HasInstance)
+            LocalizationManager.Instance.OnLanguageSettingChangeEvent -= ShowSelectedOptions;
+        base.OnDestroy();
+    }
+
+    static void BindButton(Button button, Action action) =>
+        button.OnClick.SetOnlyListener(() =>
+        {
+            SoundManager.PlayClick();
+            action();
+        });
+
+    /// <summary>The click plays after the change, so that it is heard exactly when sound is on.</summary>
+    void Toggle(Switch setting)
+    {
+        setting.Set(setting.Get() != 0 ? 0 : 1);
+        SoundManager.PlayClick();
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        foreach (Switch setting in switches)
+            SwitchLook.Show(setting.Button, setting.Get() == setting.On);
+        ShipPositionButton.Interactable = PlayerState.IsMoveToPointer;
+        ShowSelectedOptions();
+    }
+
+    /// <summary>Shows the names of the selected options.</summary>
+    public void ShowSelectedOptions()
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        SteeringText.Value = KeyList.SteeringModeName;
+        Keys.Refresh();
+        bool isBottom = PlayerState.IsMoveToPointer && PlayerState.IsAbovePointer;
+        ShipPositionText.Value = texts.GetText(
+            isBottom ? LocalizationKey.setting_bottom : LocalizationKey.setting_center
+        );
+        LanguageText.Value = texts.LanguageNames[(int)texts.CurrentLanguage];
+    }
+
+    public void ChangeLanguage(int indexLanguage) =>
+        LocalizationManager.Instance.ChangeLanguage((LanguageSetting)indexLanguage);
+
+    void ClickSteering()
+    {
+        PlayerState.SwitchSteering();
+        HideUnusedSettings();
+        Refresh();
+    }
+
+    void ClickPosition()
+    {
+        PlayerState.ToggleAbovePointer();
+        Refresh();
+    }
+
+    public static void AskToQuit() => AskToQuit(Localize(LocalizationKey.popup_quit_game));
+
+    public static void AskToQuit(string question) =>
+        ConfirmPopup.Instance.AskWithWarning(question, static () => ServerIdentity.QuitGame(false));
+
+    void ClickLanguage() => LanguagePopup.Instance.Show();
+
+    /// <summary>All purchases are in the player's own data. Only goods that are still owed can be missing.</summary>
+    static void RestorePurchase()
+    {
+        OwedGoods.GrantAll();
+        ToastManager.Instance.Show(
+            Localize(
+                OwedGoods.Count == 0
+                    ? LocalizationKey.txt_restore_purchase_success
+                    : LocalizationKey.txt_restore_purchase_failded
+            )
+        );
+    }
+
+    void ClickTerms() => Browser.Open(ServiceSettings.Current.WebSite + "/ct-terms-of-service/");
+
+    void ClickPolicy() => Browser.Open(ServiceSettings.Current.WebSite + "/policy/");
+
+    void ClickClose() => Hide();
+
+    /// <summary>Texts that the scene has set by code are still in the old language, so reload it.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        if (languageBefore != LocalizationManager.Instance.CurrentLanguage && !BattleManager.HasInstance)
+            LoadingOverlay.LoadScene(Scenes.Active);
+    }
+
+    /// <summary>Closes the settings and shows the result of a cloud save.</summary>
+    public void CloseAndShowSaveResult(bool success, bool accepted) =>
+        Hide(() => ConfirmPopup.Instance.Show(Localize(success ? "txt_success" : "txt_cant_connect_host")));
+}

@@ -1,0 +1,120 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+public sealed partial class SaveData
+{
+    const float MinSaveInterval = 1;
+    const float RetryInterval = 30;
+    const int MaxWritesInARow = 3;
+
+    static bool isWriteRequested;
+    static bool isSaveDelayed;
+    static double lastSaveRequestTime = double.NegativeInfinity;
+    static double lastWriteTime = double.NegativeInfinity;
+    static int writesInARow;
+    static Routine? delayedSaveRoutine;
+
+    /// <summary>Whether a requested write has not reached the disk yet.</summary>
+    internal static bool HasUnwrittenChanges => isWriteRequested || isSaveDelayed || SavedValues.IsWriting;
+
+    /// <summary>
+    /// Off when the game is about to restart with another save or without any data, because the old values in memory
+    /// must not be written over it.
+    /// </summary>
+    public static bool CanWriteToDisk = true;
+
+    /// <summary>
+    /// Requests a write at the end of this frame. With <paramref name="checkLimit"/> it waits a second if the player is
+    /// steering the ship, or if the last write was less than a second ago.
+    /// </summary>
+    public static void Save(bool checkLimit)
+    {
+        if (checkLimit && IsBadMomentToWrite())
+        {
+            if (isSaveDelayed)
+                return;
+            isSaveDelayed = true;
+            delayedSaveRoutine = RoutineHost.Run(SaveLater(), delayedSaveRoutine);
+            return;
+        }
+        RoutineHost.Cancel(delayedSaveRoutine);
+        delayedSaveRoutine = null;
+        isSaveDelayed = false;
+        lastSaveRequestTime = Time.NowIncludingPauses;
+        isWriteRequested = true;
+    }
+
+    /// <summary>Moves a delayed write to the next frame, because a cloud save is waiting for it.</summary>
+    internal static void HurryDelayedSave()
+    {
+        if (isSaveDelayed)
+            Save(checkLimit: false);
+    }
+
+    static bool IsBadMomentToWrite() =>
+        (BattleManager.HasInstance && BattleManager.Instance.FlightPhase == ShipPhase.InPlay)
+        || Time.NowIncludingPauses - lastSaveRequestTime < MinSaveInterval;
+
+    static IEnumerator SaveLater()
+    {
+        yield return Wait.RealSeconds(MinSaveInterval);
+        delayedSaveRoutine = null;
+        Save(false);
+    }
+
+    /// <summary>
+    /// Never writes while a battle is running. What was requested meanwhile is written as soon as the battle pauses or
+    /// ends.
+    /// </summary>
+    static void WriteIfRequested()
+    {
+        if (BattleManager.IsPlaying)
+            return;
+        SaveNotice.ShowFailure();
+        if (SavedValues.CannotSave && Time.NowIncludingPauses - lastSaveRequestTime > RetryInterval)
+            Save(checkLimit: false);
+        if (!isWriteRequested)
+            return;
+        isWriteRequested = false;
+        EncryptAndWriteToDisk(SavedValues.SaveInBackground);
+    }
+
+    /// <summary>Writes at once, even during a battle, because the game is about to end.</summary>
+    public static void WriteBeforeQuit()
+    {
+        if (openStore != null)
+            EncryptAndWriteToDisk(SavedValues.Save);
+    }
+
+    /// <summary>
+    /// Each write encrypts the whole store, so this warns developers of code that requests one after the other.
+    /// </summary>
+    static void WarnOfFrequentWrites()
+    {
+        writesInARow = Time.NowIncludingPauses - lastWriteTime < MinSaveInterval ? writesInARow + 1 : 1;
+        lastWriteTime = Time.NowIncludingPauses;
+        if (writesInARow > MaxWritesInARow && DevPanel.ShouldWarnOfFrequentSaves)
+            DevPanel.ReportImpossibleState(
+                $"Too many saves: {writesInARow} in a row, each less than a second after the one before",
+                pause: false
+            );
+    }
+
+    static void EncryptAndWriteToDisk(Action save)
+    {
+        if (!CanWriteToDisk)
+            return;
+        WarnOfFrequentWrites();
+        try
+        {
+            if (openStore != null)
+                SavedValues.SetString(StoreKey, EncryptStore());
+            save();
+        }
+        catch (Exception error)
+        {
+            Log.Error("UNHANDLED ERROR in EncAndWriteToDisk: " + error);
+        }
+    }
+}

@@ -1,0 +1,156 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// "encrypted: false" uses the plain preferences under the same key. "save" requests a write afterwards. "skipSaveGap"
+// requests it without delay, even while the player is steering the ship.
+public sealed partial class SaveData
+{
+    public static int GetInt(string key, int defaultValue = 0, bool encrypted = true) =>
+        IsPlain(encrypted)
+            ? SavedValues.GetInt(key, defaultValue)
+            : ReadOrAddDefault(openStore?.IntByKey, key, defaultValue, "GetInt");
+
+    public static float GetFloat(string key, float defaultValue = 0, bool encrypted = true) =>
+        IsPlain(encrypted)
+            ? SavedValues.GetFloat(key, defaultValue)
+            : ReadOrAddDefault(openStore?.FloatByKey, key, defaultValue, "GetFloat");
+
+    public static string GetString(string key, string defaultValue = "", bool encrypted = true) =>
+        IsPlain(encrypted)
+            ? SavedValues.GetString(key, defaultValue)
+            : ReadOrAddDefault(openStore?.TextByKey, key, defaultValue, "GetString");
+
+    public static bool GetBool(string key, bool defaultValue = false, bool encrypted = true) =>
+        GetInt(key, defaultValue ? 1 : 0, encrypted) > 0;
+
+    public static double GetDouble(string key, double defaultValue = 0, bool encrypted = true)
+    {
+        string text = GetString(key, "", encrypted);
+        return text != "" && double.TryParse(text, CultureInfo.InvariantCulture, out double value)
+            ? value
+            : defaultValue;
+    }
+
+    public static void SetInt(string key, int value, bool encrypted = true, bool save = true, bool skipSaveGap = false)
+    {
+        if (IsPlain(encrypted))
+            SavedValues.SetInt(key, value);
+        else if (TableOrLogError(openStore?.IntByKey, "SetInt") is { } table)
+            table[key] = value;
+        SaveIfRequested(encrypted, save, skipSaveGap);
+    }
+
+    public static void SetFloat(
+        string key,
+        float value,
+        bool encrypted = true,
+        bool save = true,
+        bool skipSaveGap = false
+    )
+    {
+        if (IsPlain(encrypted))
+            SavedValues.SetFloat(key, value);
+        else if (TableOrLogError(openStore?.FloatByKey, "SetFloat") is { } table)
+            table[key] = value;
+        SaveIfRequested(encrypted, save, skipSaveGap);
+    }
+
+    public static void SetString(
+        string key,
+        string? value,
+        bool encrypted = true,
+        bool save = true,
+        bool skipSaveGap = false
+    )
+    {
+        ProtectedData.ForgetCached(key);
+        if (IsPlain(encrypted))
+            SavedValues.SetString(key, value ?? "");
+        else if (TableOrLogError(openStore?.TextByKey, "SetString") is { } table)
+            table[key] = value ?? "";
+        SaveIfRequested(encrypted, save, skipSaveGap);
+    }
+
+    public static void SetBool(
+        string key,
+        bool value,
+        bool encrypted = true,
+        bool save = true,
+        bool skipSaveGap = false
+    ) => SetInt(key, value ? 1 : 0, encrypted, save, skipSaveGap);
+
+    public static void SetDouble(
+        string key,
+        double value,
+        bool encrypted = true,
+        bool save = true,
+        bool skipSaveGap = false
+    ) => SetString(key, value.ToString("R", CultureInfo.InvariantCulture), encrypted, save, skipSaveGap);
+
+    public static int GetStoredInt(string key, int defaultValue = 0) => GetInt(key, defaultValue);
+
+    public static float GetStoredFloat(string key, float defaultValue = 0) => GetFloat(key, defaultValue);
+
+    public static string GetStoredString(string key, string defaultValue = "") => GetString(key, defaultValue);
+
+    public static void SetStoredInt(string key, int value) => SetInt(key, value);
+
+    public static void SetStoredFloat(string key, float value) => SetFloat(key, value);
+
+    public static void SetStoredString(string key, string? value) => SetString(key, value);
+
+    public static void AddInt(string key, int value) => SetInt(key, GetInt(key).AddSaturated(value));
+
+    public static bool HasKey(string key, bool encrypted = true)
+    {
+        if (IsPlain(encrypted))
+            return SavedValues.Has(key);
+        if (openStore == null)
+        {
+            Log.Error("ERROR: MGEncryptedData HasKey NULL encdata");
+            return false;
+        }
+        return openStore.FloatByKey.ContainsKey(key)
+            || openStore.IntByKey.ContainsKey(key)
+            || openStore.TextByKey.ContainsKey(key);
+    }
+
+    public static void DeleteKey(string key)
+    {
+        ProtectedData.ForgetCached(key);
+        openStore?.FloatByKey.Remove(key);
+        openStore?.IntByKey.Remove(key);
+        openStore?.TextByKey.Remove(key);
+        SavedValues.Delete(key);
+    }
+
+    static bool IsPlain(bool encrypted) => !encrypted || IsClosed;
+
+    /// <summary>Adds a missing key with its default, so that the next write contains it.</summary>
+    static T ReadOrAddDefault<T>(Dictionary<string, T>? table, string key, T defaultValue, string operation)
+    {
+        if (TableOrLogError(table, operation) == null)
+            return defaultValue;
+        if (!table!.TryGetValue(key, out T? value))
+            table[key] = value = defaultValue;
+        return value;
+    }
+
+    static Dictionary<string, T>? TableOrLogError<T>(Dictionary<string, T>? table, string operation)
+    {
+        if (table == null)
+            Log.Error($"ERROR: MGEncryptedData {operation} NULL encdata");
+        return table;
+    }
+
+    static void SaveIfRequested(bool encrypted, bool save, bool skipSaveGap)
+    {
+        if (!save)
+            return;
+        if (IsPlain(encrypted))
+            SavedValues.Save();
+        else
+            Save(checkLimit: !skipSaveGap);
+    }
+}

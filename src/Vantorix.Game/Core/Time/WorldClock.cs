@@ -1,0 +1,75 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>World clock for timed competitions: every player sees the same time.</summary>
+public sealed class WorldClock : Component
+{
+    const float TickSeconds = 1;
+    static WorldClock? existingInstance;
+
+    readonly List<Action<bool>> waitingCallbacks = [];
+    TimeSpan tickOffset;
+    double lastTickTime;
+    Routine? waitRoutine;
+
+    /// <summary>Raised every second with the trusted time minus the bias.</summary>
+    public event Action<DateTime>? OnTick;
+
+    public bool HasTime { get; private set; }
+
+    public static WorldClock Instance =>
+        existingInstance.IsAlive()
+            ? existingInstance
+            : existingInstance =
+                GameObject.FindFirst<WorldClock>() ?? SingletonObjects.MakePersistent<WorldClock>("[AsyncDateTime]");
+
+    public static DateTime UtcNow => TrustedTime.Instance.UtcNow;
+
+    public static DateTime SetOffsetAndGetNow(TimeSpan biasTime)
+    {
+        Instance.tickOffset = biasTime;
+        return UtcNow - biasTime;
+    }
+
+    public void SetOffset(TimeSpan bias) => tickOffset = bias;
+
+    protected override void Start() => CallWhenTimeKnown();
+
+    /// <summary>
+    /// Calls back with whether a trusted time is available, as soon as that is known. All waiting callers are answered.
+    /// </summary>
+    public void CallWhenTimeKnown(Action<bool>? callback = null)
+    {
+        if (HasTime)
+        {
+            callback?.Invoke(true);
+            return;
+        }
+        if (callback != null)
+            waitingCallbacks.Add(callback);
+        if (waitRoutine is null or { IsDone: true })
+            waitRoutine = StartRoutine(WaitForTime());
+    }
+
+    IEnumerator WaitForTime()
+    {
+        TrustedTime clock = TrustedTime.Instance;
+        while (!TrustedTime.HasTime && !clock.HasGivenUp)
+            yield return Wait.EndOfFrame;
+        HasTime = TrustedTime.HasTime;
+        lastTickTime = Engine.Time.NowIncludingPauses;
+        Action<bool>[] callers = [.. waitingCallbacks];
+        waitingCallbacks.Clear();
+        foreach (Action<bool> caller in callers)
+            caller(HasTime);
+    }
+
+    protected override void Update()
+    {
+        if (!HasTime || Engine.Time.NowIncludingPauses - lastTickTime < TickSeconds)
+            return;
+        lastTickTime = Engine.Time.NowIncludingPauses;
+        OnTick?.Invoke(SetOffsetAndGetNow(tickOffset));
+    }
+}

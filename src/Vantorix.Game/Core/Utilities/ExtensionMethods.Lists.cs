@@ -1,0 +1,114 @@
+namespace Vantorix.Game;
+
+/// <summary>Small extension methods for lists, numbers, texts, objects and screens.</summary>
+public static partial class ExtensionMethods
+{
+    public static bool AddDistinct<T>(this IList<T> list, T item)
+    {
+        if (list.Contains(item))
+            return false;
+        list.Add(item);
+        return true;
+    }
+
+    public static bool RemoveSafely<T>(this IList<T> list, T element) => list.Remove(element);
+
+    /// <summary>Removes null entries and destroyed objects.</summary>
+    public static void RemoveNulls<T>(this List<T> list) =>
+        list.RemoveAll(static item =>
+            item is null or Component { IsDestroyed: true } or GameObject { IsDestroyed: true }
+        );
+
+    public static bool Contains<T>(this T[] array, T obj) => Array.IndexOf(array, obj) >= 0;
+
+    public static int IndexOf<T>(this T[] array, T element) => Array.IndexOf(array, element);
+
+    public static T GetLastElement<T>(this T[] arr) => arr[^1];
+
+    public static T GetRandomElement<T>(this T[] p) => p[GameRandom.Range(0, p.Length)];
+
+    public static T GetRandomElement<T>(this IReadOnlyList<T> list) => list[GameRandom.Range(0, list.Count)];
+
+    /// <summary>
+    /// Shuffles independently of the game's seed. Use <see cref="GameRandom.Shuffle"/> for results that must be reproducible.
+    /// </summary>
+    public static void Shuffle<T>(this IList<T> list)
+    {
+        for (int n = list.Count; n > 1; n--)
+        {
+            int k = System.Random.Shared.Next(n);
+            (list[k], list[n - 1]) = (list[n - 1], list[k]);
+        }
+    }
+
+    /// <summary>Returns the sequence with a section moved. All positions refer to the original order.</summary>
+    public static IEnumerable<T> MoveSection<T>(
+        this IEnumerable<T> source,
+        int insertionPoint,
+        int startIndex,
+        int numElements
+    )
+    {
+        int index = 0;
+        foreach (T element in source)
+        {
+            if (index == insertionPoint)
+            {
+                foreach (T moved in source.Skip(startIndex).Take(numElements))
+                    yield return moved;
+            }
+            if (index < startIndex || index >= startIndex + numElements)
+                yield return element;
+            index++;
+        }
+        if (index != insertionPoint)
+            yield break;
+        foreach (T moved in source.Skip(startIndex).Take(numElements))
+            yield return moved;
+    }
+
+    /// <summary>
+    /// Appends all integers of a range, both ends included. Note that the upper end is the first parameter.
+    /// </summary>
+    public static void AppendRange(this List<int> list, int to, int from)
+    {
+        for (int i = from; i <= to; i++)
+            list.Add(i);
+    }
+
+    public static string JoinWithCommas(this IEnumerable<string> list) => string.Join(',', list);
+
+    public static bool IsOneOf(this string value, params string[] values) => Array.IndexOf(values, value) >= 0;
+
+    public static bool IsOneOf(this float value, params float[] values) => Array.IndexOf(values, value) >= 0;
+
+    public static bool IsOneOf(this int value, params int[] values) => Array.IndexOf(values, value) >= 0;
+
+    /// <summary>Returns a random integer between the two elements, both included.</summary>
+    public static int GetRandomIntWithin(this int[] range) => GameRandom.Range(range[0], range[1] + 1);
+
+    /// <summary>Returns a random number between the two elements, or 0 if there are not exactly two.</summary>
+    public static float GetRandomFloatWithin(this float[] range) =>
+        range.Length == 2 ? GameRandom.Range(range[0], range[1]) : 0;
+
+    public static bool IsInRange(this float value, float min, float max) => min <= value && value <= max;
+
+    /// <summary>
+    /// Returns the index of the first upper bound that is not below the value, or -1 if there is none or the value is
+    /// negative.
+    /// </summary>
+    public static int IndexOfFirstBound(this float value, float[] array) =>
+        value < 0 ? -1 : Array.FindIndex(array, bound => value <= bound);
+
+    public static void AddOrSet<K, V>(this IDictionary<K, V> dictionary, K key, V value) => dictionary[key] = value;
+
+    public static void MergeFrom<K, V>(this IDictionary<K, V> dictionary, IDictionary<K, V> dic)
+    {
+        foreach ((K key, V value) in dic)
+            dictionary[key] = value;
+    }
+
+    /// <summary>Copies the dictionary and its lists, but not their elements.</summary>
+    public static Dictionary<K, List<V>> CloneSprite<K, V>(this Dictionary<K, List<V>> dictionary)
+        where K : notnull => dictionary.ToDictionary(pair => pair.Key, pair => new List<V>(pair.Value));
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+public static partial class ExtensionMethods
+{
+    /// <summary>Adds without overflow: the result is clamped to the range of int.</summary>
+    public static int AddSaturated(this int value, int add) =>
+        (int)Math.Clamp((long)value + add, int.MinValue, int.MaxValue);
+
+    /// <summary>Returns a decimal digit. Index 0 is the units digit.</summary>
+    public static int GetDigitAt(this int number, int index) => (int)(number / PowerOfTen(index) % 10);
+
+    public static int GetDigitAt(this ulong number, int index) => (int)(number / (ulong)PowerOfTen(index) % 10);
+
+    static long PowerOfTen(int index) => (long)Math.Pow(10, index);
+
+    /// <summary>Varies the number at random by up to <paramref name="offset"/>, a fraction of it.</summary>
+    public static int VaryRandomly(this int number, float offset) =>
+        (int)MathF.Round(number * GameRandom.Range(1 - offset, 1 + offset));
+
+    /// <summary>Moves the value away from 0. A value of 0 becomes negative.</summary>
+    public static float MoveAwayFromZero(this float value, float increment) =>
+        (MathF.Abs(value) + increment) * (value > 0 ? 1 : -1);
+
+    public static int MoveAwayFromZero(this int value, int increment) =>
+        (Math.Abs(value) + increment) * (value > 0 ? 1 : -1);
+
+    public static int Sign(this float f) => Math.Sign(f);
+
+    public static int SetBitTo1(this int value, int position) => value | 1 << position;
+
+    public static int SetBitTo0(this int value, int position) => value & ~(1 << position);
+
+    public static bool IsBitOne(this int value, int position) => (value & 1 << position) != 0;
+
+    public static bool IsBitZero(this int value, int position) => !value.IsBitOne(position);
+
+    /// <summary>Converts the mask of a single layer to the number of that layer.</summary>
+    public static int ToLayerNumber(this int mask) => (int)MathF.Round(MathF.Log2((uint)mask));
+
+    public static string ToDateDigits(this DateTime time) =>
+        time.ToString("yyyyMMddHHmmss", CultureInfo.InvariantCulture);
+
+    public static string ToDateText(this DateTime time) =>
+        time.ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture);
+
+    /// <summary>Formats hours, minutes and seconds as rich text with large golden digits.</summary>
+    public static string ToStyledTime(this TimeSpan ts, bool ignoreHour = false)
+    {
+        const string Gap = "   ";
+        static string Part(int number, string unit) => $"<size=50><color=#ffd570>{number:00}</color></size>{unit}";
+        string text = Part(ts.Minutes, "m") + Gap + Part(ts.Seconds, "s");
+        int hours = (int)ts.TotalHours;
+        return hours < 1 && ignoreHour ? text : Part(hours, "h") + Gap + text;
+    }
+
+    public static string ToStyledTimeWithDays(this TimeSpan ts) =>
+        (ts.Days > 0 ? $"{ts.Days}d " : "") + $"{ts.Hours:00}:{ts.Minutes:00}:{ts.Seconds:00}";
+}

@@ -1,0 +1,74 @@
+namespace Vantorix.Game;
+
+// Extension methods for UI elements. Left, right, top and bottom are insets from the parent, for elements that stretch
+// with it.
+public static partial class ExtensionMethods
+{
+    static Vector2 LowerOffset(UIRect rect) => rect.AnchoredPosition - rect.SizeDelta * rect.Pivot;
+
+    static Vector2 UpperOffset(UIRect rect) => rect.AnchoredPosition + rect.SizeDelta * (Vector2.One - rect.Pivot);
+
+    static void SetOffsets(UIRect rect, Vector2 lower, Vector2 upper)
+    {
+        rect.SizeDelta = upper - lower;
+        rect.AnchoredPosition = lower + rect.SizeDelta * rect.Pivot;
+    }
+
+    public static void SetLeftRightTopBottom(this UIRect rect, float left, float right, float top, float bottom) =>
+        SetOffsets(rect, new Vector2(left, bottom), new Vector2(-right, -top));
+
+    public static float GetLeft(this UIRect rect) => LowerOffset(rect).X;
+
+    public static float GetBottom(this UIRect rect) => LowerOffset(rect).Y;
+
+    public static float GetRight(this UIRect rect) => -UpperOffset(rect).X;
+
+    public static float GetTop(this UIRect rect) => -UpperOffset(rect).Y;
+
+    public static void SetLeft(this UIRect rect, float val) =>
+        SetOffsets(rect, LowerOffset(rect) with { X = val }, UpperOffset(rect));
+
+    public static void SetBottom(this UIRect rect, float val) =>
+        SetOffsets(rect, LowerOffset(rect) with { Y = val }, UpperOffset(rect));
+
+    public static void SetRight(this UIRect rect, float val) =>
+        SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { X = -val });
+
+    public static void SetTop(this UIRect rect, float val) =>
+        SetOffsets(rect, LowerOffset(rect), UpperOffset(rect) with { Y = -val });
+
+    /// <summary>Returns the size in world units.</summary>
+    public static Vector2 WorldSize(this UIRect rect) => rect.WorldBounds.Size;
+
+    public static void CopyFrom(this Image img, Image from)
+    {
+        img.Sprite = from.Sprite;
+        img.Color = from.Color;
+        img.Rect.SizeDelta = from.Rect.SizeDelta;
+        img.TakesTaps = from.TakesTaps;
+        img.Kind = from.Kind;
+        img.FillMethod = from.FillMethod;
+        img.Fill = from.Fill;
+        img.KeepAspect = from.KeepAspect;
+    }
+
+    /// <summary>Replaces all listeners by this one.</summary>
+    public static void ReplaceListeners(this Signal signal, Action call) => signal.SetOnlyListener(call);
+
+    public static void ReplaceListeners<T>(this Signal<T> signal, Action<T> call) => signal.SetOnlyListener(call);
+
+    /// <summary>Calls the handler on every pointer event of that kind on the object.</summary>
+    public static PointerTrigger AddPointerHandler(this GameObject target, Action handler, PointerTrigger.Kind kind)
+    {
+        PointerTrigger trigger = target.GetOrAdd<PointerTrigger>();
+        trigger.SignalOf(kind).Add(handler);
+        return trigger;
+    }
+
+    public static PointerTrigger AddPointerHandler(
+        this GameObject target,
+        Action<string> handler,
+        string param,
+        PointerTrigger.Kind kind
+    ) => target.AddPointerHandler(() => handler(param), kind);
+}

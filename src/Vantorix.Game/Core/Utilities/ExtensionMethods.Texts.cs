@@ -1,0 +1,99 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Game;
+
+public static partial class ExtensionMethods
+{
+    static readonly (int Value, string Numeral)[] RomanNumerals =
+    [
+        (1000, "M"),
+        (900, "CM"),
+        (500, "D"),
+        (400, "CD"),
+        (100, "C"),
+        (90, "XC"),
+        (50, "L"),
+        (40, "XL"),
+        (10, "X"),
+        (9, "IX"),
+        (5, "V"),
+        (4, "IV"),
+        (1, "I"),
+    ];
+
+    [GeneratedRegex("<color=.*?>|</color>")]
+    private static partial Regex ColorTagPattern();
+
+    public static List<string> SplitToList(this string input, int maxLength) => [.. input.SplitInParts(maxLength)];
+
+    /// <summary>Splits the text into parts of equal length. The last one may be shorter.</summary>
+    public static IEnumerable<string> SplitInParts(this string s, int partLength)
+    {
+        ArgumentNullException.ThrowIfNull(s);
+        if (partLength < 1)
+            throw new ArgumentException("Part length has to be positive.", nameof(partLength));
+        for (int i = 0; i < s.Length; i += partLength)
+            yield return s.Substring(i, Math.Min(partLength, s.Length - i));
+    }
+
+    public static string InsertBetweenParts(this string s, string separator, int partLength) =>
+        string.Join(separator, s.SplitInParts(partLength));
+
+    public static string RemoveColorTags(this string text) => ColorTagPattern().Replace(text, "");
+
+    /// <summary>Returns the first tag of that name and its value, or two empty strings if there is none.</summary>
+    public static string[] FindRichTextTag(this string text, string varName)
+    {
+        Match match = Regex.Match(text, $"<{Regex.Escape(varName)}=([^>]*)>");
+        return [match.Value, match.Groups[1].Value];
+    }
+
+    /// <summary>
+    /// Replaces each run of characters that are not allowed. <paramref name="allowedChars"/> has the syntax of a regex
+    /// character class.
+    /// </summary>
+    public static string ReplaceDisallowedCharacters(this string text, string allowedChars, string replaceTo) =>
+        Regex.Replace(text, $"[^{allowedChars}]+", replaceTo.Replace("$", "$$"));
+
+    public static string ReplaceCharacters(this string text, string chars, string newValue)
+    {
+        foreach (char c in chars)
+            text = text.Replace(c.ToString(), newValue);
+        return text;
+    }
+
+    public static string ReplaceAt(this string text, int index, char value) =>
+        text[..index] + value + text[(index + 1)..];
+
+    public static int[] ParseInts(this string text, char separator) => [.. text.Split(separator).Select(int.Parse)];
+
+    public static string CapitaliseFirstLetter(this string text) =>
+        text.Length == 0 ? text : char.ToUpperInvariant(text[0]) + text[1..];
+
+    /// <summary>Turns "helloWorld" into "Hello World".</summary>
+    public static string ToSpacedWords(this string text)
+    {
+        StringBuilder spaced = new();
+        foreach (char c in text.CapitaliseFirstLetter())
+        {
+            if (char.IsUpper(c) && spaced.Length > 0 && spaced[^1] != ' ')
+                spaced.Append(' ');
+            spaced.Append(c);
+        }
+        return spaced.ToString();
+    }
+
+    public static string AddColorTag(this string str, string color) => $"[{color}]{str}[-]";
+
+    public static string ToRoman(this int number)
+    {
+        StringBuilder text = new();
+        foreach ((int value, string numeral) in RomanNumerals)
+        {
+            for (; number >= value; number -= value)
+                text.Append(numeral);
+        }
+        return text.ToString();
+    }
+}

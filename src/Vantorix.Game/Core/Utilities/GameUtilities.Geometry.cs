@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+// Angles are in degrees.
+public partial class GameUtilities
+{
+    /// <summary>Clamps an angle to a range. Outside the range, the nearer bound on the circle wins.</summary>
+    public static float ClampAngle(float angle, float min, float max)
+    {
+        float turn = 0;
+        if (min < 0 && max > 0)
+            turn = -360;
+        else if (min > 0)
+            turn = 360;
+        if (turn != 0 && (angle < min || angle > max))
+        {
+            angle += turn;
+            if (angle < min || angle > max)
+                return MathF.Abs(Angles.ShortestTurn(angle, min)) < MathF.Abs(Angles.ShortestTurn(angle, max))
+                    ? min
+                    : max;
+        }
+        if (angle < min)
+            return min;
+        return angle > max ? max : angle;
+    }
+
+    public static float NormalizeAngle(float fullAngle)
+    {
+        if (fullAngle < 0)
+            return fullAngle % 360 + 360;
+        return fullAngle >= 360 ? fullAngle % 360 : fullAngle;
+    }
+
+    /// <summary>Returns the rotation at which an object's up direction points at the target.</summary>
+    public static float GetRotationToward(Vector2 targetPos, Vector2 fromPos) => Angles.Of(targetPos - fromPos) - 90;
+
+    /// <summary>
+    /// Returns the angle between the front and the direction to the target, from 0 to 180. The default front is down.
+    /// </summary>
+    public static float GetAngleFromFront(Transform point1, Transform point2, Vector2 front = default)
+    {
+        if (front.LengthSquared() < 1e-10f)
+            front = -point1.Up;
+        return MathF.Abs(Angles.ShortestTurn(Angles.Of(front), Angles.Of(point2.Position - point1.Position)));
+    }
+
+    /// <summary>Returns a point on a circle around the origin. 0 degrees is up, 90 is right.</summary>
+    public static Vector2 PointOnArc(float radius, float angle)
+    {
+        (float sin, float cos) = MathF.SinCos(angle * Angles.ToRadians);
+        return new Vector2(radius * sin, radius * cos);
+    }
+
+    /// <summary>Returns the points to the right and to the left of a line's start, seen in its direction.</summary>
+    public static Vector2[] GetLineSidePoints(Vector2 start, Vector2 end, float width)
+    {
+        Vector2 side = Vector2.Normalize(new Vector2(end.Y - start.Y, start.X - end.X)) * width;
+        return [start + side, start - side];
+    }
+
+    public static float ToShareOfRange(float value, float min, float max) => (value - min) / (max - min);
+
+    public static float AddResistance(float baseResist, float addedResist) => baseResist + addedResist;
+
+    /// <summary>Desktops have no gyroscope.</summary>
+    public static Quaternion GetGyroscopeRotation() => Quaternion.Identity;
+}

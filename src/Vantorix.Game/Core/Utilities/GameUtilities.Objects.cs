@@ -1,0 +1,96 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Vantorix.Game;
+
+public partial class GameUtilities
+{
+    /// <summary>Returns the first descendant whose name ends with the text, depth first.</summary>
+    public static Transform? FindChildEndingWith(Transform t, string str)
+    {
+        foreach (Transform child in t.Children)
+        {
+            if (child.GameObject.Name.EndsWith(str, StringComparison.Ordinal))
+                return child;
+            if (FindChildEndingWith(child, str) is { } below)
+                return below;
+        }
+        return null;
+    }
+
+    public static Transform[] FindChildrenEndingWith(Transform t, string str) =>
+        [.. ActiveTree(t).Where(c => c.GameObject.Name.EndsWith(str, StringComparison.Ordinal))];
+
+    public static Transform[] FindChildrenContaining(Transform t, string str) =>
+        [.. ActiveTree(t).Where(c => c.GameObject.Name.Contains(str, StringComparison.Ordinal))];
+
+    static IEnumerable<Transform> ActiveTree(Transform t) =>
+        t.GameObject.Active ? t.Children.SelectMany(ActiveTree).Prepend(t) : [];
+
+    public static void ActivateOnlyOne(GameObject activeObj, GameObject[] allObjs)
+    {
+        activeObj.SetActive(true);
+        foreach (GameObject other in allObjs)
+        {
+            if (other != activeObj)
+                other.SetActive(false);
+        }
+    }
+
+    /// <summary>
+    /// Puts another object in the place of the referenced one, which is deactivated, and updates the reference.
+    /// </summary>
+    public static void ReplaceObject(ref Transform currentT, Transform newT)
+    {
+        newT.SetParent(currentT.Parent, keepWorld: false);
+        newT.LocalScale = currentT.LocalScale;
+        newT.LocalPosition = currentT.LocalPosition;
+        currentT.GameObject.SetActive(false);
+        newT.GameObject.SetActive(true);
+        currentT = newT;
+    }
+
+    /// <summary>Stretches an image into a line between two points in world space.</summary>
+    public static void StretchIntoLine(Vector2 pointA, Vector2 pointB, UIRect image, float lineWidth, bool repos = true)
+    {
+        image.Pivot = new Vector2(0, 0.5f);
+        image.SizeDelta = new Vector2(Vector2.Distance(pointA, pointB) / image.Transform.WorldScale.Y, lineWidth);
+        if (repos)
+            image.Transform.Position = pointA;
+        image.Transform.Rotation = Angles.Of(pointB - pointA);
+    }
+
+    /// <summary>Calls back on every pointer event of that kind on the object.</summary>
+    public static PointerTrigger AddPointerListener(GameObject target, PointerTrigger.Kind kind, Action callback) =>
+        target.AddPointerHandler(callback, kind);
+
+    public static PointerTrigger AddPointerListener<T>(
+        GameObject target,
+        PointerTrigger.Kind kind,
+        Action<T> callback,
+        T param
+    ) => target.AddPointerHandler(() => callback(param), kind);
+
+    /// <summary>Returns all components of that type in the scene, including those on inactive objects.</summary>
+    public static List<T> FindAllInScene<T>()
+        where T : class => [.. World.SceneRoots.SelectMany(root => root.GetAllInChildren<T>(inactive: true))];
+
+    /// <summary>Sets a public field by name. Does nothing if there is no such field.</summary>
+    public static void SetField(object obj, string varName, object? value) =>
+        obj.GetType()
+            .GetField(varName, BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static)
+            ?.SetValue(obj, value);
+
+    /// <summary>Like <see cref="SetField"/>, but converts the value to the field's type.</summary>
+    public static void SetFieldConverted<T>(T instance, string varName, object? varValue)
+    {
+        if (typeof(T).GetField(varName, BindingFlags.Public | BindingFlags.Instance) is { } field)
+            field.SetValue(instance, Convert.ChangeType(varValue, field.FieldType, CultureInfo.InvariantCulture));
+    }
+
+    public static T GetEnumValueByIndex<T>(int index)
+        where T : struct, Enum => Enum.GetValues<T>()[index];
+
+    public static int GetEnumIndexByValue<T>(T value)
+        where T : struct, Enum => Array.IndexOf(Enum.GetValues<T>(), value);
+}

@@ -1,0 +1,65 @@
+using System.Text.Json.Nodes;
+
+namespace Vantorix.Game;
+
+// Game events use Rng, which a seed can reproduce. Tokens have a generator of their own, so that they do not disturb
+// that sequence.
+public partial class GameUtilities
+{
+    static readonly Random RandomNumbers = new();
+
+    /// <summary>Returns a token that links all changes caused by one player action.</summary>
+    public static string NewActionToken() => RandomNumbers.Next().ToString("x");
+
+    /// <summary>Returns a random index, weighted by <paramref name="chances"/>.</summary>
+    public static int RollWeightedIndex(float[] chances)
+    {
+        // Add up in the same way as IndexAtRunningTotal: a rounding difference would leave the highest draws without a result.
+        float sum = 0;
+        foreach (float chance in chances)
+            sum += chance;
+        return IndexAtRunningTotal(GameRandom.Range(0.001f, sum), chances);
+    }
+
+    /// <summary>Returns the first index at which the running total reaches the value, or -1.</summary>
+    public static int IndexAtRunningTotal(float val, float[] chances)
+    {
+        float sum = 0;
+        for (int i = 0; i < chances.Length; i++)
+        {
+            sum += chances[i];
+            if (sum >= val)
+                return i;
+        }
+        return -1;
+    }
+
+    public static int RollIndex(int totalChances) => GameRandom.Range(0, totalChances);
+
+    /// <summary>Returns distinct indexes in random order.</summary>
+    public static int[] GetDistinctRandomIndices(int totalLength, int randomLength)
+    {
+        List<int> remaining = [.. Enumerable.Range(0, totalLength)];
+        int[] drawn = new int[Math.Min(totalLength, randomLength)];
+        for (int i = 0; i < drawn.Length; i++)
+        {
+            int position = GameRandom.Range(0, remaining.Count);
+            drawn[i] = remaining[position];
+            remaining.RemoveAt(position);
+        }
+        return drawn;
+    }
+
+    /// <summary>Returns a random integer between the two elements, both included.</summary>
+    public static int GetRandomIntWithin(JsonNode range) => GameRandom.Range(range[0].ToInt(), range[1].ToInt() + 1);
+
+    public static float GetRandomFloatWithin(JsonNode range) =>
+        GameRandom.Range(range[0].ToFloat(), range[1].ToFloat());
+
+    public static float GetRandomOfEitherSign(float absMin, float absMax)
+    {
+        absMin = MathF.Abs(absMin);
+        absMax = MathF.Abs(absMax);
+        return GameRandom.Fraction > 0.5f ? GameRandom.Range(absMin, absMax) : GameRandom.Range(-absMax, -absMin);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Vantorix.Game;
+
+/// <summary>Helpers used throughout the game. The single instance only runs routines.</summary>
+public partial class GameUtilities : Component
+{
+    static GameUtilities? existingInstance;
+
+    /// <summary>Recreated after a scene change.</summary>
+    public static GameUtilities Instance =>
+        existingInstance.IsAlive()
+            ? existingInstance
+            : existingInstance = new GameObject("[MGUtils]").Add<GameUtilities>();
+
+    public static bool IsNullOrEmpty<T>(T[]? array) => array == null || array.Length == 0;
+
+    /// <summary>Sets the flag unless the number is negative.</summary>
+    public static void SetUnlessNegative(ref bool setBool, int byInt)
+    {
+        if (byInt >= 0)
+            setBool = byInt != 0;
+    }
+
+    public static void KillTween(Tween? tween)
+    {
+        if (tween is { IsActive: true })
+            tween.Stop();
+    }
+
+    public static void SetWindowTitle(string title)
+    {
+        if (World.Headless && !Console.IsOutputRedirected)
+            Console.Title = title;
+    }
+}

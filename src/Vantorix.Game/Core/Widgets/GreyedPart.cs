@@ -1,0 +1,35 @@
+namespace Vantorix.Game;
+
+/// <summary>Removes the colour from a part of the screen.</summary>
+[Unused]
+public class GreyedPart : Component
+{
+    static readonly Color GreyTextColor = new(0.65f, 0.65f, 0.65f);
+
+    readonly Dictionary<Text, Color> originalColors = [];
+
+    public float GreyAmount;
+    public bool ShouldIncludeChildren = true;
+    public bool ShouldIncludeText;
+
+    protected override void Start() => SetGreyAmount(GreyAmount);
+
+    /// <summary>Sets how grey the part is. 0 restores the original colours.</summary>
+    public void SetGreyAmount(float newVal)
+    {
+        GreyAmount = newVal;
+        foreach (
+            Image image in ShouldIncludeChildren ? GameObject.GetAllInChildren<Image>() : GameObject.GetAll<Image>()
+        )
+            image.Effects.Grey = newVal;
+        if (!ShouldIncludeText)
+            return;
+        foreach (Text text in GameObject.GetAllInChildren<Text>())
+        {
+            originalColors.TryAdd(text, text.Color);
+            text.Color = newVal > 0 ? GreyTextColor : originalColors[text];
+        }
+    }
+
+    public float GetGreyAmount() => GreyAmount;
+}

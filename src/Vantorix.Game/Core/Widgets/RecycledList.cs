@@ -1,0 +1,101 @@
+namespace Vantorix.Game;
+
+/// <summary>A row of a long list. It is reused for one entry after another.</summary>
+public abstract class RecycledRow<T> : Component
+{
+    protected T? Entry;
+    protected int EntryIndex = -1;
+
+    public virtual void ShowEntry(T data, int cellIndex)
+    {
+        Entry = data;
+        EntryIndex = cellIndex;
+    }
+}
+
+/// <summary>
+/// A list of any length that only creates as many rows as fit on the screen. The rows have the template's width and
+/// horizontal position.
+/// </summary>
+public abstract class RecycledList<T> : Component
+{
+    /// <summary>Extra rows, so that no gap appears at either end while scrolling.</summary>
+    const int ExtraRows = 2;
+
+    readonly List<RecycledRow<T>> rows = [];
+    readonly List<int> shownEntryIndices = [];
+
+    public ScrollRect ScrollView = null!;
+
+    /// <summary>The row that is copied for each entry. Hidden itself.</summary>
+    public UIRect RowTemplate = null!;
+
+    public float Spacing = 8;
+    public List<T> Entries = [];
+
+    float RowStep => RowTemplate.SizeDelta.Y + Spacing;
+
+    protected override void Start()
+    {
+        RowTemplate.GameObject.SetActive(false);
+        ScrollView.OnScrolled.Add(_ => RefreshVisibleRows());
+    }
+
+    public virtual int GetEntryCount() => Entries.Count;
+
+    public virtual void FillRow(RecycledRow<T> cell, int index) => cell.ShowEntry(Entries[index], index);
+
+    /// <summary>Shows a list, scrolled to the top.</summary>
+    public virtual void ShowEntries(List<T> dataList)
+    {
+        Entries = dataList;
+        // This method may be called before Start.
+        RowTemplate.GameObject.SetActive(false);
+        UIRect content = ScrollView.Content!;
+        content.Resize(new Vector2(content.Width, Math.Max(0, GetEntryCount() * RowStep - Spacing)));
+        CreateRows((int)(Viewport.Size.Y / RowStep) + ExtraRows);
+        shownEntryIndices.Clear();
+        shownEntryIndices.AddRange(Enumerable.Repeat(-1, rows.Count));
+        ScrollView.ScrollPosition = Vector2.UnitY;
+        RefreshVisibleRows();
+    }
+
+    UIRect Viewport => ScrollView.Content!.Transform.Parent!.GameObject.Get<UIRect>()!;
+
+    void CreateRows(int count)
+    {
+        while (rows.Count < count)
+        {
+            GameObject row = Templates.Clone(RowTemplate.GameObject, ScrollView.Content!.Transform);
+            row.Name = $"Row ({rows.Count})";
+            rows.Add(row.Get<RecycledRow<T>>()!);
+        }
+    }
+
+    /// <summary>Updates the visible rows. With n rows, entry i uses row i % n.</summary>
+    protected void RefreshVisibleRows()
+    {
+        if (rows.Count == 0)
+            return;
+        float hiddenHeight = ScrollView.Content!.Height - Viewport.Size.Y;
+        float scrolledHeight = hiddenHeight * (1 - ScrollView.ScrollPosition.Y);
+        int first = Math.Max(0, (int)(Math.Max(0, scrolledHeight) / RowStep));
+        for (int index = first; index < first + rows.Count; index++)
+            PlaceRow(index % rows.Count, index);
+    }
+
+    void PlaceRow(int cell, int index)
+    {
+        GameObject row = rows[cell].GameObject;
+        row.SetActive(index < GetEntryCount());
+        if (!row.IsActiveItself || shownEntryIndices[cell] == index)
+            return;
+        shownEntryIndices[cell] = index;
+        UIRect rect = row.Get<UIRect>()!;
+        rect.AnchorMin = new Vector2(RowTemplate.AnchorMin.X, 1);
+        rect.AnchorMax = new Vector2(RowTemplate.AnchorMax.X, 1);
+        rect.Pivot = new Vector2(rect.Pivot.X, 1);
+        rect.AnchoredPosition = new Vector2(RowTemplate.AnchoredPosition.X, -index * RowStep);
+        FillRow(rows[cell], index);
+    }
+}

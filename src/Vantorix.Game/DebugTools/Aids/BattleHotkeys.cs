@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>Battle hotkeys for developers. Only one acts per frame.</summary>
+public sealed class BattleHotkeys : Component
+{
+    const string TimeScaleOwner = "MGDebugHotkeyLite";
+    const float SlowScale = 0.05f;
+
+    public Key PauseKey = Key.F1;
+    public Key SlowMotionKey = Key.F2;
+    public Key KillShipKey = Key.F3;
+    public Key DropBombKey = Key.F4;
+
+    protected override void Update()
+    {
+        // Scenes that are staged for screenshots use some of these keys in another way.
+        if (ScreenshotHotkeys.Instance.IsAlive())
+            return;
+        if (Input.KeyDown(PauseKey))
+            TogglePause();
+        else if (Input.KeyDown(SlowMotionKey))
+            ToggleSlowMotion();
+        else if (Input.KeyDown(DropBombKey) && BattleManager.State == BattleManager.BattleState.Playing)
+            DropBomb();
+        else if (Input.KeyDown(KillShipKey))
+            KillShip();
+    }
+
+    public static void TogglePause() => DevPanel.Instance?.SetPause(GameSpeed.Current > 0);
+
+    static void ToggleSlowMotion()
+    {
+        if (GameSpeed.Current >= 1)
+            GameSpeed.Request(TimeScaleOwner, SlowScale);
+        else
+            GameSpeed.Release(TimeScaleOwner);
+    }
+
+    public static void DropBomb()
+    {
+        Log.Info("Bomb");
+        DevPanel.Instance?.DropBomb();
+    }
+
+    public static void KillShip() => DevPanel.Instance?.KillShip();
+}

@@ -1,0 +1,185 @@
+using System.Collections;
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Balance test of the roguelite mode. For each set of skills, it plays one automatic run per weapon with a ship that
+/// cannot die. It reports the duration of every wave and the number of hits taken.
+/// </summary>
+public sealed class BalanceTest : Component
+{
+    const string ResultFolderName = "TestResult";
+    const string BattleScene = "UniverseX";
+    const string TimeScaleOwner = nameof(BalanceTest);
+    const float SettleSeconds = 1;
+
+    public static BalanceTest? Instance;
+
+    static readonly JsonSerializerOptions JsonFormat = new() { WriteIndented = true };
+
+    readonly List<string> lastSelectedSkills = [];
+    SkillSetResult? currentResult;
+    WeaponResult? currentWeaponResult;
+    double waveStartTime;
+    bool isWeaponFinished;
+
+    static BalanceTest() => World.OnReset(static () => Instance = null);
+
+    /// <summary>Options of the running test, or null if there is none.</summary>
+    public static BalanceTestOptions? RunningOptions =>
+        Instance.IsAlive() ? BalanceTestOptionsFile.Instance.Options : null;
+
+    /// <summary>Results so far with the current set of skills.</summary>
+    public static string Report => Instance.IsAlive() ? $"{Instance.currentResult}" : "";
+
+    static BalanceTestOptions CurrentOptions => BalanceTestOptionsFile.Instance.Options;
+    static UniverseXManager UniverseMode => UniverseXManager.Instance;
+    static UniverseXShipStats ShipStats => UniverseXShipStats.Instance;
+
+    public static void Register() =>
+        Scenes.Register(
+            "BalanceTest",
+            static () =>
+            {
+                BalanceTestOptionsFile.Instance.ReadOrCreate();
+                StartTest();
+            }
+        );
+
+    public static void StartTest()
+    {
+        StopTest();
+        Instance = SingletonObjects.MakePersistent<BalanceTest>(nameof(BalanceTest));
+        Instance.StartRoutine(Instance.TestAllSets());
+    }
+
+    public static void StopTest()
+    {
+        if (Instance.IsAlive())
+            Instance.GameObject.DestroyNow();
+    }
+
+    protected override void Wake()
+    {
+        UniverseMode.OnWaveStarted += RecordPreviousWave;
+        UniverseMode.OnRunEnded += FinishWeapon;
+        ShipStats.OnHpChange += CountHitAndHeal;
+    }
+
+    protected override void OnDestroy()
+    {
+        GameSpeed.Release(TimeScaleOwner);
+        UniverseMode.OnWaveStarted -= RecordPreviousWave;
+        UniverseMode.OnRunEnded -= FinishWeapon;
+        ShipStats.OnHpChange -= CountHitAndHeal;
+    }
+
+    IEnumerator TestAllSets()
+    {
+        foreach (SkillSet set in SkillSet.SetsToTest(CurrentOptions))
+        {
+            currentResult = new SkillSetResult(set.Actives, set.Passives);
+            while (currentResult.WeaponResults.Count < CurrentOptions.WeaponCount)
+                yield return TestWeapon(currentResult.WeaponResults.Count + 1, set);
+            WriteToFile(set.Name);
+        }
+        FinishTest();
+    }
+
+    IEnumerator TestWeapon(int weapon, SkillSet set)
+    {
+        currentWeaponResult = null;
+        Scenes.Load(BattleScene);
+        yield return null;
+        yield return Wait.Seconds(SettleSeconds);
+        currentWeaponResult = new WeaponResult(weapon);
+        isWeaponFinished = false;
+        waveStartTime = Time.Now;
+        EquipShip(weapon, set);
+        PlayerBot bot = PlayerBot.SetEnabled(true);
+        bot.IsMeleeStyle = CurrentOptions.IsBotStayingClose;
+        bot.CanEvade = !CurrentOptions.IsBotStayingClose;
+        GameSpeed.Request(TimeScaleOwner, CurrentOptions.GameSpeed);
+        yield return Wait.Until(() => isWeaponFinished || Time.Now - waveStartTime > CurrentOptions.WaveTimeoutSeconds);
+        if (isWeaponFinished)
+            currentResult!.WeaponResults.Add(currentWeaponResult);
+        else
+            currentResult!.TimeoutCount++;
+    }
+
+    /// <summary>
+    /// Equips the weapon and the skills of the set. In a test with skill sets, all of them have level 2.
+    /// </summary>
+    static void EquipShip(int weapon, SkillSet set)
+    {
+        const int SetLevel = 2;
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        host.SetWeapon(weapon, set.Actives.Length == 0 ? 1 : SetLevel);
+        foreach (int index in set.Actives)
+            host.SetSkillLevel(host.AllActiveSkills[index], SetLevel);
+        foreach (int index in set.Passives)
+            host.SetSkillLevel(host.AllPassiveSkills[index], SetLevel);
+    }
+
+    /// <summary>Counts a hit and restores the ship's health.</summary>
+    void CountHitAndHeal(int hp)
+    {
+        if (currentWeaponResult == null || hp >= ShipStats.MaxHp)
+            return;
+        currentWeaponResult.HitCount++;
+        ShipStats.DefendedHp = ShipStats.MaxHp;
+    }
+
+    void RecordPreviousWave(int wave) => RecordWave(wave - 2);
+
+    /// <summary>Records the duration of the wave with that index and starts timing the next one.</summary>
+    public void RecordWave(int waveIndex)
+    {
+        if (currentWeaponResult == null)
+            return;
+        if (waveIndex >= 0)
+        {
+            string name = UniverseMode.WaveIds.ElementAtOrDefault(waveIndex) ?? "";
+            float seconds = (float)(Time.Now - waveStartTime);
+            string cards = string.Join(", ", lastSelectedSkills);
+            currentWeaponResult.WaveResults.Add(new WaveResult(waveIndex + 1, name, seconds, cards));
+            lastSelectedSkills.Clear();
+        }
+        waveStartTime = Time.Now;
+    }
+
+    public void RecordChosenSkill(UniverseXSkill skill) => lastSelectedSkills.Add($"{Describe(skill)}");
+
+    static TestedSkill Describe(UniverseXSkill skill) => new(skill.CardData.Name, skill.SkillLevel);
+
+    void FinishWeapon(bool isWon)
+    {
+        if (currentWeaponResult == null)
+            return;
+        RecordWave(UniverseMode.CurrentWave - 1);
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        currentWeaponResult.ActiveSkills = [.. host.PlayerActiveSkills.Select(Describe)];
+        currentWeaponResult.PassiveSkills = [.. host.PlayerPassiveSkills.Select(Describe)];
+        isWeaponFinished = true;
+    }
+
+    void WriteToFile(string name)
+    {
+        DirectoryInfo folder = Directory.CreateDirectory(Path.Combine(SavedValues.Folder, ResultFolderName));
+        string file = Path.Combine(folder.FullName, name);
+        File.WriteAllText(file + ".txt", $"{currentResult}");
+        File.WriteAllText(file + "_data.json", JsonSerializer.Serialize(currentResult, JsonFormat));
+        Log.Info($"Balance test: {file}.txt\n{currentResult}");
+    }
+
+    void FinishTest()
+    {
+        currentWeaponResult = null;
+        GameSpeed.Request(TimeScaleOwner, 0);
+        if (!World.Headless)
+            return;
+        Console.WriteLine(currentResult);
+        World.Quit();
+    }
+}

@@ -1,0 +1,79 @@
+using System.Globalization;
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Results of the balance test for one set of skills. The names of the properties appear in the result files.
+/// </summary>
+public sealed record SkillSetResult(
+    [property: JsonPropertyName("activeSkills")] int[] ActiveSkills,
+    [property: JsonPropertyName("passiveSkills")] int[] PassiveSkills
+)
+{
+    [JsonPropertyName("guns")]
+    public List<WeaponResult> WeaponResults { get; } = [];
+
+    [JsonPropertyName("timeouts")]
+    public int TimeoutCount { get; set; }
+
+    public override string ToString()
+    {
+        string durations = string.Join(
+            '\t',
+            WeaponResults.Select(static gun => WeaponResult.FormatSeconds(gun.Duration))
+        );
+        string total = WeaponResult.FormatSeconds(WeaponResults.Sum(static gun => gun.Duration));
+        string timeoutLine = TimeoutCount > 0 ? $"\nTimeouts: {TimeoutCount}" : "";
+        return $"{string.Join("\n\n", WeaponResults)}\n\nGuns dur: \t{durations}\nTotal: {total}{timeoutLine}";
+    }
+}
+
+/// <summary>Results of a run with one weapon.</summary>
+public sealed record WeaponResult([property: JsonPropertyName("gun")] int Gun)
+{
+    [JsonPropertyName("waves")]
+    public List<WaveResult> WaveResults { get; } = [];
+
+    [JsonPropertyName("aSkills")]
+    public TestedSkill[] ActiveSkills { get; set; } = [];
+
+    [JsonPropertyName("pSkills")]
+    public TestedSkill[] PassiveSkills { get; set; } = [];
+
+    [JsonPropertyName("hits")]
+    public int HitCount { get; set; }
+
+    internal float Duration => WaveResults.Sum(static wave => wave.Dur);
+
+    internal static string FormatSeconds(float value) => value.ToString("0.00", CultureInfo.InvariantCulture);
+
+    public override string ToString() =>
+        $"Gun {Gun}: {FormatSeconds(Duration)}\n"
+        + $"  {string.Join("\n  ", WaveResults)}\n"
+        + $"Hits: {HitCount}\n"
+        + "Skills:\n"
+        + $"  Active: {string.Join(", ", ActiveSkills)}\n"
+        + $"  Passive: {string.Join(", ", PassiveSkills)}";
+}
+
+/// <param name="Dur">Duration in seconds of game time.</param>
+/// <param name="Skill">Cards taken during the wave.</param>
+public sealed record WaveResult(
+    [property: JsonPropertyName("index")] int Index,
+    [property: JsonPropertyName("name")] string Name,
+    [property: JsonPropertyName("dur")] float Dur,
+    [property: JsonPropertyName("skill")] string Skill
+)
+{
+    public override string ToString() =>
+        $"Wave {Index}: {Name}, {WeaponResult.FormatSeconds(Dur)}{(Skill == "" ? "" : ", " + Skill)}";
+}
+
+public sealed record TestedSkill(
+    [property: JsonPropertyName("name")] string Name,
+    [property: JsonPropertyName("level")] int Level
+)
+{
+    public override string ToString() => $"{Name} ({Level})";
+}

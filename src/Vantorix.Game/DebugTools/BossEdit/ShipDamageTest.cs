@@ -1,0 +1,113 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Measures the damage of each ship against the boss in the scene: damage per second, and the time needed to destroy
+/// all of its parts.
+/// </summary>
+public sealed class ShipDamageTest : Component
+{
+    const int ShipCount = 10;
+    const float PauseSeconds = 0.1f;
+
+    public Text ResultsText = null!;
+    public Text DamagePerSecondText = null!;
+    public BossController? Boss;
+
+    readonly float[] secondsByShip = new float[ShipCount];
+    readonly float[] damagePerSecondByShip = new float[ShipCount];
+    float startTime;
+    float damagePerSecond;
+    int currentShip;
+    bool isFinished;
+
+    static float Now => (float)Time.Now;
+
+    /// <summary>The boss's current parts. Later phases never start during the test.</summary>
+    IEnumerable<BossPart> Targets =>
+        Boss.IsAlive() ? Boss.ChildParts.Where(static part => part.IsAlive() && part.GameObject.Active) : [];
+
+    /// <summary>Waits for the boss of the battle and starts the test with the given ship.</summary>
+    public static IEnumerator StartWhenBossAppears(int ship)
+    {
+        yield return Wait.Until(static () => GameObject.FindFirst<BossController>() is { ChildParts.Count: > 0 });
+        yield return Wait.Seconds(PauseSeconds);
+        ShipDamageTest test = Templates.Create("MG/DummyTest").Get<ShipDamageTest>()!;
+        yield return Wait.Seconds(PauseSeconds);
+        test.TestFrom(ship);
+    }
+
+    public void TestFrom(int index)
+    {
+        Boss ??= GameObject.FindFirst<BossController>();
+        if (Boss == null)
+            return;
+        DevPanel.Instance?.SetCollides(false);
+        Array.Clear(secondsByShip);
+        Array.Clear(damagePerSecondByShip);
+        Boss.SetPartHealthFactor(DevPanel.Instance?.BossHealthFactor ?? 1);
+        // Endurance depends on earlier damage, so each ship's result would depend on the ships before it.
+        Boss.Endurance = null;
+        Boss.CanDie = false;
+        TestShip(index);
+    }
+
+    public void TestShip(int index)
+    {
+        currentShip = index;
+        PlayerShip.Instance.ChangeShip(index);
+        startTime = Now;
+        foreach (BossPart part in Boss!.ChildParts)
+            part.DamageTaken = 0;
+    }
+
+    /// <summary>Ends a ship's test when its damage equals the total health of all parts.</summary>
+    protected override void Update()
+    {
+        if (isFinished || !Boss.IsAlive() || Now <= startTime)
+            return;
+        Boss.PhaseSecondsLeft = -1;
+        float damage = 0;
+        float totalHealth = 0;
+        foreach (BossPart part in Targets)
+        {
+            part.CanDie = false;
+            damage += part.DamageTaken;
+            totalHealth += part.MaxHp;
+            part.Hp = part.MaxHp;
+        }
+        damagePerSecond = damage / (Now - startTime);
+        DamagePerSecondText.Value = string.Create(CultureInfo.InvariantCulture, $"DPS: {damagePerSecond:0.0}");
+        if (totalHealth > 0 && damage >= totalHealth)
+            FinishShip();
+    }
+
+    public void FinishShip()
+    {
+        secondsByShip[currentShip] = Now - startTime;
+        damagePerSecondByShip[currentShip] = damagePerSecond;
+        ResultsText.Value = string.Concat(Enumerable.Range(0, ShipCount).Select(ResultLine));
+        if (currentShip >= ShipCount - 1)
+            EndTest();
+        else
+            TestNextShip();
+    }
+
+    string ResultLine(int ship) =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"Ship {ship + 1}: Time {secondsByShip[ship]:0}, DPS: {damagePerSecondByShip[ship]:0.0}\n"
+        );
+
+    public void TestNextShip() => TestShip(currentShip + 1);
+
+    void EndTest()
+    {
+        isFinished = true;
+        foreach (BossPart part in Targets)
+            part.CanDie = true;
+        Boss!.KillWithoutAnimation();
+    }
+}

@@ -1,0 +1,99 @@
+namespace Vantorix.Game;
+
+/// <summary>Chooses the bot's cards in a roguelite run.</summary>
+public static class BotCardPicker
+{
+    public enum Strategy
+    {
+        Random,
+        Greedy,
+        Wise,
+    }
+
+    public static Strategy ActiveStrategy { get; set; } = Strategy.Wise;
+
+    static UniverseXSkillManager SkillHost => UniverseXSkillManager.Instance!;
+    static UniverseXShipStats Ship => UniverseXShipStats.Instance;
+
+    public static UniverseXSkill Pick(IReadOnlyList<UniverseXSkill> cards) =>
+        ActiveStrategy switch
+        {
+            Strategy.Random => GameRandom.Pick(cards),
+            Strategy.Greedy => cards.MaxBy(ShortTermScore)!,
+            _ => cards.MaxBy(LongTermScore)!,
+        };
+
+    /// <summary>Number of active skills that a good player upgrades fully before taking more.</summary>
+    const int FullSkillCount = 4;
+
+    static bool IsDamaged => Ship.CurrentHp < Ship.MaxHp;
+    static bool IsBelowHalfHealth => 2 * Ship.CurrentHp <= Ship.MaxHp;
+
+    /// <summary>Whether the card restores or protects hit points.</summary>
+    static bool IsHealthCard(UniverseXSkill card) => card is RegenModuleSkill or SpectrePlateSkill or EnergyRecipeSkill;
+
+    /// <summary>
+    /// Rates a card by its immediate benefit: repairs if the ship is damaged, then a stronger weapon, then a new skill.
+    /// </summary>
+    static float ShortTermScore(UniverseXSkill card) =>
+        card.SkillType switch
+        {
+            _ when IsHealthCard(card) && IsDamaged => 4,
+            UniverseXSkill.Category.Weapon => 3,
+            UniverseXSkill.Category.Active => card.SkillLevel == 0 ? 2 : 1,
+            _ => 0,
+        } + GameRandom.Fraction;
+
+    /// <summary>
+    /// Rates a card by its long-term value: first two active skills, then a durable hull, then skills whose states
+    /// combine, and upgrades of all skills and the weapon. Coins only count while the ship is undamaged.
+    /// </summary>
+    static float LongTermScore(UniverseXSkill card) =>
+        card switch
+        {
+            _ when IsHealthCard(card) => HealthScore() + card.SkillLevel,
+            WeaponSkill => 21 + card.SkillLevel,
+            ActiveSkill { SkillLevel: 0 } => (SkillHost.PlayerActiveSkills.Count < FullSkillCount ? 16 : 10)
+                + 3 * CombinationBonus(card),
+            ActiveSkill => 14 + 2 * card.SkillLevel + CombinationBonus(card),
+            EffectCoreSkill => 12
+                + 2 * SkillHost.PlayerActiveSkills.Count(static skill => skill.Data.StatusEffects.Length > 0),
+            PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => 18 + card.SkillLevel,
+            ThrillOfTheHuntSkill => 10 + 3 * (Ship.ReachedWave / UniverseXWaves.WavesPerBoss),
+            BattleFurySkill => 10 + Ship.MaxHp - Ship.CurrentHp,
+            GoldCollectorSkill when !IsDamaged => 15,
+            _ => 5,
+        } + GameRandom.Fraction;
+
+    static int HealthScore()
+    {
+        if (IsBelowHalfHealth)
+            return 40;
+        if (SkillHost.PlayerActiveSkills.Count < 2)
+            return 16;
+        return IsDamaged ? 28 : 22;
+    }
+
+    /// <summary>
+    /// Rates how well the card's states combine with those of the ship's other skills. Stronger combinations count
+    /// more.
+    /// </summary>
+    static int CombinationBonus(UniverseXSkill card)
+    {
+        int bonus = Math.Sign(card.Data.StatusEffects.Length);
+        foreach (UniverseXSkill skill in SkillHost.PlayerActiveSkills.Append(SkillHost.Weapon))
+        {
+            if (skill == card)
+                continue;
+            bonus += EffectReaction.Between(skill.Data, card.Data)?.Key switch
+            {
+                null => 0,
+                "unix_meet_overload" => 3,
+                "unix_meet_melt" => 2,
+                "unix_meet_wound" or "unix_meet_fan" => 0,
+                _ => 1,
+            };
+        }
+        return bonus;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+// The bot's choice of skills in the roguelite mode.
+public sealed partial class PlayerBot
+{
+    public string SkillCombinationsPath = "UniX/ActiveSkillCombos";
+    public int[] TestCurrentSkills = [1, 8];
+    public int[] TestAvailableSkills = [2, 0, 8];
+    public int TestCombinationCount = 10;
+
+    public List<int[]> SkillCombinations = [];
+
+    /// <summary>Called when cards are offered. Takes one as soon as they accept clicks.</summary>
+    public void OnCardsOffered()
+    {
+        const float SecondsUntilClickable = 1.2f;
+        if (Enabled)
+            CallLater(TakeCard, SecondsUntilClickable, unscaled: true);
+    }
+
+    static void TakeCard()
+    {
+        if (UniverseXRun.Instance is not { Step: UniverseXRun.RunStep.Choosing } run)
+            return;
+        UniverseXSkill card = BotCardPicker.Pick(run.OfferedSkills);
+        DeveloperLog.Log(LogChannel.Tavrin, "Auto selected: " + card.CardData.Name);
+        BalanceTest.Instance?.RecordChosenSkill(card);
+        if (UniverseXRunScreen.Instance is { } screen)
+            screen.TakeCardOrReroll(card);
+        else
+            run.TakeCardOrReroll(card);
+    }
+
+    public void LoadSkillCombinations(bool forced)
+    {
+        if (!forced && SkillCombinations.Count > 0)
+            return;
+        SkillCombinations = JsonSerializer.Deserialize<List<int[]>>(Assets.ReadText(SkillCombinationsPath) ?? "[]")!;
+        DeveloperLog.Log(LogChannel.NONE, "[PAI] Loaded Universe X active skill combos: " + SkillCombinations.Count);
+    }
+
+    /// <summary>
+    /// Returns the index of the available skill that fits the current ones best, or -1 if no combo fits. Only combos
+    /// that contain all current skills count. New skills come before upgrades.
+    /// </summary>
+    public int FindBestCombiningSkill(int[] currentSkills, int[] availSkills)
+    {
+        IEnumerable<int[]> fitting = SkillCombinations.Where(combo => currentSkills.All(combo.Contains));
+        foreach (bool isNew in new[] { true, false })
+        {
+            foreach (int[] combo in fitting)
+            {
+                int index = Array.FindIndex(
+                    availSkills,
+                    skill => combo.Contains(skill) && currentSkills.Contains(skill) != isNew
+                );
+                if (index < 0)
+                    continue;
+                DeveloperLog.Log(
+                    LogChannel.NONE,
+                    $"Test Uni X: skill {availSkills[index]}, index {index}, array {string.Join(", ", combo)}"
+                );
+                return index;
+            }
+        }
+        DeveloperLog.Log(LogChannel.NONE, "Test Uni X result array: null");
+        return -1;
+    }
+
+    public void TestSkillCombinations()
+    {
+        LoadSkillCombinations(true);
+        if (TestCombinationCount > 0 && SkillCombinations.Count >= TestCombinationCount)
+            SkillCombinations.RemoveRange(TestCombinationCount, SkillCombinations.Count - TestCombinationCount);
+        DeveloperLog.Log(
+            LogChannel.NONE,
+            "Test Uni X: " + FindBestCombiningSkill(TestCurrentSkills, TestAvailableSkills)
+        );
+    }
+}

@@ -1,0 +1,127 @@
+namespace Vantorix.Game;
+
+public sealed partial class PlayerBot
+{
+    const int RayCount = 60;
+    const float RayRadius = 0.2f;
+
+    /// <summary>Share of the usual distance that is checked while the ship fetches a pickup or is far up.</summary>
+    const float BusyDistanceFactor = 0.33f;
+
+    /// <summary>
+    /// Closer than this to an edge of the field, the ship does not evade towards it. Once it is there, the wider
+    /// distance applies, so that it comes away from the edge.
+    /// </summary>
+    const float EdgeDistance = 0.2f;
+    const float WideEdgeDistance = 1;
+
+    public float MinScanDistance = 0.1f;
+    public float MaxScanDistance = 2.4f;
+    public float EscapeTurnRate = 20;
+
+    readonly Vector2[] scanDirections =
+    [
+        .. Enumerable.Range(0, RayCount).Select(ray => Angles.Direction(90 + ray * 360f / RayCount)),
+    ];
+    Vector2 escapeDirection;
+    bool isInDanger;
+    float currentEdgeDistanceX = EdgeDistance;
+    float currentEdgeDistanceY = EdgeDistance;
+    float scanDistance;
+    float blockedRatio;
+
+    /// <summary>
+    /// Checks 60 directions around the ship. If any of them is blocked, turns towards the middle of the widest gap and
+    /// returns true.
+    /// </summary>
+    bool ScanSurroundings()
+    {
+        isInDanger = false;
+        if (CanIgnoreDangers || IsMeleeStyle)
+            return false;
+        if (scanDistance == 0)
+            scanDistance = MaxScanDistance;
+        Vector2 ship = ShipPosition;
+        bool isBusy = targetPickup is { IsDestroyed: false, Active: true } || ship.Y > 0;
+        float distance = isBusy ? scanDistance * BusyDistanceFactor : scanDistance;
+        bool isNearEdgeY = MathF.Abs(ship.Y) >= PlayerShip.MaxY - currentEdgeDistanceY;
+        bool isNearEdgeX = MathF.Abs(ship.X) >= PlayerShip.MaxX - currentEdgeDistanceX;
+        currentEdgeDistanceY = isNearEdgeY ? WideEdgeDistance : EdgeDistance;
+        currentEdgeDistanceX = isNearEdgeX ? WideEdgeDistance : EdgeDistance;
+
+        FindDangers(ship);
+        Span<bool> exits = stackalloc bool[RayCount];
+        int blockedCount = 0;
+        for (int ray = 0; ray < RayCount; ray++)
+        {
+            Vector2 direction = scanDirections[ray];
+            bool isBlocked =
+                IsBlocked(direction, distance)
+                || (
+                    hasElongatedShapes
+                    && Physics.CircleCast(ship, RayRadius, direction, distance, dangerLayerMask) != null
+                );
+            if (isBlocked)
+                blockedCount++;
+            else
+                exits[ray] = StaysInField(ship, direction);
+        }
+        isInDanger = blockedCount > 0;
+        blockedRatio = blockedCount / (float)RayCount;
+        scanDistance = MinScanDistance + (1 - blockedRatio) * (MaxScanDistance - MinScanDistance);
+        if (isInDanger && WidestGap(exits) is { } middle)
+            escapeDirection +=
+                (scanDirections[middle] - escapeDirection) * Math.Clamp(Time.Delta * EscapeTurnRate, 0, 1);
+        return isInDanger;
+    }
+
+    /// <summary>
+    /// Whether something would hit the ship on its way in that direction, given the movement of both.
+    /// </summary>
+    bool IsBlocked(Vector2 direction, float distance)
+    {
+        float seconds = distance * LookAheadPerDistance;
+        for (int i = 0; i < dangerCount; i++)
+        {
+            ref readonly Danger danger = ref dangers[i];
+            Vector2 path = danger.Across(direction * distance - danger.Velocity * seconds);
+            float nearestShare = Vector2.Dot(danger.RelativePosition, path) / Math.Max(1e-6f, path.LengthSquared());
+            Vector2 nearestPoint = path * Math.Clamp(nearestShare, 0, 1);
+            float contactDistance = RayRadius + danger.Radius;
+            if ((danger.RelativePosition - nearestPoint).LengthSquared() < contactDistance * contactDistance)
+                return true;
+        }
+        return false;
+    }
+
+    bool StaysInField(Vector2 ship, Vector2 direction) =>
+        CanMove(ship.X, direction.X, PlayerShip.MaxX - currentEdgeDistanceX)
+        && CanMove(ship.Y, direction.Y, PlayerShip.MaxY - currentEdgeDistanceY);
+
+    static bool CanMove(float position, float direction, float limit)
+    {
+        if (MathF.Abs(direction) < 1e-5f)
+            return true;
+        return direction > 0 ? position < limit : position > -limit;
+    }
+
+    /// <summary>
+    /// Returns the middle of the longest run of free directions around the circle, or null if there is none.
+    /// </summary>
+    internal static int? WidestGap(ReadOnlySpan<bool> exits)
+    {
+        int longest = 0;
+        int middle = 0;
+        int length = 0;
+        for (int i = 0; i < exits.Length * 2 && length < exits.Length; i++)
+        {
+            length = exits[i % exits.Length] ? length + 1 : 0;
+            if (length > longest)
+            {
+                longest = length;
+                middle = (i - length / 2) % exits.Length;
+            }
+        }
+        return longest > 0 ? middle : null;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Vantorix.Game;
+
+// Gives the bot human limits: it only sees the nearest dangers, notices them late and sometimes looks away.
+public sealed partial class PlayerBot
+{
+    /// <summary>
+    /// Tolerance in seconds for the age of an observation. After a longer gap, such as while shielded, the bot knows of
+    /// no dangers at first.
+    /// </summary>
+    const float AgeTolerance = 0.05f;
+
+    public BotSkill Skill = BotSkill.Perfect;
+
+    readonly Queue<(double SeenAt, Danger[] Dangers)> observations = [];
+    (double SeenAt, Danger[] Dangers) lastObservation = (double.MinValue, []);
+    double nextLookAwayTime;
+
+    /// <summary>Removes the dangers that a player of this skill would not notice.</summary>
+    void LimitPerception(Vector2 ship)
+    {
+        if (Skill.NoticeDelaySeconds > 0)
+            DelayPerception(ship);
+        if (Skill.SecondsBetweenLookingAway > 0 && IsLookingAway())
+            KeepOnlyBeams();
+        if (dangerCount <= Skill.MaxNoticedDangers)
+            return;
+        dangers
+            .AsSpan(0, dangerCount)
+            .Sort(static (a, b) => a.RelativePosition.LengthSquared().CompareTo(b.RelativePosition.LengthSquared()));
+        dangerCount = Skill.MaxNoticedDangers;
+    }
+
+    /// <summary>Keeps only beams, which are bright enough to notice while looking away.</summary>
+    void KeepOnlyBeams()
+    {
+        int beams = 0;
+        for (int i = 0; i < dangerCount; i++)
+        {
+            if (dangers[i].IsBeam)
+                dangers[beams++] = dangers[i];
+        }
+        dangerCount = beams;
+        hasElongatedShapes = false;
+    }
+
+    /// <summary>
+    /// Replaces the dangers by those of a moment ago, moved on at the speed that they had then. Only new or turning
+    /// ones surprise the bot.
+    /// </summary>
+    void DelayPerception(Vector2 ship)
+    {
+        Danger[] currentDangers = new Danger[dangerCount];
+        for (int i = 0; i < dangerCount; i++)
+            currentDangers[i] = dangers[i] with { RelativePosition = dangers[i].RelativePosition + ship };
+        observations.Enqueue((Time.Now, currentDangers));
+        // Go by time, not by the number of frames: after slow motion, the bot would keep reacting to old observations.
+        double noticedUntil = Time.Now - Skill.NoticeDelaySeconds;
+        while (observations.TryPeek(out (double SeenAt, Danger[] Dangers) oldest) && oldest.SeenAt <= noticedUntil)
+            lastObservation = observations.Dequeue();
+        float age = (float)(Time.Now - lastObservation.SeenAt);
+        dangerCount = age < Skill.NoticeDelaySeconds + AgeTolerance ? lastObservation.Dangers.Length : 0;
+        for (int i = 0; i < dangerCount; i++)
+        {
+            Danger danger = lastObservation.Dangers[i];
+            dangers[i] = danger with { RelativePosition = danger.RelativePosition + danger.Velocity * age - ship };
+        }
+    }
+
+    bool IsLookingAway()
+    {
+        if (Time.Now >= nextLookAwayTime + Skill.LookAwaySeconds)
+            nextLookAwayTime = Time.Now + Skill.SecondsBetweenLookingAway * GameRandom.Range(0.7f, 1.3f);
+        return Time.Now >= nextLookAwayTime;
+    }
+}

@@ -1,0 +1,153 @@
+namespace Vantorix.Game;
+
+public sealed partial class PlayerBot
+{
+    /// <summary>How far ahead each weapon must aim, by ship index. 0 if it needs no lead.</summary>
+    public float[] AimLeadByShip = [19, 17, 14, 14, 0, 15, 10, 8, 0, 8, 8, 8, 8, 0, 8, 8, 8, 8, 8, 8];
+    public float AimLeadMultiplier = 1.5f;
+    public float AimLeadPerDistance = 2.5f;
+    public float TargetMovementSmoothing = 5;
+
+    /// <summary>Preferred vertical distance to the target, by ship index.</summary>
+    public float[] IdealDistanceByShip = [.. Enumerable.Repeat(15f, 20)];
+
+    Component? acquiredTarget;
+    Collider? aimedCollider;
+    Collider? watchedCollider;
+    Vector2 lastWatchedPosition;
+    Vector2 targetMovement;
+
+    void PlanDestination()
+    {
+        secondsSincePlan = 0;
+        MarkBulletPathsUnsafe();
+        if (ShouldUseSafeZones)
+            ListSafeZones();
+        acquiredTarget = TargetNearBusiestSensor() ?? WeakestTarget();
+        aimedCollider = acquiredTarget?.GameObject.GetInChildren<Collider>();
+        Collider? target = aimedCollider is { IsActiveAndEnabled: true } ? aimedCollider : null;
+        AimLine?.GameObject.SetActive(target != null && ShouldShowAim);
+        float height = SensorHeight * 0.75f - ScreenHeight / 2;
+        float distanceRatio = 1;
+        if (target != null)
+        {
+            MeasureTargetMovement(target);
+            distanceRatio = (target.Bounds.Center - ShipPosition).Length() / ScreenHeight;
+            float idealHeight = target.Bounds.Center.Y - IdealDistanceByShip[Ship.CurrentShipIndex];
+            height = Math.Clamp(idealHeight, height, ScreenHeight / 2 - SensorHeight);
+        }
+        float lead =
+            targetMovement.X
+            * AimLeadByShip[Ship.CurrentShipIndex]
+            * AimLeadMultiplier
+            * distanceRatio
+            * AimLeadPerDistance
+            / (Time.Delta * 60);
+        if (ShouldUseSafeZones)
+        {
+            float x = target != null ? target.Bounds.Center.X + lead : busiestSensor?.Transform.Position.X ?? 0;
+            GoToSafeZone(x, height);
+        }
+        else if (target == null)
+            Destination = restingPosition;
+        else if (IsMeleeStyle)
+            Destination = target.Bounds.Center - new Vector2(0, MeleeDistance + target.Bounds.Size.Y / 2);
+        else
+            Destination = new Vector2(target.Bounds.Center.X + lead, restingPosition.Y);
+        if (!isInDanger)
+            Destination += currentRandomOffset;
+    }
+
+    /// <summary>Measures how fast the target moves, smoothed over several calls.</summary>
+    void MeasureTargetMovement(Collider target)
+    {
+        Vector2 position = target.Transform.Position;
+        if (watchedCollider == target)
+            targetMovement +=
+                (position - lastWatchedPosition - targetMovement)
+                * Math.Clamp(Time.Delta * TargetMovementSmoothing, 0, 1);
+        else
+        {
+            watchedCollider = target;
+            lastWatchedPosition = position;
+        }
+    }
+
+    bool IsWorthAiming(Component target, float hp) =>
+        hp > 0 && target.GameObject.Active && IsInSight(target.Transform.Position);
+
+    bool IsInSight(Vector2 position) =>
+        position.Y > ShipPosition.Y + 0.2f && position.Y < halfScreenHeight && MathF.Abs(position.X) < halfScreenWidth;
+
+    bool IsTarget(Enemy enemy) =>
+        enemy.IsAlive()
+        && enemy is not BossController
+        && enemy.ShieldBubble is not { Active: true }
+        && IsWorthAiming(enemy, enemy.Hp);
+
+    bool IsTarget(Rock rock) =>
+        rock.IsAlive()
+        && IsWorthAiming(rock, rock.Hp)
+        && rock.GameObject.GetInChildren<Collider>() is { IsActiveAndEnabled: true };
+
+    /// <summary>Whether the battle has a nexus to defend, which enemies damage when they reach it.</summary>
+    static bool IsGuarding => NexusHealth.Instance != null;
+
+    /// <summary>
+    /// Returns the enemy or rock with the least health. In melee style, or with a nexus to defend, the lowest enemy on
+    /// the screen comes first.
+    /// </summary>
+    Component? WeakestTarget()
+    {
+        // Added to enemies that only fly past, so that they come last.
+        const float FlyPastPenalty = 1e6f;
+        Component? best = null;
+        float lowest = float.MaxValue;
+        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        {
+            float rank = IsMeleeStyle || IsGuarding ? enemy.Transform.Position.Y : enemy.Hp;
+            if (enemy.IsInExtraWave)
+                rank += FlyPastPenalty;
+            if (rank >= lowest)
+                continue;
+            bool isTarget = IsMeleeStyle ? enemy.IsAlive() && !enemy.IsInExtraWave : IsTarget(enemy);
+            if (isTarget)
+            {
+                best = enemy;
+                lowest = rank;
+            }
+        }
+        if (IsMeleeStyle)
+            lowest = float.MaxValue;
+        foreach (Rock rock in BattleManager.AliveRocks)
+        {
+            if (rock.Hp < lowest && IsTarget(rock))
+            {
+                best = rock;
+                lowest = rock.Hp;
+            }
+        }
+        return best;
+    }
+
+    /// <summary>Returns the enemy or rock closest to the sensor that enemies touch most, if there is one.</summary>
+    Component? TargetNearBusiestSensor()
+    {
+        if (!busiestSensor.IsAlive())
+            return null;
+        Vector2 sensor = busiestSensor.Transform.Position;
+        Component? closest = null;
+        float shortestDistance = float.MaxValue;
+        IEnumerable<Component> rocks = BattleManager.AliveRocks.Where(IsTarget);
+        foreach (Component target in BattleManager.AliveEnemies.Where(IsTarget).Concat(rocks))
+        {
+            float distance = Vector2.DistanceSquared(target.Transform.Position, sensor);
+            if (distance < shortestDistance)
+            {
+                closest = target;
+                shortestDistance = distance;
+            }
+        }
+        return closest;
+    }
+}

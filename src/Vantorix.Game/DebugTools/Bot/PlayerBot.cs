@@ -1,0 +1,218 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Plays a battle automatically: moves the ship below the weakest enemy, evades dangers and fetches pickups. The ship
+/// fires by itself.
+/// </summary>
+public sealed partial class PlayerBot : Component
+{
+    /// <summary>The ship's maximum acceleration, and its maximum speed per unit of remaining distance.</summary>
+    const float MaxAcceleration = 120;
+    const float SpeedPerDistance = 15;
+
+    /// <summary>Seconds before the end of a shield at which the bot starts evading again.</summary>
+    const float ShieldEndMargin = 0.8f;
+
+    static PlayerBot? createdBot;
+
+    /// <summary>Null if the bot has been destroyed together with its scene.</summary>
+    public static PlayerBot? Instance => createdBot.IsAlive() ? createdBot : null;
+
+    public bool ShouldFetchPickups = true;
+    public bool IsMeleeStyle;
+    public bool CanEvade = true;
+    public bool ShouldUseSafeZones;
+    public float MeleeDistance = 2;
+    public float PlanIntervalSeconds = 0.1f;
+    public float ApproachRate;
+    public float MinSpeed = 10;
+    public float MaxSpeed = 20;
+    public float ScreenWidth = 7;
+    public float ScreenHeight = 12.5f;
+
+    /// <summary>Whether to show a line to the target, for developers.</summary>
+    public static bool ShouldShowAim { get; set; }
+
+    public Vector2 Destination { get; set; }
+    public LineRenderer? AimLine;
+
+    float secondsSincePlan;
+    float halfScreenWidth;
+    float halfScreenHeight;
+    Vector2 velocity;
+    Vector2 targetRandomOffset;
+    Vector2 currentRandomOffset;
+    Vector2 restingPosition;
+    GameObject? targetPickup;
+    int dangerLayerMask;
+
+    static PlayerController Ship => PlayerController.Instance;
+
+    static Vector2 ShipPosition
+    {
+        get => Ship.Transform.Position;
+        set => Ship.Transform.Position = value;
+    }
+
+    /// <summary>
+    /// Whether the bot need not evade, because the ship is invulnerable for long enough or evading is switched off.
+    /// </summary>
+    public bool CanIgnoreDangers =>
+        !CanEvade
+        || Math.Max(PlayerShip.Instance.InvulnerableUntil, PlayerShip.Instance.ShieldedUntil)
+            >= Time.Now + ShieldEndMargin
+        || (Ship.CurrentShipIndex == ShipIndex.Ship9 && PlayerShip.Instance.IsEvolved);
+
+    /// <summary>Enables or disables the bot. Creates it on first use.</summary>
+    public static PlayerBot SetEnabled(bool on)
+    {
+        PlayerBot bot = Instance ?? new GameObject("MGPlayerAI").Add<PlayerBot>();
+        bot.Enabled = on;
+        return bot;
+    }
+
+    protected override void Wake() => createdBot = this;
+
+    protected override void OnEnable()
+    {
+        LoadSkillCombinations(false);
+        StartRoutine(Prepare());
+    }
+
+    IEnumerator Prepare()
+    {
+        yield return Wait.EndOfFrame;
+        halfScreenWidth = ScreenWidth / 2;
+        halfScreenHeight = ScreenHeight / 2;
+        dangerLayerMask = CollisionLayers.Mask("Enemy", "EnemyBullet");
+        if (ShouldUseSafeZones)
+            BuildSensors();
+        Destination = Transform.Position;
+    }
+
+    protected override void Start()
+    {
+        restingPosition = new Vector2(0, -0.4f * ScreenHeight);
+        if (AimLine == null)
+        {
+            AimLine = new GameObject("Line", active: false, Transform).Add<LineRenderer>();
+            AimLine.WorldSpace = true;
+            AimLine.WidthFactor = 0.2f;
+            AimLine.Color = Color.FromHex("#40FF8060");
+        }
+        StartRoutine(VaryDestination());
+    }
+
+    /// <summary>Varies the target position at random, because a human hand is never quite still.</summary>
+    IEnumerator VaryDestination()
+    {
+        while (true)
+        {
+            targetRandomOffset = Angles.Direction(GameRandom.Range(0f, 360f)) * MathF.Sqrt(GameRandom.Fraction) * 0.3f;
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    protected override void OnDisable() => AimLine?.GameObject.SetActive(false);
+
+    protected override void Update()
+    {
+        if (PlayerState.IsBattlePaused || Time.Delta <= 0 || !PlayerController.HasInstance || dangerLayerMask == 0)
+            return;
+        if (PlayPong())
+            return;
+        if (
+            PongGame.Instance is { IsGameStarted: true }
+            || BattleManager.State != BattleManager.BattleState.Playing
+            || (ShouldUseSafeZones && Sensors.Count == 0)
+        )
+            return;
+        DropMines();
+        currentRandomOffset += (targetRandomOffset - currentRandomOffset) * Math.Clamp(2 * Time.Delta, 0, 1);
+        if (secondsSincePlan >= PlanIntervalSeconds || Destination == ShipPosition)
+            PlanDestination();
+        bool isEscaping = ScanSurroundings() && blockedRatio > EscapeRatio;
+        if (isEscaping)
+            Destination = ShipPosition + NormalizeOrZero(escapeDirection);
+        if (Destination != ShipPosition)
+            Move(isEscaping);
+        ShowAim();
+        if (watchedCollider.IsAlive())
+            lastWatchedPosition = watchedCollider.Transform.Position;
+        ChoosePickup();
+    }
+
+    void Move(bool isEscaping)
+    {
+        secondsSincePlan += Time.Delta;
+        if (!isEscaping && ShouldFetchPickups && CanShipTouch && targetPickup is { IsDestroyed: false, Active: true })
+            Destination = targetPickup.Transform.Position;
+        Vector2 newPosition =
+            ApproachRate > 0
+                ? Vector2.Lerp(ShipPosition, Destination, Math.Clamp(Time.Delta * ApproachRate, 0, 1))
+                : ShipPosition + Steer() * Time.Delta;
+        ShipPosition = new Vector2(
+            Math.Clamp(newPosition.X, -PlayerShip.MaxX, PlayerShip.MaxX),
+            Math.Clamp(newPosition.Y, -PlayerShip.MaxY, PlayerShip.MaxY)
+        );
+    }
+
+    static bool CanShipTouch => PlayerShip.Instance.Get<Collider>() is { IsActiveAndEnabled: true };
+
+    void ShowAim()
+    {
+        if (AimLine is { GameObject.Active: true } && aimedCollider.IsAlive())
+            AimLine.SetPoints(ShipPosition, aimedCollider.Bounds.Center);
+    }
+
+    /// <summary>
+    /// Maximum height of the pickups that a careful player fetches during a fight, in the field and above the ship.
+    /// Others fall anyway.
+    /// </summary>
+    const float MaxPickupHeight = -1.5f;
+    const float MaxPickupClimb = 4;
+
+    /// <summary>
+    /// Chooses the first falling pickup that is useful. Those far above the ship are left until all enemies are gone.
+    /// </summary>
+    void ChoosePickup()
+    {
+        if (!ShouldFetchPickups || !CanShipTouch || targetPickup is { IsDestroyed: false, Active: true })
+            return;
+        targetPickup = null;
+        bool isFighting = BattleManager.AliveEnemies.Count + BattleManager.AliveRocks.Count > 0;
+        float maxHeight =
+            isFighting && !Skill.IsGreedy
+                ? Math.Min(ShipPosition.Y + MaxPickupClimb, MaxPickupHeight)
+                : float.PositiveInfinity;
+        foreach (Component pickup in BattleManager.Instance.FallingPickups)
+        {
+            if (!pickup.IsAlive() || !pickup.GameObject.Active || pickup.Transform.Position.Y > maxHeight)
+                continue;
+            if (pickup is WhackItem { ItemKind.Type: WhackItemType.Enemy or WhackItemType.Bomb })
+                continue;
+            if (
+                pickup is Pickup { Type: <= Pickup.LastNormalShip } ship
+                && (!PlayerShip.CanPickUpShips || ship.Type <= Ship.CurrentShipIndex)
+            )
+                continue;
+            Component choice = pickup;
+            if (pickup is SurvivalGiftPickup && SurvivalGifts.Current is { Offered: { Count: > 0 } gifts })
+                choice = ChooseGift(gifts);
+            targetPickup = choice.GameObject;
+            return;
+        }
+    }
+
+    /// <summary>Gifts in survival battles that the bot prefers to all others.</summary>
+    public SurvivalGiftType[] PreferredGifts = [];
+
+    SurvivalGiftPickup ChooseGift(List<SurvivalGiftPickup> gifts) =>
+        gifts.Find(gift => PreferredGifts.Contains(gift.Gift.Type)) ?? GameRandom.Pick(gifts);
+
+    /// <summary>Returns the vector at length 1, or zero if it is zero.</summary>
+    static Vector2 NormalizeOrZero(Vector2 vector) =>
+        vector.LengthSquared() > 1e-10f ? Vector2.Normalize(vector) : Vector2.Zero;
+}

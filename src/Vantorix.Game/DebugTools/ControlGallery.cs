@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+/// <summary>A scene that shows every control and every writing system, page by page.</summary>
+public static partial class ControlGallery
+{
+    static readonly (string Name, Action<Transform> Build)[] Pages =
+    [
+        ("Controls", BuildControls),
+        ("Texts", BuildTexts),
+        ("Pictures", BuildPictures),
+        ("Lists", BuildLists),
+    ];
+
+    public static void BuildScene()
+    {
+        GameObject root = new("UIGallery");
+        root.Add<Canvas>();
+        Image back = root.Transform.AddPart<Image>("Back", Vector2.Zero, Vector2.Zero);
+        back.Rect.Stretch();
+        back.Color = Color.FromHex("#0B1030");
+
+        UIRect page = root.Transform.AddPart<UIRect>("Page", Vector2.Zero, Vector2.Zero);
+        page.Stretch(top: 100);
+        HorizontalLayout bar = root.Transform.AddPart<HorizontalLayout>(
+            "Tabs",
+            new Vector2(0, 585),
+            new Vector2(700, 72)
+        );
+        bar.FillAlong = bar.FillAcross = true;
+        bar.Spacing = 6;
+        ToggleGroup group = bar.GameObject.Add<ToggleGroup>();
+        foreach ((string name, Action<Transform> build) in Pages)
+        {
+            Toggle tab = bar.Transform.AddPart<Toggle>(name, Vector2.Zero, new Vector2(160, 72));
+            tab.GameObject.Add<Image>().Color = Color.Transparent;
+            tab.OffMark = AddTabImage(tab, "ui/tab-idle");
+            tab.OnMark = AddTabImage(tab, "ui/tab-active");
+            tab.Transform.AddText(name, Vector2.Zero, new Vector2(150, 40)).FontWeight = FontWeight.Bold;
+            tab.Group = group;
+            tab.OnChanged.Add(on =>
+            {
+                if (on)
+                    ShowPage(page.Transform, build);
+            });
+        }
+        bar.Transform.Child(0).GameObject.Get<Toggle>()!.IsOn = true;
+    }
+
+    static GameObject AddTabImage(Toggle tab, string sprite)
+    {
+        Image image = tab.Transform.AddImage(sprite, Vector2.Zero, Vector2.Zero);
+        image.Rect.Stretch();
+        return image.GameObject;
+    }
+
+    static void ShowPage(Transform page, Action<Transform> build)
+    {
+        while (page.ChildCount > 0)
+            page.Child(0).GameObject.DestroyNow();
+        build(page);
+    }
+}

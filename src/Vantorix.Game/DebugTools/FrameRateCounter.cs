@@ -1,0 +1,58 @@
+namespace Vantorix.Game;
+
+/// <summary>Measures updates per second of real time, both over short intervals and since the last reset.</summary>
+public sealed class FrameRateCounter : Component
+{
+    public static FrameRateCounter? Instance;
+
+    public int FrameRate;
+    public int AverageFrameRate;
+    public int AveragedFrameCount;
+    public Text? ScreenText;
+    public WorldText? WorldText;
+    public float UpdateIntervalSeconds = 0.2f;
+
+    int framesInWindow;
+    double windowStartTime;
+    double averageStartTime;
+
+    protected override void Wake()
+    {
+        Instance = this;
+        GameObject.KeepAcrossScenes();
+        windowStartTime = Time.SecondsSinceLaunch;
+        ResetAverage();
+    }
+
+    public void ResetAverage()
+    {
+        averageStartTime = Time.SecondsSinceLaunch;
+        AveragedFrameCount = 0;
+        AverageFrameRate = 0;
+    }
+
+    protected override void Update()
+    {
+        double now = Time.SecondsSinceLaunch;
+        if (Time.Delta <= 0)
+        {
+            // There is nothing to measure while the game is paused.
+            framesInWindow = 0;
+            windowStartTime = now;
+            return;
+        }
+        framesInWindow++;
+        AveragedFrameCount++;
+        AverageFrameRate = (int)Math.Round(AveragedFrameCount / Math.Max(1e-3, now - averageStartTime));
+        if (now - windowStartTime < UpdateIntervalSeconds)
+            return;
+        FrameRate = (int)(framesInWindow / (now - windowStartTime));
+        framesInWindow = 0;
+        windowStartTime = now;
+        string line = $"FPS - {FrameRate} - avg {AverageFrameRate}/{AveragedFrameCount}";
+        if (ScreenText != null)
+            ScreenText.Value = line;
+        if (WorldText != null)
+            WorldText.Value = line;
+    }
+}

@@ -1,0 +1,121 @@
+namespace Vantorix.Game;
+
+public partial class DevPanel
+{
+    const int DeadlyDamage = 999999;
+    const float ShieldSeconds = 10;
+
+    /// <summary>Slow-motion fuel for players who have none of their own.</summary>
+    const float DefaultTimeFuel = 50;
+
+    /// <summary>Whether bombs leave enemies and rocks with 1 health.</summary>
+    public bool CanBombsOnlyWound;
+
+    /// <summary>Number of deaths in this battle, and the last error.</summary>
+    public string DeathCountText = "";
+    public string LastError = "";
+
+    public void KillBoss()
+    {
+        if (IsPlaying)
+            GameObject.FindFirst<BossController>()?.KillPartsOfPhase(CanBombsOnlyWound);
+    }
+
+    public void DropBomb()
+    {
+        if (!IsPlaying)
+            return;
+        SoundManager.Instance.PlayEffect(Sounds.Bomb);
+        BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());
+        foreach (Enemy enemy in GameObject.FindAll<Enemy>().ToArray())
+        {
+            if (!enemy.IsAlive())
+                continue;
+            if (enemy is BossPart { OwningBoss: { } boss })
+                boss.KillPartsOfPhase(CanBombsOnlyWound);
+            else
+                enemy.TakePureDamage(BombDamage(enemy.Hp));
+        }
+        foreach (Rock rock in GameObject.FindAll<Rock>().ToArray())
+        {
+            if (rock.IsAlive())
+                rock.TakePureDamage(BombDamage(rock.Hp));
+        }
+    }
+
+    int BombDamage(float hp) => CanBombsOnlyWound ? (int)MathF.Floor(hp - 1) : DeadlyDamage;
+
+    public void ActivateShield()
+    {
+        if (!IsPlaying || PlayerState.IsInvincible || BombAndShield.ExistingInstance is not { } items)
+            return;
+        items.Shield?.SetActive(true);
+        items.ShowChosenShield();
+        PlayerState.IsInvincible = true;
+        items.CallLater(items.DeactivateShield, ShieldSeconds);
+    }
+
+    public void KillShip()
+    {
+        if (Ship != null)
+            PlayerShip.Instance.Die(false);
+    }
+
+    public void CountDeath() => DeathCountText = $"{ParseNumberOr(DeathCountText, 0) + 1}";
+
+    public void DropPower() => DropPickup(Pickup.PowerUp, new Vector2(GameRandom.Range(-3f, 3f), 4));
+
+    public void DropSuperMode() => DropPickup(Pickup.SuperMode, new Vector2(0, 1));
+
+    public void DropShip()
+    {
+        if (Ship is { CurrentShipIndex: <= ShipIndex.Ship10 })
+            DropPickup(
+                GameRandom.Range(Pickup.FirstShip, Pickup.FirstMergedShip + 1),
+                new Vector2(GameRandom.Range(-3f, 3f), 4)
+            );
+    }
+
+    /// <summary>Drops a pickup that does not occur in normal battles.</summary>
+    static void DropRarePickup(int type)
+    {
+        if (Ship != null)
+            Pools.Spawn<BombOrShipBonus>("BonusBomb", new Vector2(0, 4)).Kind = type;
+    }
+
+    static void DropPickup(int type, Vector2 position)
+    {
+        if (Ship != null)
+            Pools.Spawn<Pickup>("Bonus", position).SetType(type);
+    }
+
+    public void FillSlowMotion()
+    {
+        if (!BattleManager.HasInstance)
+            return;
+        if (PlayerState.SlowMotionFuelInBattle == 0)
+            PlayerState.SlowMotionFuelInBattle = DefaultTimeFuel;
+        BattleManager.Instance.Hud?.SlowMotionFuel?.SetActive(true);
+        BattleManager.Instance.SlowMotionFuelSeconds = PlayerState.SlowMotionFuelInBattle;
+    }
+
+    /// <summary>Copies the current enemies and rocks in the format of the level files.</summary>
+    static void CopyWave()
+    {
+        Enemy[] enemies = [.. BattleManager.AliveEnemies];
+        Rock[] rocks = [.. GameObject.FindAll<Rock>()];
+        int wave = LevelManager.InstanceExists ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
+        Input.Clipboard = LevelWriter.WriteCurrentWave(
+            enemies,
+            rocks,
+            LevelLibrary.Strength(Math.Max(1, BattleManager.PlayedLevel), wave)
+        );
+        ToastManager.Instance.Show($"Copied {enemies.Length} enemies and {rocks.Length} rocks to the clipboard");
+    }
+
+    public void SetItemsDocked(int docked)
+    {
+        if (BattleManager.HasInstance)
+            BattleManager.Instance.Hud?.DockButtons(docked != 0);
+    }
+}

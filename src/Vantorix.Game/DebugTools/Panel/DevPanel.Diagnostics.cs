@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+public partial class DevPanel
+{
+    SavedTransform? rememberedPlace;
+
+    void AddTools()
+    {
+        DevLog.Listen();
+        GameObject.Add<BattleHotkeys>();
+        GameObject.Add<ScreenshotButton>();
+        GameObject.Add<SupportDecoder>();
+    }
+
+    /// <summary>Starts or stops counting frames and reporting slow ones.</summary>
+    void MeasurePerformance(bool on)
+    {
+        if (on)
+        {
+            SingletonObjects.MakePersistent<FrameRateCounter>(nameof(FrameRateCounter));
+            SingletonObjects.MakePersistent<PerformanceMonitor>(nameof(PerformanceMonitor));
+            return;
+        }
+        FrameRateCounter.Instance?.GameObject.Destroy();
+        PerformanceMonitor.Instance?.GameObject.Destroy();
+    }
+
+    static string FrameRateText =>
+        FrameRateCounter.Instance is { } counter && counter.IsAlive()
+            ? $"{counter.FrameRate}, on average {counter.AverageFrameRate}"
+            : "";
+
+    public void TogglePivots()
+    {
+        if (Ship is not { } ship)
+            return;
+        SpriteGroupTinter group = ship.GameObject.GetOrAdd<SpriteGroupTinter>();
+        if (group.IsShown)
+            group.HideTints();
+        else
+            group.ShowTints();
+    }
+
+    public void RememberPlace() => rememberedPlace = Ship is { } ship ? new SavedTransform(ship.Transform) : null;
+
+    public void RestorePlace()
+    {
+        if (Ship is { } ship)
+            rememberedPlace?.RestoreTo(ship.Transform, isLocal: false);
+    }
+
+    public void OpenLog() => DevWindow.Open<DevLog>();
+
+    public void OpenProfileLog() => DevWindow.Open<ProfileLogWindow>();
+
+    public void OpenDataEditor() => DevWindow.Open<SaveDataEditor>();
+}

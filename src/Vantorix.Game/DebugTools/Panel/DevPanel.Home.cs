@@ -1,0 +1,256 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// Controls for the home screen: items and offers that would otherwise take weeks of play.
+public partial class DevPanel
+{
+    /// <summary>No sale has been shown yet.</summary>
+    const int NoneShown = -1;
+
+    int lastSale = NoneShown;
+    int lastGreatSale = NoneShown;
+
+    DevControl[] HomeControls() =>
+        [
+            DevControl.TextField("Give (GOLD 500)", static () => "", GrantByName),
+            DevControl.Buttons(
+                ("Festival +100", static () => PlayerState.AddEventStars(100)),
+                ("Battle pass +100", static () => BattlePassManager.AddExperience(100)),
+                ("Piggy bank +50", static () => PlayerState.AddUnspentPiggyBankExperience(50))
+            ),
+            DevControl.Buttons(
+                ("Match points +20", AddMatchPoints),
+                ("Weekly hunt +1000", static () => PlayerState.AddWeeklyQuestItems(1000))
+            ),
+            DevControl.Buttons(("Festival board: 10 turns", AddBoardTurns)),
+            DevControl.Dropdown(
+                "Board lands on",
+                BoardPlaces.Select(static place => place.Name),
+                static () => chosenBoardPlace,
+                static place => chosenBoardPlace = place
+            ),
+            DevControl.Buttons(("Talents +1", AddTalents), ("Reset talents", ClearTalents), ("No pilots", ClearPilots)),
+            DevControl.Buttons(
+                ("All techs", static () => SetAllTechs(true)),
+                ("No techs", static () => SetAllTechs(false))
+            ),
+            DevControl.Buttons(
+                (
+                    "Pilot XP +50",
+                    static () => ForEachPilot(static pilot => PilotManager.AddExperience(pilot, 50, null))
+                ),
+                ("Pilot energy -5", static () => ForEachPilot(static pilot => PilotManager.AddEnergy(pilot, -5, 0)))
+            ),
+            DevControl.Buttons(
+                ("Golden parts +1", AddGoldenParts),
+                ("Reset golden parts", static () => GoldenShipStock.ResetStock(GoldenShipKind.GOLDEN))
+            ),
+            DevControl.Buttons(
+                ("All expert items", static () => SetAllExpertsOwned(true)),
+                ("No expert items", static () => SetAllExpertsOwned(false)),
+                ("Log item texts", LogExperts)
+            ),
+            DevControl.TextField("Expert XP (SHIP N)", static () => "", AddExpertExperience),
+            DevControl.TextField("Attempts (LEVEL N)", static () => "", SetAttempts),
+            DevControl.Buttons(
+                ("Show star limits", ShowStarLimits),
+                ("Rating dialog", static () => RateGamePopup.Instance.Show(null))
+            ),
+            DevControl.Buttons(("Next sale", ShowNextSale), ("Next big sale", ShowNextGreatSale)),
+            DevControl.Buttons(
+                ("Log 20 days of sales", static () => LogSales(20)),
+                ("Log 100 days", static () => LogSales(100))
+            ),
+            DevControl.Buttons(
+                ("Missions +1000", AddMissionProgress),
+                ("Reset spins", PlayerState.ResetSpinsLeftToday),
+                ("Reset matrix", RenewMatrix)
+            ),
+        ];
+
+    static string[] SplitWords(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>Grants any reward by its name, such as "GOLD 500".</summary>
+    public static void GrantByName(string text)
+    {
+        if (SplitWords(text) is not [var name, .. var rest])
+            return;
+        bool isKnown =
+            Enum.TryParse(name, ignoreCase: true, out RewardType id) && Enum.IsDefined(id) && id != RewardType.NONE;
+        int amount = rest is [var number] ? ParseNumberOr(number, 0) : 1;
+        if (!isKnown || amount <= 0)
+        {
+            ToastManager.Instance.Show($"Unknown item or amount: {text}");
+            return;
+        }
+        RewardType granted = Rewards.Grant(id, amount, TransactionSource.Cheat, null);
+        ToastManager.Instance.Show($"{granted}: {amount}");
+    }
+
+    static readonly (string Name, int? Place)[] BoardPlaces =
+    [
+        ("any", null),
+        ("the skin", EventPrizeBoard.MainPlace),
+        ("a key piece", 0),
+        ("a key", 1),
+        ("a golden chest", 7),
+    ];
+
+    static int chosenBoardPlace;
+
+    /// <summary>Where the next turns of the festival's board land. Null for a random place.</summary>
+    public static int? ForcedBoardPlace => Instance.IsAlive() ? BoardPlaces[chosenBoardPlace].Place : null;
+
+    static void AddBoardTurns()
+    {
+        EventPrizeBoard.CountTurns(10);
+        GameObject.FindFirst<EventPrizeBoardView>()?.Refresh();
+    }
+
+    static void AddMatchPoints()
+    {
+        ProtectedData.Set(SaveKeys.PvpPoints, ProtectedData.Get(SaveKeys.PvpPoints) + 20);
+        PlayerState.AddPvpPointsToday(20);
+    }
+
+    /// <summary>Raises every talent by one level, except for the last one, the start power.</summary>
+    static void AddTalents()
+    {
+        for (int talent = 0; talent < GameNumbers.TalentCount - 1; talent++)
+            PlayerState.RaiseTalentLevel((TalentId)talent, TalentSource.None, null);
+    }
+
+    static void ClearTalents()
+    {
+        for (int talent = 0; talent < GameNumbers.TalentCount; talent++)
+            PlayerState.SetTalentLevel((TalentId)talent, 0, TalentSource.None, null);
+    }
+
+    /// <summary>
+    /// Completes or resets the tech tree. Returns to the home screen, because an open tree would not show the change.
+    /// </summary>
+    public static void SetAllTechs(bool complete)
+    {
+        TechProgress.CompleteOrResetAll(complete);
+        LoadingOverlay.LoadScene("Home");
+    }
+
+    static void ForEachPilot(Action<int> change)
+    {
+        foreach (
+            int pilot in Enumerable
+                .Range(1, GameNumbers.PilotCount)
+                .Where(static pilot => PilotManager.GetOwnedState(pilot) == 1)
+        )
+            change(pilot);
+        PilotListPopup.RefreshPilotPopups();
+    }
+
+    /// <summary>Adds one golden chest, one key, one key piece and one of each golden part.</summary>
+    static void AddGoldenParts()
+    {
+        GoldenShipStock.AddChests(1, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
+        GoldenShipStock.AddKeys(1, TransactionSource.Cheat, null);
+        GoldenShipStock.AddKeyPieces(1, TransactionSource.Cheat, null);
+        for (int ship = 0; ship < GoldenShipWorkshop.ShipsWithParts; ship++)
+        {
+            for (int part = 0; part < GoldenShipStock.PartsPerShip[ship]; part++)
+                GoldenShipStock.AddParts(ship, part, 1, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
+        }
+    }
+
+    static void ClearPilots()
+    {
+        for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
+            PilotManager.SetOwnedState(pilot, 0, PilotSource.Force, null);
+        for (int squad = 1; squad <= GameNumbers.PilotSquadCount; squad++)
+            PilotManager.SetSquadUnlock(squad, 0);
+        PilotManager.SetCaptain(0);
+        foreach (int seat in new[] { 1, 2 })
+        {
+            PilotManager.SetCoPilot(seat, 0);
+            PilotManager.SetCoPilotSeatUnlock(seat, 0);
+        }
+    }
+
+    static void AddMissionProgress()
+    {
+        for (int kind = 0; kind < MissionTrack.KindCount; kind++)
+            MissionTrack.AddProgress(kind, 1000);
+    }
+
+    /// <summary>Ends the matrix's countdown and restores its daily turns. An open board updates by itself.</summary>
+    static void RenewMatrix()
+    {
+        MatrixBoard.PaidTurns = MatrixBoard.PaidTurnsPerDay;
+        PlayerState.WriteTimestamp(SaveKeys.MatrixCooldownEnd, TrustedTime.Instance.Now);
+    }
+
+    /// <summary>
+    /// Sets the number of attempts that a level took, by which the game estimates the player's skill. The text consists
+    /// of the level and the number.
+    /// </summary>
+    static void SetAttempts(string text)
+    {
+        if (SplitWords(text) is not [var levelText, var triesText])
+            return;
+        int level = ParseNumberOr(levelText, 0);
+        int tries = Math.Max(0, ParseNumberOr(triesText, 0));
+        if (level is > 0 and <= GameNumbers.CampaignLevelCount)
+            PlayerState.SetTriesBeforeFirstWin(level, tries);
+    }
+
+    /// <summary>Shows up to which level the player's stars unlock the harder difficulties.</summary>
+    static void ShowStarLimits()
+    {
+        int stars = PlayerState.CountAllStars();
+        int LastLevel(int difficulty) =>
+            Enumerable
+                .Range(1, GameNumbers.CampaignLevelCount)
+                .TakeWhile(level => StarRequirement.Required(level, difficulty) <= stars)
+                .LastOrDefault();
+        ToastManager.Instance.Show($"{stars} stars: hard up to level {LastLevel(1)}, crazy up to {LastLevel(2)}");
+    }
+
+    /// <summary>Shows the next pack that can be the offer of the day.</summary>
+    void ShowNextSale()
+    {
+        string[] packs = [.. SaleOfTheDay.Skus];
+        lastSale = (lastSale + 1) % packs.Length;
+        OfferPopup.Show(new Offer(packs[lastSale]));
+    }
+
+    void ShowNextGreatSale()
+    {
+        int[] kinds = [.. BestSale.Kinds];
+        lastGreatSale = (lastGreatSale + 1) % kinds.Length;
+        long start = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary();
+        BestSale.StartSale(
+            new()
+            {
+                StartTimeText = start.ToString(CultureInfo.InvariantCulture),
+                Goods = kinds[lastGreatSale],
+                DayCount = 3,
+            }
+        );
+        BestSalePopup.Show();
+    }
+
+    /// <summary>
+    /// Logs the packs that the sale would offer on the coming days. The player's data is restored afterwards.
+    /// </summary>
+    public static void LogSales(int days)
+    {
+        string savedData = SaveData.ToText();
+        SalePackType shownPack = PlayerState.PackOfToday;
+        for (int day = 1; day <= days; day++)
+        {
+            PlayerState.AdvanceSaleDay();
+            Log.Info($"Sale on day {PlayerState.GetSaleDay()}: {PlayerState.ChoosePackOfToday()}");
+        }
+        PlayerState.PackOfToday = shownPack;
+        SaveData.ReplaceFromText(savedData);
+        ToastManager.Instance.Show($"The log now lists {days} days");
+    }
+}

@@ -1,0 +1,106 @@
+namespace Vantorix.Game;
+
+// Controls for the roguelite mode: any skill at any level during a run, and resources outside of one.
+public partial class DevPanel
+{
+    static readonly string[] SkillNames =
+    [
+        .. UniverseXSkillManager.ActiveNames,
+        .. UniverseXSkillManager.PassiveNames,
+        .. UniverseXSkillManager.UnofferedNames,
+    ];
+
+    static int chosenSkill;
+    static int skillLevel = 1;
+
+    static UniverseXSkillManager? Skills => UniverseXSkillManager.Instance;
+
+    static UniverseXShipStats RogueShip => UniverseXShipStats.Instance;
+
+    static DevControl[] RogueliteControls() =>
+        [
+            DevControl.Dropdown(
+                "Weapon",
+                UniverseXSkillManager.WeaponNames,
+                static () => (int)RogueShip.Weapon - 1,
+                static value => Skills?.SetWeapon(value + 1, skillLevel)
+            ),
+            DevControl.Dropdown("Skill", SkillNames, static () => chosenSkill, static value => chosenSkill = value),
+            DevControl.Slider(
+                "Level",
+                1,
+                UniverseXSkill.MaxLevel,
+                static () => skillLevel,
+                static value => skillLevel = (int)value
+            ),
+            DevControl.Buttons(
+                ("Give", static () => SetSkill(skillLevel)),
+                ("Remove", static () => SetSkill(0)),
+                ("Set weapon", static () => Skills?.SetWeapon((int)RogueShip.Weapon, skillLevel))
+            ),
+            DevControl.Buttons(
+                ("Lucky enemy", static () => SpawnLuckyEnemy(0)),
+                ("Rare enemy", static () => SpawnLuckyEnemy(1)),
+                ("Epic enemy", static () => SpawnLuckyEnemy(2))
+            ),
+            DevControl.Switch("Cannot die", static () => RogueShip.IsImmortal, static on => RogueShip.IsImmortal = on),
+            DevControl.Slider(
+                "Ship class",
+                0,
+                UniverseXManager.WeaponCount - 1,
+                static () => (int)RogueShip.ShipClass,
+                static value =>
+                {
+                    RogueShip.ShipClass = (UniverseXShipStats.UniverseXShipClass)(int)value;
+                    UniverseXShipLook.Instance?.SetShipClass(RogueShip.ShipClass);
+                }
+            ),
+            DevControl.Buttons(
+                ("Coins", static () => GrantResource(RewardType.X_COIN, 1000)),
+                ("Sapphires", static () => GrantResource(RewardType.X_SAPPHIRE, 10)),
+                ("Energy", static () => GrantResource(RewardType.X_ENERGY, 10))
+            ),
+            DevControl.Buttons(
+                ("Unlock 10 waves", UnlockWaves),
+                ("All talents", UniverseXTalentTree.UnlockAllTalents),
+                ("New season", static () => ProtectedData.Set(SaveKeys.UniverseSeason, 0))
+            ),
+            DevControl.Buttons(
+                ("Test weapons", static () => StartBalanceTest(true)),
+                ("Test sets", static () => StartBalanceTest(false)),
+                ("Stop test", BalanceTest.StopTest)
+            ),
+            DevControl.Buttons(("Test results", static () => DevWindow.Open<BalanceReport>())),
+        ];
+
+    /// <summary>Starts a balance test. Reads its settings file again, because it may have been edited.</summary>
+    static void StartBalanceTest(bool isRandom)
+    {
+        BalanceTestOptionsFile.Instance.ReadOrCreate();
+        BalanceTestOptionsFile.Instance.Options.ShouldUseRandomCards = isRandom;
+        BalanceTest.StartTest();
+    }
+
+    static void SpawnLuckyEnemy(int kind) => UniverseXMiniWaves.Instance?.SpawnLucky(kind);
+
+    static void SetSkill(int level)
+    {
+        if (Skills is not { } skills)
+            return;
+        UniverseXSkill skill = skills
+            .AllActiveSkills.Concat(skills.AllPassiveSkills)
+            .Concat(skills.AllStrikes)
+            .ElementAt(chosenSkill);
+        skills.SetSkillLevel(skill, level);
+    }
+
+    static void GrantResource(RewardType id, int amount) =>
+        Rewards.Grant(id, amount, TransactionSource.UniX_Test, null);
+
+    static void UnlockWaves()
+    {
+        UniverseXManager mode = UniverseXManager.Instance;
+        int chapter = Math.Min(mode.FirstIncompleteChapter, UniverseXManager.ChapterCount - 1);
+        mode.SetHighestWave(mode.Chapters[chapter].HighestWave + 10, chapter);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// Controls for mixed skin variants. They apply to the ship that was shown last, in the hangar or in a battle.
+public partial class DevPanel
+{
+    SkinVariant? shownVariant;
+
+    DevControl[] VariantControls() =>
+        [
+            DevControl.Buttons(
+                ("Next", NextVariant),
+                ("Original look", RemoveVariant),
+                ("Show all", static () => Scenes.Load(nameof(VariantGallery)))
+            ),
+            DevControl.TextField("Number", () => $"#{shownVariant?.Number}", ShowVariant, TypedContent.Any),
+            DevControl.TextField("Bonuses", () => shownVariant?.BonusText ?? "", static _ => { }),
+            DevControl.Buttons(("Unload", UnloadSprites), ("Clear cache", ClearSpriteCache)),
+        ];
+
+    void NextVariant()
+    {
+        if (ShipSkin.LastActivated is { } skin)
+            ShowVariant(SkinVariant.Draw(skin.Parts.Length).ToString(CultureInfo.InvariantCulture));
+    }
+
+    void ShowVariant(string text)
+    {
+        if (
+            ShipSkin.LastActivated is not { } skin
+            || !ulong.TryParse(text.Replace("#", ""), CultureInfo.InvariantCulture, out ulong number)
+        )
+            return;
+        SkinVariantDownloader.Instance.LoadVariants(
+            skin.ShipIndex + 1,
+            skin.SkinIndex,
+            sets =>
+            {
+                if (sets == null)
+                {
+                    ToastManager.Instance.Show("The server has no variants, or does not answer");
+                    return;
+                }
+                if (!skin.IsAlive())
+                    return;
+                skin.ApplyVariant(number, sets);
+                skin.PlayIntro(true, 0, null);
+                shownVariant = SkinVariant.Of(number, skin.Parts.Length);
+            }
+        );
+    }
+
+    void RemoveVariant()
+    {
+        ShipSkin.LastActivated?.RemoveVariant();
+        shownVariant = null;
+    }
+
+    public void ClearSpriteCache() => SkinVariantDownloader.ClearCache();
+
+    public void UnloadSprites() => SkinVariantDownloader.ClearMemory();
+}

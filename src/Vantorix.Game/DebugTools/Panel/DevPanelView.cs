@@ -1,0 +1,91 @@
+namespace Vantorix.Game;
+
+/// <summary>When a group of the panel is visible.</summary>
+enum GroupVisibility
+{
+    Always,
+    Menu,
+    Battle,
+}
+
+/// <summary>
+/// The user interface of the developer panel: a tab at the edge of the screen, and the drawer that it opens.
+/// </summary>
+sealed class DevPanelView
+{
+    const float Height = 880;
+    const float Top = -130;
+    static readonly DevForm Form = new(width: 380, rowHeight: 38, fontSize: 19);
+    static readonly Vector2 UpperLeft = new(0, 1);
+
+    readonly (GroupVisibility Visibility, DevGroup Group)[] groups;
+    readonly ControlGroup drawer;
+    readonly Button tab;
+    readonly Action refreshRows;
+
+    public bool IsShown { get; private set; }
+
+    public DevPanelView(GameObject home, (GroupVisibility Visibility, DevGroup Group)[] parts)
+    {
+        this.groups = parts;
+        Canvas canvas = home.Add<Canvas>();
+        canvas.SortingLayer = "Popups";
+        canvas.Order = 1000;
+        Image background = DevForm.AddBox(
+            home.Transform,
+            "Drawer",
+            Vector2.Zero,
+            new Vector2(Form.Width + 20, Height),
+            DevForm.BackgroundColor
+        );
+        background.Rect.Anchor = background.Rect.Pivot = UpperLeft;
+        background.Rect.AnchoredPosition = new Vector2(0, Top);
+        drawer = background.GameObject.Add<ControlGroup>();
+        refreshRows = Form.AddGroups(
+            background.Transform,
+            Vector2.Zero,
+            new Vector2(Form.Width, Height - 16),
+            parts.Select(static part => part.Group)
+        );
+        tab = Form.AddButton(
+            home.Transform,
+            "DEV",
+            Vector2.Zero,
+            new Vector2(64, 32),
+            static () => DevPanel.Instance?.TogglePanel()
+        );
+        UIRect tabRect = tab.Get<UIRect>()!;
+        tabRect.Anchor = tabRect.Pivot = UpperLeft;
+        tabRect.AnchoredPosition = new Vector2(0, Top + 36);
+        tab.GameObject.Add<ControlGroup>().Alpha = 0.6f;
+    }
+
+    public void Show(bool on, float alpha)
+    {
+        IsShown = on;
+        drawer.Alpha = alpha;
+        drawer.GameObject.SetActive(on);
+    }
+
+    /// <summary>Shows or hides the tab, for screens on which the panel is not needed.</summary>
+    public void ShowTab(bool on) => tab.GameObject.SetActive(on);
+
+    public void ShowGroups(bool menu, bool battle)
+    {
+        foreach ((GroupVisibility visibility, DevGroup group) in groups)
+            group.SetShown(
+                visibility switch
+                {
+                    GroupVisibility.Menu => menu,
+                    GroupVisibility.Battle => battle,
+                    _ => true,
+                }
+            );
+    }
+
+    public void Refresh()
+    {
+        if (IsShown)
+            refreshRows();
+    }
+}

@@ -1,0 +1,145 @@
+namespace Vantorix.Game;
+
+public sealed partial class DebugSetup
+{
+    const int AllDifficultiesPassed = 3;
+    const int LastRemovableWing = 9;
+
+    static string EventName => GameState.BigEventName;
+
+    public readonly SetupField GoldField = SetupField.Number("Gold", SaveKeys.Gold, encoded: true);
+    public readonly SetupField CrystalField = SetupField.Number("Crystals", SaveKeys.Crystals, encoded: true);
+    public readonly SetupField LevelField = SetupField.Number(
+        "Campaign level",
+        SaveKeys.CampaignLevel,
+        PassLevelsBefore,
+        encoded: true
+    );
+    public readonly SetupField TerraField = SetupField.Number("Terra", "Terra", encoded: true);
+    public readonly SetupField ShipsField = SetupField.Owned(
+        "Ships",
+        GameNumbers.ShipCount,
+        static ship => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)),
+        OwnShips
+    );
+    public readonly SetupField WingsField = SetupField.Owned("Wings", GameNumbers.WingCount, ReadWing, OwnWings);
+    public readonly SetupField EndlessMilestoneField = SetupField.Number(
+        "Endless milestone",
+        EndlessLevelGenerator.MilestoneKey
+    );
+    public readonly SetupField CombatPowerField = SetupField.Number("Combat power", CombatPowerCalculator.CheatKey);
+    public readonly SetupField DronesField = SetupField.Owned(
+        "Drones",
+        GameNumbers.DroneCount,
+        PlayerState.GetDroneOwned,
+        static drones => SetEach(drones, static drone => ProtectedData.Set(SaveKeys.DroneOwned + drone, 1))
+    );
+    public readonly SetupField EventLevelField = new(
+        "Event level",
+        static () => SaveData.HasKey(EventProgress.LevelKey) ? $"{ProtectedData.Get(EventProgress.LevelKey)}" : "",
+        static numbers => ProtectedData.Set(EventProgress.LevelKey, Math.Max(1, numbers[0]))
+    );
+    public readonly SetupField AddedPiecesField = SetupField.Number(
+        "Pieces to add",
+        "CheatPiece",
+        static pieces => PlayerState.AddOrSpendPieces(pieces, PieceSource.MGBuffer, null, TransactionSource.None)
+    );
+    public readonly SetupField HeroLevelField = SetupField.Number(
+        "Hero level",
+        "CheatHeroLevel",
+        static level => ProtectedData.Set(SaveKeys.PlanetLevel, level)
+    );
+    public readonly SetupField MiniBossStageField = SetupField.Number(
+        "Mini boss stage",
+        "CheatMiniBoss",
+        static stage => ProtectedData.Set(SaveKeys.MiniBossStage, stage)
+    );
+    public readonly SetupField EventCoinField = SetupField.Number(
+        "Event coins",
+        "CheatEventCoin" + EventName,
+        static coins =>
+            PlayerState.AddEventCoins(
+                coins - PlayerState.GetEventCoins(),
+                EventCoinSource.None,
+                TransactionSource.None,
+                null
+            )
+    );
+    public readonly SetupField RandomMatchShipField = SetupField.Number(
+        "Random match ship",
+        "CheatRandomShip",
+        static ship => RandomMatchShip = ship
+    );
+
+    public readonly SetupSwitch SkipTutorialsSwitch = new("Skip tutorials", "SkipTuts");
+    public readonly SetupSwitch SkipCloudSaveSwitch = new("Skip the cloud save", CurrentPlayer.NewGameKey);
+    public readonly SetupSwitch OmitPlayerIdSwitch = new("Requests without an id", "SkipPassword");
+    public readonly SetupSwitch AcceptPlainDataSwitch = new("Accept plain data", PlainDataKey, isFlag: true);
+    public readonly SetupSwitch AcceptAnyVersionSwitch = new("Accept any version", AnyVersionKey, isFlag: true);
+    public readonly SetupSwitch LogRepeatsSwitch = new("Log repeated lines", "LogRepeats");
+    public readonly SetupSwitch LoggingSwitch = new("Log", LoggingKey);
+    public readonly SetupSwitch DisableProfileLogSwitch = new("Disable profile log", ProfileChangeLog.DisabledKey);
+
+    public SetupField[] Fields =>
+        field ??= [
+            GoldField,
+            CrystalField,
+            LevelField,
+            ShipsField,
+            WingsField,
+            DronesField,
+            AddedPiecesField,
+            CombatPowerField,
+            HeroLevelField,
+            MiniBossStageField,
+            EndlessMilestoneField,
+            TerraField,
+            EventLevelField,
+            EventCoinField,
+            RandomMatchShipField,
+        ];
+
+    public SetupSwitch[] Switches =>
+        field ??= [
+            SkipTutorialsSwitch,
+            LoggingSwitch,
+            LogRepeatsSwitch,
+            SkipCloudSaveSwitch,
+            OmitPlayerIdSwitch,
+            AcceptPlainDataSwitch,
+            AcceptAnyVersionSwitch,
+            DisableProfileLogSwitch,
+        ];
+
+    static void PassLevelsBefore(int level)
+    {
+        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, level / 4);
+        for (int passed = 1; passed < level; passed++)
+            ProtectedData.Set(SaveKeys.LevelStars + passed, AllDifficultiesPassed);
+    }
+
+    static void OwnShips(int[] ships)
+    {
+        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
+            ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), ships.Contains(ship) ? 1 : 0);
+    }
+
+    /// <summary>Removes older wings that are not in the list. Newer wings can only be added.</summary>
+    static void OwnWings(int[] wings)
+    {
+        for (int wing = 1; wing <= LastRemovableWing; wing++)
+            WriteWing(wing, 0);
+        SetEach(wings, static wing => WriteWing(wing, 1));
+    }
+
+    static void SetEach(int[] numbers, Action<int> set) => Array.ForEach(numbers, set);
+
+    public static int ReadWing(int wing) => ReadEncoded(SaveKeys.WingsOwned + wing);
+
+    public static void WriteWing(int wing, int value) => WriteEncoded(value, SaveKeys.WingsOwned + wing);
+
+    public static int ReadEncoded(string key) => ProtectedData.DecodeValue(SaveData.GetString(key));
+
+    public static void WriteEncoded(int value, string key) =>
+        SaveData.SetString(key, ProtectedData.EncodeValue(value), skipSaveGap: true);
+}

@@ -1,0 +1,197 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// All levels outside the campaign, for benchmarks, tests and a quick look: --scene FlyTerra --level 7. The fleet is
+/// that of a player who has just unlocked the level.
+/// </summary>
+/// <param name="Strength">Returns the campaign level of a player who has just unlocked the level.</param>
+/// <param name="Choose">Selects the level, as the menus would do.</param>
+public sealed record SideLevel(string Name, int Count, string Scene, Func<int, int> Strength, Action<int> Choose)
+{
+    const int LastCampaignLevel = 180;
+    const int LevelsPerStage = 8;
+
+    /// <summary>Campaign level of a typical player in each tournament league.</summary>
+    static readonly int[] LevelsOfLeagues = [40, 120, LastCampaignLevel, LastCampaignLevel, LastCampaignLevel];
+
+    /// <summary>Whether the battle has no last wave, but continues until the ship is lost or time is up.</summary>
+    public bool IsEndless { get; private init; }
+
+    public static readonly SideLevel[] All =
+    [
+        .. Planet.All.Select(static planet => new SideLevel(
+            planet.Mode.ToString(),
+            Planet.LevelCount,
+            planet.Mode.ToString(),
+            level => planet.UnlockLevel + level,
+            level =>
+            {
+                ProtectedData.Set(SaveKeys.PlanetLevel, Planet.LevelCount * (planet.Number - 1) + level);
+                new PlanetBattle(planet, level).SetUpBattle();
+            }
+        )),
+        .. Enum.GetValues<MissionKind>()
+            .Select(static kind => new SideLevel(
+                kind + "Missions",
+                Mission.ShipCount * StepsOf(kind),
+                BattleMode.Missions.Scene,
+                flight => MissionOf(kind, flight).UnlockLevel,
+                flight => PrepareMission(kind, flight).SetUpBattle()
+            )),
+        new(
+            "Daily",
+            ChallengeCards.Length,
+            BattleMode.Challenge.Scene,
+            static card => ChallengeCards[card - 1].Strength,
+            static card => ChooseChallenge(ChallengeCards[card - 1].Kind, ChallengeCards[card - 1].Difficulty)
+        ),
+        new(
+            "SmallBosses",
+            MiniBossLadder.StageCount,
+            BattleMode.MiniBosses.Scene,
+            static stage => MiniBossLadder.UnlockLevel + LevelsPerStage * (stage - 1),
+            static stage =>
+            {
+                ProtectedData.Set(SaveKeys.MiniBossStage, stage - 1);
+                PlayerState.SelectedMiniBossStage = stage;
+            }
+        ),
+        .. Enumerable
+            .Range(1, BossBook.TierCount)
+            .Select(static difficulty => new SideLevel(
+                "Bosses" + difficulty,
+                GameNumbers.BossCount,
+                BattleMode.BossCampaign.Scene,
+                boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
+                boss =>
+                {
+                    BattleManager.PlayedLevel = BossRecord.LevelsPerBoss * boss;
+                    BattleManager.BossDifficulty = difficulty;
+                }
+            )),
+        new(
+            "Guardian",
+            GuardianLevels.LevelCount,
+            BattleMode.Guardian.Scene,
+            GuardianLevels.EquivalentCampaignLevel,
+            GuardianLevels.ChooseLevel
+        ),
+        new(
+            "Event",
+            EventProgress.LevelCount,
+            "LevelEvent",
+            static level => 12 + 4 * level,
+            static level => BattleManager.PlayedLevel = level
+        ),
+        new(
+            "Endless",
+            EndlessStage.All.Length,
+            BattleMode.Endless.Scene,
+            static stage => Math.Min(LastCampaignLevel, EndlessStage.All[stage - 1].MaxLevel + LevelsPerStage),
+            static stage => SaveData.SetInt(EndlessLevelGenerator.MilestoneKey, stage)
+        )
+        {
+            IsEndless = true,
+        },
+        new(
+            "Tournament",
+            CurrentTournament.LeagueCount,
+            "GameTournament",
+            static league => LevelsOfLeagues[league - 1],
+            static league => TypicalPlayers.PlayUntilPower(CombatPowerCalculator.LowestPowerIn(league))
+        )
+        {
+            IsEndless = true,
+        },
+        new(
+            "Hell",
+            HellLevels.LevelCount,
+            BattleMode.Hell.Scene,
+            HellLevels.EquivalentCampaignLevel,
+            static level => new HellBattle(level).SetUpBattle()
+        ),
+    ];
+
+    /// <summary>
+    /// The daily challenges at each difficulty, with the campaign level at which players would try them.
+    /// </summary>
+    static (ChallengeGood Kind, int Difficulty, int Strength)[] ChallengeCards =>
+        [
+            (ChallengeGood.Gold, 0, 20),
+            (ChallengeGood.Gold, 1, 32),
+            (ChallengeGood.Gold, 2, 48),
+            (ChallengeGood.Crystal, 0, 40),
+            (ChallengeGood.Crystal, 1, 52),
+            (ChallengeGood.Crystal, 2, 68),
+            (ChallengeGood.Ticket, 0, 44),
+            (ChallengeGood.Ticket, 1, 56),
+            (ChallengeGood.Ticket, 2, 72),
+            (ChallengeGood.Stone, 0, 62),
+            (ChallengeGood.Piece, 0, 80),
+        ];
+
+    public static SideLevel Of(string name) =>
+        Array.Find(All, mode => mode.Name == name)
+        ?? throw new ArgumentException(
+            $"Unknown mode \"{name}\". Choose one of: {string.Join(", ", All.Select(static mode => mode.Name))}"
+        );
+
+    public static void Register()
+    {
+        // Wait until this scene is loaded, because a mission ends with any scene that is not its own.
+        foreach (SideLevel mode in All)
+            Scenes.Register("Fly" + mode.Name, () => World.RunOnMainThread(() => mode.StartLevel(LevelOption())));
+    }
+
+    /// <summary>Returns the number given with --level, or 1.</summary>
+    static int LevelOption() =>
+        GameStart.Options.TryGetValue("level", out string? level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1;
+
+    /// <summary>Whether the battle has a ship and either waves or a boss.</summary>
+    public static bool HasBegun =>
+        PlayerShip.HasInstance && (LevelManager.InstanceExists || BossController.AllBosses.Count > 0);
+
+    /// <param name="ahead">Number of campaign levels that the player has won since unlocking this one.</param>
+    public void StartLevel(int level, int ahead = 0)
+    {
+        TypicalPlayers.SetUpPlayer(Math.Min(LastCampaignLevel, Strength(level) + ahead));
+        Choose(level);
+        Scenes.Load(Scene);
+    }
+
+    static int StepsOf(MissionKind kind) => new Mission(kind, 1).StepCount;
+
+    static Mission MissionOf(MissionKind kind, int flight) => new(kind, 1 + (flight - 1) / StepsOf(kind));
+
+    /// <summary>Unlocks what the mission needs and selects the step. Each step of a mission is one flight.</summary>
+    static MissionBattle PrepareMission(MissionKind kind, int flight)
+    {
+        Mission mission = MissionOf(kind, flight);
+        if (!Ships.IsOwned(mission.Number))
+        {
+            int weakestPower = Enumerable.Range(1, Mission.ShipCount).Where(Ships.IsOwned).Min(Ships.PowerLevel);
+            ProtectedData.Set(SaveKeys.ShipPower + mission.Number, weakestPower);
+        }
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(mission.Number), 1);
+        for (int skin = 1; skin < Mission.DroneStepCount; skin++)
+            ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{mission.Number}{skin}", 1);
+        PlayerState.SetDroneOwned(mission.Number);
+        if (kind == MissionKind.Drone)
+            PlayerState.SetDroneMissionSteps(mission.Number, (flight - 1) % StepsOf(kind), false);
+        return new MissionBattle(mission);
+    }
+
+    static void ChooseChallenge(ChallengeGood kind, int difficulty)
+    {
+        PlayerState.ChallengeGood = kind;
+        BattleManager.PlayedLevel = (int)kind;
+        PlayerState.ChallengeDifficulty = difficulty;
+        PlayerState.StartShipIndex = DailyChallenge.Of(kind).DrawShip() - 1;
+        PlayerState.ChallengeRewardAmount = 0;
+        PlayerState.ChallengeRewardGold = 0;
+        PlayerState.ChallengeRewardStones.Clear();
+        PlayerState.LuckyWaves.Clear();
+    }
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The table of the save data that holds an entry.</summary>
+public enum SaveTable
+{
+    Floats = 0,
+    Ints = 1,
+    Strings = 2,
+}
+
+/// <summary>
+/// Pending edits of the save data. They are kept apart because the running game may save at any time. A null value
+/// removes the entry.
+/// </summary>
+sealed class SaveDataDraft
+{
+    readonly Dictionary<(SaveTable Type, string Key), string?> changes = [];
+
+    static SaveData Data => SaveData.OpenStore!;
+
+    public bool IsEmpty => changes.Count == 0;
+
+    public void Clear() => changes.Clear();
+
+    /// <summary>Adds an edit. Returns false if the text is not a valid value of that type.</summary>
+    public bool Put(SaveTable type, string key, string? value)
+    {
+        bool isValid =
+            value == null
+            || type switch
+            {
+                SaveTable.Ints => int.TryParse(value, CultureInfo.InvariantCulture, out _),
+                SaveTable.Floats => float.TryParse(value, CultureInfo.InvariantCulture, out _),
+                _ => true,
+            };
+        if (isValid)
+            changes[(type, key)] = value;
+        return isValid;
+    }
+
+    /// <summary>Returns the save data as it will be with the edits.</summary>
+    public Dictionary<(SaveTable Type, string Key), string> Preview()
+    {
+        Dictionary<(SaveTable, string), string> all = [];
+        foreach ((string key, int value) in Data.IntByKey)
+            all[(SaveTable.Ints, key)] = value.ToString(CultureInfo.InvariantCulture);
+        foreach ((string key, float value) in Data.FloatByKey)
+            all[(SaveTable.Floats, key)] = value.ToString("R", CultureInfo.InvariantCulture);
+        foreach ((string key, string value) in Data.TextByKey)
+            all[(SaveTable.Strings, key)] = value;
+        foreach (((SaveTable, string) entry, string? value) in changes)
+        {
+            if (value == null)
+                all.Remove(entry);
+            else
+                all[entry] = value;
+        }
+        return all;
+    }
+
+    /// <summary>
+    /// Applies the edits. Adds the original values to <paramref name="undo"/>, unless it already has older ones.
+    /// </summary>
+    public void Apply(SaveDataDraft undo)
+    {
+        foreach (((SaveTable type, string key), string? value) in changes)
+        {
+            undo.changes.TryAdd((type, key), SavedValue(type, key));
+            ProtectedData.ForgetCached(key);
+            switch (type)
+            {
+                case SaveTable.Ints:
+                    WriteValue(Data.IntByKey, key, value, static text => int.Parse(text, CultureInfo.InvariantCulture));
+                    break;
+                case SaveTable.Floats:
+                    WriteValue(
+                        Data.FloatByKey,
+                        key,
+                        value,
+                        static text => float.Parse(text, CultureInfo.InvariantCulture)
+                    );
+                    break;
+                default:
+                    WriteValue(Data.TextByKey, key, value, static text => text);
+                    break;
+            }
+        }
+        changes.Clear();
+    }
+
+    /// <summary>Returns the saved value as text, or null if there is no such entry.</summary>
+    static string? SavedValue(SaveTable type, string key) =>
+        type switch
+        {
+            SaveTable.Ints => Data.IntByKey.TryGetValue(key, out int integer)
+                ? integer.ToString(CultureInfo.InvariantCulture)
+                : null,
+            SaveTable.Floats => Data.FloatByKey.TryGetValue(key, out float fraction)
+                ? fraction.ToString("R", CultureInfo.InvariantCulture)
+                : null,
+            _ => Data.TextByKey.GetValueOrDefault(key),
+        };
+
+    static void WriteValue<T>(Dictionary<string, T> table, string key, string? value, Func<string, T> parse)
+    {
+        if (value == null)
+            table.Remove(key);
+        else
+            table[key] = parse(value);
+    }
+}

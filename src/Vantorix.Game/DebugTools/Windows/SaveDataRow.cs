@@ -1,0 +1,63 @@
+namespace Vantorix.Game;
+
+/// <summary>A row of the editor: one entry of the save data.</summary>
+sealed class SaveDataRow : Component
+{
+    SaveDataEditor editor = null!;
+
+    public Text KeyText = null!;
+    public InputField ValueField = null!;
+    public SaveTable Table;
+
+    public static SaveDataRow Create(DevForm form, Transform list, SaveDataEditor editor)
+    {
+        UIRect row = list.AddPart<UIRect>("Entry", Vector2.Zero, new Vector2(form.Width, form.RowHeight));
+        SaveDataRow field = row.GameObject.Add<SaveDataRow>();
+        field.editor = editor;
+        field.KeyText = form.AddText(
+            row.Transform,
+            "",
+            new Vector2(-form.Width / 4, 0),
+            new Vector2(form.Width / 2 - 12, form.RowHeight)
+        );
+        field.ValueField = form.AddInputField(
+            row.Transform,
+            form.CenterAtRightEnd(0.5f),
+            new Vector2(form.Width / 2, form.RowHeight)
+        );
+        field.ValueField.OnEndEdit.Add(field.OnEdited);
+        row.GameObject.SetActive(false);
+        return field;
+    }
+
+    public void ShowEntry(string key, string value, SaveTable type)
+    {
+        this.Table = type;
+        ValueField.ContentType = type switch
+        {
+            SaveTable.Ints => TypedContent.Integer,
+            SaveTable.Floats => TypedContent.Decimal,
+            _ => TypedContent.Any,
+        };
+        KeyText.Value = Text.Escape(key);
+        ValueField.SetWithoutEvent(value);
+        Key = key;
+        Transform.SetAsLastSibling();
+        GameObject.SetActive(true);
+    }
+
+    public string Key { get; private set; } = "";
+
+    void OnEdited(string value)
+    {
+        DraftChange(value);
+        editor.OnRowEdited(this);
+    }
+
+    /// <summary>Adds the edit. An empty value removes the entry; a value of the wrong type is refused.</summary>
+    public void DraftChange(string value)
+    {
+        if (!editor.ChangeEntry(this, value == "" ? null : value))
+            ToastManager.Instance.Show($"{value} is not a valid number for this entry");
+    }
+}

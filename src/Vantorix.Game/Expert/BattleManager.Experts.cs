@@ -1,0 +1,170 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Activates the two expert items of the current ship when their conditions are met. Each change of ship and each
+/// revive restarts both.
+/// </summary>
+public partial class BattleManager
+{
+    /// <summary>Seconds until the items restart, and until a new wave is reported to them again.</summary>
+    const float ExpertItemRestartDelay = 0.1f;
+    const float ExpertItemWaveStartDelay = 5;
+
+    /// <summary>
+    /// The events that can activate an equipped item, one bit each. Most events concern no item, above all the many
+    /// hits, so they are filtered out early.
+    /// </summary>
+    static ulong awaitedExpertEvents;
+
+    readonly List<ExpertItemConditionId> pendingExpertEvents = [];
+    readonly List<ExpertItemId> spentExpertItems = [];
+    Routine? waveStartReportRoutine;
+
+    IEnumerable<ExpertItemHudSlot> ExpertHudSlots =>
+        Hud.IsAlive() ? Hud!.ExpertItemSlots.OfType<ExpertItemHudSlot>() : [];
+
+    public bool IsExpertItemSpent(ExpertItemInfo info) => info.IsOncePerBattle && spentExpertItems.Contains(info.Id);
+
+    /// <summary>Called after the ship has changed, to restart the items.</summary>
+    public void RestartItemsOfNewShip() => RestartExpertItemsSoon();
+
+    /// <summary>
+    /// Restarts the items after a short delay, so that the ship is ready. Further calls in the meantime only add their
+    /// events.
+    /// </summary>
+    public void RestartExpertItemsSoon(params ExpertItemConditionId[] injectTriggers)
+    {
+        if (!HasExpertItems)
+            return;
+        bool isScheduled = pendingExpertEvents.Count > 0;
+        if (!isScheduled)
+            pendingExpertEvents.AddRange([
+                ExpertItemConditionId.OnApplyItems,
+                ExpertItemConditionId.OnPowerChange,
+                ExpertItemConditionId.OnShipSwitch,
+            ]);
+        pendingExpertEvents.AddRange(injectTriggers);
+        if (!isScheduled)
+            CallLater(RestartExpertItems, ExpertItemRestartDelay);
+    }
+
+    void RestartExpertItems()
+    {
+        ExpertItemConditionId[] triggers = [.. pendingExpertEvents.Distinct()];
+        pendingExpertEvents.Clear();
+        ExpertItemGoldBonus = 0;
+        int shipRank = Inventory.GetExpertRank(PlayerController.Instance.CurrentShipIndex + 1);
+        ExpertRankDamageFactor = 1 + 0.01f * Inventory.DamagePercentPerExpertRank * shipRank;
+        awaitedExpertEvents = 0;
+        foreach (
+            (ExpertItemHudSlot slot, ExpertItem item) in ExpertHudSlots.Zip(ExpertItemCatalog.Instance.EquippedItems)
+        )
+        {
+            slot.Deactivate();
+            slot.SetItem(item);
+            if (item.Info is not { } info || !ExpertConditions.HasCrewFor(info.Id))
+                continue;
+            awaitedExpertEvents |= slot.TriggerMask;
+            if (info.DurationSeconds.At((int)item.Rarity) > 0)
+                continue;
+            bool isReady =
+                !IsExpertItemSpent(info)
+                && info.ReadyConditions.TrueForAll(condition => IsExpertConditionMet(item, condition));
+            slot.ShowReady(isReady);
+        }
+        foreach (ExpertItemConditionId trigger in triggers)
+            ReportExpertEvent(trigger, false, null);
+    }
+
+    /// <summary>
+    /// Reports an event that may activate items. If <paramref name="forced"/>, they activate whatever their conditions.
+    /// </summary>
+    public static void ReportExpertEvent(ExpertItemConditionId trigger, bool forced, Enemy? enemy)
+    {
+        if ((forced || (awaitedExpertEvents & 1UL << (int)trigger) != 0) && HasInstance)
+            Instance.ActivateExpertItems(trigger, forced, enemy);
+    }
+
+    void ActivateExpertItems(ExpertItemConditionId trigger, bool forced, Enemy? enemy)
+    {
+        if (!Hud.IsAlive())
+            return;
+        foreach (ExpertItemHudSlot? slot in Hud!.ExpertItemSlots)
+        {
+            if (slot?.Item.Info is not { } info)
+                continue;
+            if (!forced && !CanActivateExpertItem(slot, info, trigger, enemy))
+                continue;
+            bool isActivated = slot.Activate(info, enemy);
+            if (isActivated && trigger != ExpertItemConditionId.OnApplyItems)
+                slot.Flash();
+        }
+    }
+
+    /// <summary>Returns whether the event activates the item. This can run on every hit.</summary>
+    bool CanActivateExpertItem(ExpertItemHudSlot slot, ExpertItemInfo info, ExpertItemConditionId trigger, Enemy? enemy)
+    {
+        if (
+            (slot.TriggerMask & 1UL << (int)trigger) == 0
+            || (slot.IsOnCooldown && !info.ShouldEndWhenConditionFails)
+            || IsExpertItemSpent(info)
+            || (info.ShouldIgnoreBosses && enemy is { IsBossOrPart: true })
+        )
+            return false;
+        foreach (ExpertItemConditionInfo condition in info.Conditions)
+        {
+            if (condition.Id == trigger || IsExpertConditionMet(slot.Item, condition))
+                continue;
+            if (info.ShouldEndWhenConditionFails)
+                slot.Deactivate();
+            return false;
+        }
+        return true;
+    }
+
+    static bool IsExpertConditionMet(ExpertItem item, ExpertItemConditionInfo condition) =>
+        ExpertConditions.IsMet(condition, item);
+
+    public void MarkExpertItemSpent(ExpertItemId itemId) => spentExpertItems.AddDistinct(itemId);
+
+    public static ExpertItemHudSlot? FindExpertItemSlot(ExpertItemId id) =>
+        HasInstance ? Instance.ExpertHudSlots.FirstOrDefault(slot => slot.Item.ItemId == id) : null;
+
+    /// <summary>
+    /// Reports a new wave to the items: at once, and again a few seconds later, when the enemies have arrived.
+    /// </summary>
+    public void ReportWaveToExpertItems(int waveIndex)
+    {
+        if (!HasDroppedShipInWave)
+            WavesWithoutShipDrop++;
+        HasDroppedShipInWave = false;
+        if (waveStartReportRoutine != null)
+            StopRoutine(waveStartReportRoutine);
+        waveStartReportRoutine = StartRoutine(ReportWaveStartLater());
+        ReportExpertEvent(ExpertItemConditionId.OnWaveStartInstant, false, null);
+    }
+
+    static IEnumerator ReportWaveStartLater()
+    {
+        yield return Wait.Seconds(ExpertItemWaveStartDelay);
+        ReportExpertEvent(ExpertItemConditionId.OnWaveStart, false, null);
+    }
+
+    readonly Dictionary<ExpertItemId, float> expertItemSeconds = [];
+
+    public void RecordExpertItemUsage(ExpertItemId itemId, float duration) =>
+        expertItemSeconds[itemId] = expertItemSeconds.GetValueOrDefault(itemId) + duration;
+
+    public void EndAndReportExpertItems()
+    {
+        if (IsTrial)
+            return;
+        foreach (ExpertItemHudSlot slot in ExpertHudSlots)
+            slot.Deactivate();
+        foreach ((ExpertItemId item, float seconds) in expertItemSeconds)
+            AnalyticsManager.Instance.ReportExpertItemUse(item, seconds);
+        expertItemSeconds.Clear();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantorix.Game;
+
+/// <summary>The catalogue of expert items, and the two that are equipped on the current ship.</summary>
+public sealed class ExpertItemCatalog : Component
+{
+    const string Template = "ExtraObjects/ExpertItemManager";
+    public const int SlotCount = 2;
+
+    static ExpertItemCatalog? lastInstance;
+    Dictionary<ExpertItemId, ExpertItemInfo>? cachedInfosById;
+
+    public static ExpertItemCatalog Instance => lastInstance.IsAlive() ? lastInstance! : lastInstance = Make();
+
+    public ExpertItem[] EquippedItems = new ExpertItem[SlotCount];
+    public List<ExpertItemInfo> AllInfos = [];
+
+    /// <summary>Multiplies the chances of all expert items. Set by the developer tools.</summary>
+    public static float ChanceFactor { get; set; } = 1;
+
+    static ExpertItemCatalog Make()
+    {
+        GameObject home = Templates.Create(Template);
+        home.KeepAcrossScenes();
+        return home.Get<ExpertItemCatalog>()!;
+    }
+
+    public static ExpertItemInfo? InfoOf(ExpertItemId kind) => Instance.InfosById.GetValueOrDefault(kind);
+
+    public Dictionary<ExpertItemId, ExpertItemInfo> InfosById =>
+        cachedInfosById ??= AllInfos.ToDictionary(static info => info.Id);
+}

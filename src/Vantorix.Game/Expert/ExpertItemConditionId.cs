@@ -1,0 +1,45 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What activates an expert item: events of the battle, and states that are tested when one of them occurs.
+/// </summary>
+public enum ExpertItemConditionId
+{
+    OnWaveStart = 0,
+    WaveLessThan = 1,
+    PowerLessThan = 2,
+    OnCrit = 3,
+    WaveGreaterThan = 4,
+    Chance = 5,
+    TimesDied = 6,
+    OnRevived = 7,
+    OnBossKill = 8,
+    OnMiniBossKill = 9,
+    OnShipSwitch = 10,
+    OnTrapped = 11,
+    OnApplyItems = 12,
+    PowerGreaterThan = 13,
+    OnDie = 14,
+    UsingShip = 15,
+    NotUsingShip = 16,
+    PowerIsMax = 17,
+    InPvp = 18,
+    OnSuper = 19,
+    OnBossMeet = 20,
+    HasLaserWeapon = 21,
+    HasHomingWeapon = 22,
+    OnShipDropSkipped = 23,
+    NumWavesNoShip = 24,
+    OnPowerChange = 25,
+    OnHitEnemy = 26,
+    OnEvolve = 27,
+    OnPowerTake = 28,
+    OnDroneTake = 29,
+    BossAlive = 30,
+    OnEvolveEnd = 31,
+    HasNoHoming = 32,
+    HasNoLaser = 33,
+    ChanceMultWave = 34,
+    OnWaveStartInstant = 35,
+    IsShipDropAllowed = 36,
+}

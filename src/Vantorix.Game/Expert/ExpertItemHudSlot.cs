@@ -1,0 +1,194 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The HUD slot of an equipped expert item. It lights up while the item is active, and a second bar shows its cooldown.
+/// </summary>
+public sealed class ExpertItemHudSlot : Component
+{
+    /// <summary>Opacity of an item that is not active.</summary>
+    const float IdleAlpha = 0.4f;
+
+    public Image Icon = null!;
+    public ControlGroup IconGroup = null!;
+
+    /// <summary>The remaining duration and the remaining cooldown.</summary>
+    public ProgressBar DurationBar = null!;
+    public ProgressBar CooldownBar = null!;
+
+    public ExpertItem Item { get; private set; }
+
+    readonly List<(PlayerStat Modifier, string Entry)> addedModifiers = [];
+    PlayerStat? chanceModifier;
+    Routine? effectsRoutine;
+    Routine? durationRoutine;
+    Tween? durationTween;
+    Tween? cooldownTween;
+    double activeSince;
+    float shownCooldown;
+    bool skipsCooldown;
+    bool isActive;
+
+    /// <summary>The events that can activate the item, one bit each.</summary>
+    public ulong TriggerMask { get; private set; }
+
+    public bool IsOnCooldown => CooldownBar.Progress > 0;
+
+    public float DurationSeconds => Item.Info?.DurationSeconds.At((int)Item.Rarity) ?? 0;
+
+    public void SetItem(ExpertItem item)
+    {
+        Item = item;
+        TriggerMask = ExpertConditions.HasCrewFor(item.ItemId) ? item.Info?.TriggerMask ?? 0 : 0;
+        activeSince = Time.Now;
+        DurationBar.Progress = 0;
+        CooldownBar.Progress = 0;
+        GameObject.SetActive(item.Info != null);
+        Icon.Sprite = item.Info?.Icon;
+        IconGroup.Alpha = IdleAlpha;
+    }
+
+    /// <summary>Shows whether an item without a duration is ready.</summary>
+    public void ShowReady(bool isReady)
+    {
+        DurationBar.Progress = isReady ? 1 : 0;
+        IconGroup.Alpha = 1;
+    }
+
+    /// <summary>Activates the item, restarting it if it is already active. Returns false during its cooldown.</summary>
+    public bool Activate(ExpertItemInfo info, Enemy? enemy)
+    {
+        if (IsOnCooldown)
+            return false;
+        Deactivate();
+        isActive = true;
+        durationRoutine = StartRoutine(RunDuration(info));
+        effectsRoutine = StartRoutine(ApplyEffects(info, enemy));
+        return true;
+    }
+
+    /// <summary>Shows that the item has just taken effect.</summary>
+    public void Flash()
+    {
+        Tweens.StopAll(IconGroup.GameObject, complete: true);
+        IconGroup.Transform.BounceScale(new Vector2(0.5f), 0.45f, 2);
+        SoundManager.Instance.PlayEffect("expert", dupDelay: 0.4f);
+    }
+
+    IEnumerator ApplyEffects(ExpertItemInfo info, Enemy? enemy)
+    {
+        int rarity = (int)Item.Rarity;
+        float cooldown = info.CooldownSeconds.At(rarity);
+        float maxCooldown = info.MaxCooldownSeconds.At(rarity);
+        if (maxCooldown > 0)
+            cooldown = GameRandom.Range(cooldown, maxCooldown);
+        bool isStacking = false;
+        int loops = info.PassCounts.At(rarity);
+        for (int passes = loops == 0 ? 1 : loops; passes != 0 && isActive; passes--)
+        {
+            skipsCooldown = false;
+            foreach (ExpertItemEffectInfo effect in info.Effects)
+            {
+                isStacking |= effect.Id == ExpertItemEffectId.AddDamagePercStack;
+                ApplyEffect(info, effect, cooldown, !isStacking, enemy);
+            }
+            if (cooldown > 0 && !skipsCooldown)
+            {
+                // Start the cooldown before the tween's first update, because more hits may follow in this frame.
+                CooldownBar.Progress = 1;
+                cooldownTween = Tween.Value(1, 0, cooldown, progress => CooldownBar.Progress = progress, CooldownBar);
+                yield return Wait.Seconds(cooldown);
+                CooldownBar.Progress = 0;
+            }
+            else if (passes != 1)
+            {
+                // Without a cooldown, still wait a frame between passes.
+                yield return null;
+            }
+        }
+    }
+
+    void ApplyEffect(ExpertItemInfo info, ExpertItemEffectInfo effect, float cooldown, bool replace, Enemy? enemy)
+    {
+        float value = effect.Values.At((int)Item.Rarity);
+        if (ExpertEffects.Modifier(effect.Id) is not { } modifier)
+        {
+            chanceModifier = null;
+            ExpertEffects.ApplyOnce(this, effect.Id, value, enemy);
+            return;
+        }
+        string entry = ExpertEffects.ModifierKeyOf(effect.Id);
+        modifier.AddBonus(entry, value * 0.01f, replace);
+        modifier.RollInterval = info.SecondsBetweenRolls.At((int)Item.Rarity);
+        modifier.CooldownSeconds = cooldown;
+        if (!addedModifiers.Contains((modifier, entry)))
+            addedModifiers.Add((modifier, entry));
+        // A chance has its own cooldown, which starts after each success.
+        chanceModifier = cooldown > 0 ? modifier : null;
+        skipsCooldown |= cooldown > 0;
+    }
+
+    internal void SkipCooldown() => skipsCooldown = true;
+
+    IEnumerator RunDuration(ExpertItemInfo info)
+    {
+        IconGroup.Alpha = 1;
+        if (DurationSeconds <= 0)
+        {
+            DurationBar.Progress = 1;
+            yield break;
+        }
+        durationTween = Tween.Value(1, 0, DurationSeconds, progress => DurationBar.Progress = progress, DurationBar);
+        yield return Wait.Seconds(DurationSeconds);
+        if (info.IsOncePerBattle)
+            BattleManager.Instance.MarkExpertItemSpent(info.Id);
+        EndEffects();
+    }
+
+    /// <summary>Deactivates the item and removes its stat modifiers.</summary>
+    public void Deactivate()
+    {
+        cooldownTween?.Stop();
+        cooldownTween = null;
+        CooldownBar.Progress = 0;
+        Stop(ref effectsRoutine);
+        EndEffects();
+    }
+
+    void EndEffects()
+    {
+        if (Item.Info == null)
+            return;
+        BattleManager.Instance.RecordExpertItemUsage(Item.ItemId, (float)(Time.Now - activeSince));
+        activeSince = Time.Now;
+        ExpertEffects.EndEffectsOf(Item.ItemId);
+        durationTween?.Stop();
+        durationTween = null;
+        chanceModifier = null;
+        isActive = false;
+        DurationBar.Progress = 0;
+        IconGroup.Alpha = IdleAlpha;
+        foreach ((PlayerStat modifier, string entry) in addedModifiers)
+            modifier.RemoveBonus(entry);
+        addedModifiers.Clear();
+        Stop(ref durationRoutine);
+    }
+
+    void Stop(ref Routine? routine)
+    {
+        if (routine != null)
+            StopRoutine(routine);
+        routine = null;
+    }
+
+    protected override void Update()
+    {
+        if (chanceModifier is not { CooldownSeconds: > 0 } modifier)
+            return;
+        if (modifier.CooldownSecondsLeft > shownCooldown)
+            Flash();
+        shownCooldown = modifier.CooldownSecondsLeft;
+        CooldownBar.Progress = shownCooldown / modifier.CooldownSeconds;
+    }
+}

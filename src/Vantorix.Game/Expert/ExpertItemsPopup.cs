@@ -1,0 +1,304 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The expert items of one ship: its rank, its two slots with their energy, and all existing items.</summary>
+public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
+{
+    public Text RankText = null!;
+    public Text RankBenefitsText = null!;
+    public Text ItemNameText = null!;
+    public Text ItemDescriptionText = null!;
+    public Text EquipText = null!;
+    public Text ItemEnergyText = null!;
+    public Text PiecesText = null!;
+    public Text NextRarityText = null!;
+    public Meter ExperienceMeter = null!;
+    public Meter EnergyMeter = null!;
+    public Button RankUpButton = null!;
+    public Button EquipButton = null!;
+    public PriceTag RankPrice = null!;
+    public ExpertItemCard[] SlotCards = [];
+    public ExpertItemCard[] ItemCards = [];
+    public Image ShipImage = null!;
+
+    int ship = 1;
+    int selectedSlot = 1;
+    ExpertItemId selectedItem;
+
+    OwnedExpertItem? OwnedSelectedItem => Inventory.FindItem((int)selectedItem);
+
+    public void Show(int ship, ExpertItemId chosen = ExpertItemId.NONE, int slot = 1)
+    {
+        this.ship = ship;
+        this.selectedItem = chosen;
+        selectedSlot = slot;
+        ShowOnTop();
+    }
+
+    protected override void Start()
+    {
+        RankUpButton.OnClick.SetOnlyListener(ClickRankUp);
+        EquipButton.OnClick.SetOnlyListener(ClickEquipOrFind);
+        for (int i = 0; i < SlotCards.Length; i++)
+        {
+            int slot = i + 1;
+            SlotCards[i].Button.OnClick.SetOnlyListener(() => ClickSlot(slot));
+        }
+        for (int i = 0; i < ItemCards.Length; i++)
+        {
+            ExpertItemId kind = PlayerState.DrawableExpertItems[i];
+            ItemCards[i].Button.OnClick.SetOnlyListener(() => ClickItem(kind));
+        }
+        if (selectedItem == ExpertItemId.NONE)
+            selectedItem =
+                Inventory.ItemInSlot(ship, 1)?.Item.ItemId
+                ?? Inventory.Items.FirstOrDefault()?.Item.ItemId
+                ?? PlayerState.DrawableExpertItems[0];
+        // Refresh when a popup above this one closes, because the player may have fused stones or won items there.
+        GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
+        Refresh();
+    }
+
+    void ClickSlot(int slot)
+    {
+        SoundManager.PlayClick();
+        if (!ExpertSlots.IsUnlocked(ship, slot))
+        {
+            ToastManager.Instance.Show(Localize("txt_require_expert_rank", ExpertSlots.UnlockRankOf(slot)));
+            return;
+        }
+        selectedSlot = slot;
+        selectedItem = Inventory.ItemInSlot(ship, slot)?.Item.ItemId ?? selectedItem;
+        Refresh();
+    }
+
+    void ClickItem(ExpertItemId kind)
+    {
+        SoundManager.PlayClick();
+        selectedItem = kind;
+        if (OwnedSelectedItem is { } owned && owned.EquippedShip == ship)
+            selectedSlot = owned.EquippedSlot;
+        Refresh();
+    }
+
+    bool IsSelectedItemInSlot => OwnedSelectedItem?.IsEquippedIn(ship, selectedSlot) == true;
+
+    bool CanClickEquip =>
+        OwnedSelectedItem is not { } item
+        || IsSelectedItemInSlot
+        || (ExpertSlots.IsUnlocked(ship, selectedSlot) && ExpertSlots.HasEnergyFor(item, ship, selectedSlot));
+
+    /// <summary>Equips the chosen item in the current slot, even if another ship carries it, or unequips it.</summary>
+    void ClickEquipOrFind()
+    {
+        SoundManager.PlayClick();
+        if (OwnedSelectedItem is not { } item)
+        {
+            OpenMatrix();
+            return;
+        }
+        if (!ExpertSlots.IsUnlocked(ship, selectedSlot))
+        {
+            ToastManager.Instance.Show(Localize("txt_require_expert_rank", ExpertSlots.UnlockRankOf(selectedSlot)));
+            return;
+        }
+        if (IsSelectedItemInSlot)
+            Inventory.Equip(item, 0, 0);
+        else if (!ExpertSlots.HasEnergyFor(item, ship, selectedSlot))
+        {
+            EnergyMeter.Transform.BounceScale(new Vector2(0.12f), 0.4f, 3).RunWhilePaused();
+            ToastManager.Instance.Show(Localize("expert_no_energy"));
+            return;
+        }
+        else
+        {
+            if (Inventory.ItemInSlot(ship, selectedSlot) is { } replaced)
+                Inventory.Equip(replaced, 0, 0);
+            Inventory.Equip(item, ship, selectedSlot);
+            SlotCards[selectedSlot - 1].Transform.BounceScale(new Vector2(0.15f), 0.3f, 2).RunWhilePaused();
+        }
+        HangarScreen.Instance?.UpdateCombatPower(true);
+        Refresh();
+    }
+
+    void OpenMatrix()
+    {
+        int shownShip = ship;
+        ExpertItemId shownItem = selectedItem;
+        int shownSlot = selectedSlot;
+        HideUntilReturn(
+            static () => GachaPopup.Show(GachaPopup.Page.Matrix),
+            () => Instance.Show(shownShip, shownItem, shownSlot)
+        );
+    }
+
+    /// <summary>Does nothing while the last upgrade effect is playing.</summary>
+    void ClickRankUp()
+    {
+        if (HangarScreen.Instance is { IsPlayingUpgrade: true })
+            return;
+        SoundManager.PlayClick();
+        if (!Inventory.HasExperienceForNextRank(ship))
+        {
+            ToastManager.Instance.Show(Localize("expert_rank_how"));
+            return;
+        }
+        if (Purchase.TryPay(ExpertSlots.RankPrice(ship), PaymentPurpose.ShipRank) == null)
+            return;
+        Inventory.RaiseExpertRank(ship);
+        AnalyticsManager.Instance.ReportShipExpertRank(ship, Inventory.GetExpertRank(ship));
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
+        RankText.Transform.BounceScale(new Vector2(0.3f), 0.4f, 2).RunWhilePaused();
+        HangarScreen.Instance?.ShowUpgradeResult();
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        ShipImage.Sprite = Sprite.Load(
+            ShipLooks.SpriteOf(ship),
+            ShipLooks.PaletteOf(Math.Max(0, PlayerState.SkinOf(ship)))
+        );
+        ShowRank();
+        ShowSlots();
+        for (int i = 0; i < ItemCards.Length; i++)
+            ItemCards[i].Show(PlayerState.DrawableExpertItems[i], PlayerState.DrawableExpertItems[i] == selectedItem);
+        ShowSelectedItem();
+    }
+
+    void ShowRank()
+    {
+        int rank = Inventory.GetExpertRank(ship);
+        bool isMaxRank = rank >= GameNumbers.MaxExpertRank;
+        RankText.Value = Localize("txt_ranknew", rank);
+        RankBenefitsText.Value = isMaxRank ? "" : ExpertSlots.NextRankBenefits(ship);
+        RankUpButton.GameObject.SetActive(!isMaxRank);
+        if (isMaxRank)
+        {
+            ExperienceMeter.Show(1, Localize("title_max"), "violet");
+            return;
+        }
+        int rankStart = Inventory.ExperienceByExpertRank[rank];
+        int rankEnd = Inventory.ExperienceByExpertRank[rank + 1];
+        int experience = Math.Min(Inventory.GetShipExperience(ship), rankEnd);
+        float progress = (float)Math.Max(0, experience - rankStart) / (rankEnd - rankStart);
+        ExperienceMeter.Show(progress, $"{Number(experience)} / {Number(rankEnd)}", "violet");
+        RankPrice.Show(ExpertSlots.RankPrice(ship), Inventory.HasExperienceForNextRank(ship));
+    }
+
+    void ShowSlots()
+    {
+        for (int i = 0; i < SlotCards.Length; i++)
+            SlotCards[i]
+                .ShowSlot(
+                    Inventory.ItemInSlot(ship, i + 1),
+                    ExpertSlots.IsUnlocked(ship, i + 1),
+                    i + 1 == selectedSlot
+                );
+        int used = ExpertSlots.UsedEnergy(ship);
+        int total = ExpertSlots.TotalEnergy(ship);
+        EnergyMeter.Show((float)used / total, $"{used} / {total}", "green");
+    }
+
+    static string EnergyTextOf(int rarity) =>
+        Localize("expert_energy", ExpertSlots.EnergyCostAt(rarity)).Replace(' ', '\u00A0');
+
+    string DescribeNextRarity(ExpertItemInfo info, int rarity)
+    {
+        string benefit = Localize(
+            OwnedSelectedItem == null ? "expert_best" : "expert_next",
+            info.GetDescription(rarity)
+        );
+        return $"{benefit} {EnergyTextOf(rarity)}";
+    }
+
+    void ShowSelectedItem()
+    {
+        ExpertItemInfo info = ExpertItemCatalog.InfoOf(selectedItem)!;
+        MatrixItem pieces = MatrixItem.OfExpert(selectedItem);
+        ItemNameText.Value = info.Name;
+        ItemNameText.Color = ExpertItemCard.ColorOf(OwnedSelectedItem?.Rarity ?? -1);
+        int rarity = OwnedSelectedItem?.Rarity ?? (int)ExpertItemRarity.Common;
+        ItemDescriptionText.Value = SkillTexts.OfExpert(info, rarity, ship);
+        ItemEnergyText.Value = EnergyTextOf(rarity);
+        bool isCollecting = !pieces.IsOwned;
+        PiecesText.Value = isCollecting
+            ? Localize(
+                "expert_pieces",
+                pieces.CollectedPieces.ToString(CultureInfo.InvariantCulture),
+                pieces.NeededPieces
+            )
+            : "";
+        int nextRarity = OwnedSelectedItem == null ? (int)ExpertItemRarity.Mythical : pieces.NextRarity;
+        NextRarityText.Value = isCollecting ? DescribeNextRarity(info, nextRarity) : "";
+        NextRarityText.Color = ExpertItemCard.ColorOf(nextRarity);
+        if (OwnedSelectedItem == null)
+            EquipText.Value = Localize("expert_find");
+        else
+            EquipText.Value = Localize(IsSelectedItemInSlot ? "expert_take_off" : "title_equip");
+        EquipButton.Dim(!CanClickEquip);
+    }
+}
+
+/// <summary>An expert item in a list or a slot.</summary>
+public sealed class ExpertItemCard : Component
+{
+    static readonly string[] FrameSprites = ["common", "rare", "epic", "mythic"];
+    static readonly Color[] RarityColors =
+    [
+        Color.FromHex("#CFE0F5"),
+        Color.FromHex("#6FC8FF"),
+        Color.FromHex("#D09BFF"),
+        Color.FromHex("#FFB45A"),
+    ];
+
+    public Button Button = null!;
+    public Image Frame = null!;
+    public Image Icon = null!;
+    public Image EquippedShipIcon = null!;
+    public GameObject SelectionMark = null!;
+    public GameObject Padlock = null!;
+    public Text? PieceCountText;
+
+    public static Color ColorOf(int rarity) => rarity < 0 ? Color.FromHex("#8FA0C0") : RarityColors[rarity];
+
+    public static Sprite FrameOf(int rarity) => Sprite.Load("ui/frame-" + FrameSprites[Math.Max(0, rarity)]);
+
+    public void Show(ExpertItemId kind, bool isChosen)
+    {
+        OwnedExpertItem? owned = Inventory.FindItem((int)kind);
+        ShowItem(kind, owned?.Rarity ?? -1, isChosen);
+        ShowEquippedShip(owned?.EquippedShip ?? 0);
+        if (PieceCountText != null)
+            PieceCountText.Value =
+                owned != null || MatrixItem.OfExpert(kind) is not { CollectedPieces: > 0 } pieces
+                    ? ""
+                    : $"{pieces.CollectedPieces}/{pieces.NeededPieces}";
+    }
+
+    public void ShowSlot(OwnedExpertItem? item, bool isOpen, bool isChosen)
+    {
+        ShowItem(item?.Item.ItemId ?? ExpertItemId.NONE, item?.Rarity ?? -1, isChosen && isOpen);
+        Padlock.SetActive(!isOpen);
+        ShowEquippedShip(0);
+    }
+
+    void ShowItem(ExpertItemId kind, int rarity, bool isChosen)
+    {
+        Frame.Sprite = FrameOf(rarity);
+        Frame.Color = rarity < 0 ? Color.FromHex("#7080A8") : Color.White;
+        Icon.Sprite = ExpertItemCatalog.InfoOf(kind)?.Icon;
+        Icon.GameObject.SetActive(Icon.Sprite != null);
+        Icon.Effects.Grey = rarity < 0 ? 1 : 0;
+        Icon.Color = Color.White.WithAlpha(rarity < 0 ? 0.35f : 1);
+        SelectionMark.SetActive(isChosen);
+    }
+
+    void ShowEquippedShip(int ship)
+    {
+        EquippedShipIcon.GameObject.SetActive(ship > 0);
+        if (ship > 0)
+            EquippedShipIcon.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship));
+    }
+}

@@ -1,0 +1,68 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A list of items that come in pieces: all items of the matrix, or the possible results of a draw. Started ones come
+/// first, complete ones last.
+/// </summary>
+public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
+{
+    const int Columns = 5;
+    const float RowHeight = 124;
+    const float HeightWithoutRows = 150;
+
+    public Transform ItemContainer = null!;
+    public UIRect Frame = null!;
+    public Text TitleText = null!;
+
+    IEnumerable<MatrixItem> items = [];
+
+    public void Show()
+    {
+        MatrixRank[] ranks = [MatrixRank.EXPERT_ITEM, MatrixRank.RANK_S, MatrixRank.RANK_A, MatrixRank.RANK_B];
+        Show(
+            "matrix_all",
+            ranks.SelectMany(static rank => MatrixItem.OfRank(rank)).Where(static item => item.IsInPieces)
+        );
+    }
+
+    public static void ShowItemsOfRank(MatrixRank rank) => ShowPossibleItems(PlayerState.PossibleItems(rank));
+
+    /// <summary>Shows the possible results of a draw.</summary>
+    public static void ShowPossibleItems(IEnumerable<MatrixItem> items)
+    {
+        SoundManager.PlayClick();
+        Instance.Show("matrix_one_of", items);
+    }
+
+    void Show(string titleKey, IEnumerable<MatrixItem> items)
+    {
+        TitleText.Value = Localize(titleKey);
+        this.items = items;
+        ShowOnTop();
+    }
+
+    /// <summary>Started items come first, complete ones last.</summary>
+    static int OrderOfItem(MatrixItem item)
+    {
+        if (item.IsOwned)
+            return 2;
+        return item.CollectedPieces > 0 ? 0 : 1;
+    }
+
+    /// <summary>Fills the list. The panel shrinks to fit a short one.</summary>
+    protected override void Start()
+    {
+        MatrixItem[] sorted = [.. items.OrderBy(OrderOfItem)];
+        int rows = (sorted.Length + Columns - 1) / Columns;
+        Frame.SizeDelta = Frame.SizeDelta with
+        {
+            Y = Math.Min(Frame.SizeDelta.Y, HeightWithoutRows + RowHeight * rows),
+        };
+        foreach (MatrixItem item in sorted)
+        {
+            MatrixSlotView cell = Templates.Create("UI/MatrixCell", parent: ItemContainer).Get<MatrixSlotView>()!;
+            cell.Show(item.Rank, item);
+            cell.Button.OnClick.SetOnlyListener(() => ItemInfoPopup.Show(item));
+        }
+    }
+}

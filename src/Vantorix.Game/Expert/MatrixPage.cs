@@ -1,0 +1,254 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The matrix page. A light hops over the board and stops at the slot that has already been drawn.</summary>
+public sealed class MatrixPage : Component
+{
+    /// <summary>
+    /// A single turn: the number of hops, the seconds of the first and the last one, and the pause on the result.
+    /// </summary>
+    const int SingleTurnHops = 9;
+    const float FirstHopSeconds = 0.07f;
+    const float LastHopSeconds = 0.24f;
+    const float SingleTurnResultSeconds = 0.45f;
+
+    /// <summary>Each of several turns at once: the number of hops, the seconds of each, and the pause.</summary>
+    const int MultiTurnHops = 3;
+    const float MultiTurnHopSeconds = 0.07f;
+    const float MultiTurnResultSeconds = 0.32f;
+
+    const float PairedButtonOffset = 156;
+
+    public MatrixSlotView[] SlotViews = [];
+    public Button FreeTurnButton = null!;
+    public Button OneTurnButton = null!;
+    public Button AllTurnsButton = null!;
+    public Button ItemListButton = null!;
+    public Text FreeTurnsText = null!;
+    public Text PaidTurnsText = null!;
+    public Text OneTurnPriceText = null!;
+    public Text AllTurnsPriceText = null!;
+    public Text AllTurnsUsualPriceText = null!;
+    public Text RenewalTimeText = null!;
+
+    /// <summary>
+    /// Receives true when the light starts and false when it stops. The player cannot leave the page in between.
+    /// </summary>
+    public Action<bool>? RunningChanged;
+
+    int highlightedSlot;
+    bool isRunning;
+    bool isSkipping;
+
+    protected override void Start()
+    {
+        FreeTurnButton.OnClick.SetOnlyListener(ClickFree);
+        OneTurnButton.OnClick.SetOnlyListener(() => ClickBuyPass(1));
+        AllTurnsButton.OnClick.SetOnlyListener(() => ClickBuyPass(MatrixBoard.PaidTurns));
+        ItemListButton.OnClick.SetOnlyListener(static () =>
+        {
+            SoundManager.PlayClick();
+            MatrixItemsPopup.Instance.Show();
+        });
+        for (int slot = 0; slot < SlotViews.Length; slot++)
+        {
+            int number = slot;
+            SlotViews[slot].Button.OnClick.SetOnlyListener(() => ClickSlot(number));
+        }
+    }
+
+    /// <summary>Explains the item in the slot. While the light is moving, skips the animation instead.</summary>
+    void ClickSlot(int slot)
+    {
+        if (isRunning)
+            isSkipping = true;
+        else if (MatrixBoard.ItemOf(slot) is { } item)
+            ItemInfoPopup.Show(item);
+        else
+            ItemInfoPopup.Show(RewardType.RANDOM_EVOLVE_STONE);
+    }
+
+    protected override void OnEnable()
+    {
+        MatrixBoard.RenewIfDue();
+        Refresh();
+    }
+
+    protected override void Update()
+    {
+        TimeSpan left = MatrixBoard.TimeUntilRenewal;
+        RenewalTimeText.Value = Localize(
+            "matrix_renews",
+            (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToString(@"mm\:ss", CultureInfo.InvariantCulture)
+        );
+        if (!isRunning && MatrixBoard.RenewIfDue())
+            Refresh();
+    }
+
+    void Refresh()
+    {
+        for (int slot = 0; slot < SlotViews.Length; slot++)
+            SlotViews[slot].Show(MatrixBoard.RankOf(slot), MatrixBoard.ItemOf(slot));
+        RefreshTurnButtons();
+    }
+
+    void RefreshTurnButtons()
+    {
+        int free = MatrixBoard.FreeTurns;
+        int paid = MatrixBoard.PaidTurns;
+        FreeTurnButton.GameObject.SetActive(free > 0);
+        OneTurnButton.GameObject.SetActive(free == 0);
+        AllTurnsButton.GameObject.SetActive(free == 0 && paid > 1);
+        UIRect turnButton = OneTurnButton.GameObject.Get<UIRect>()!;
+        turnButton.AnchoredPosition = turnButton.AnchoredPosition with { X = paid > 1 ? -PairedButtonOffset : 0 };
+        FreeTurnsText.Value = Localize("matrix_free", free);
+        PaidTurnsText.Value = Localize("matrix_left", paid, MatrixBoard.PaidTurnsPerDay);
+        PlainPrice.Show(OneTurnPriceText, RewardType.CRYSTAL, MatrixBoard.TurnCrystals, isOpen: paid > 0);
+        PlainPrice.Show(AllTurnsPriceText, RewardType.CRYSTAL, MatrixBoard.PriceOf(paid));
+        AllTurnsUsualPriceText.Value = Localize("matrix_instead", paid, paid * MatrixBoard.TurnCrystals);
+        FreeTurnButton.Interactable = OneTurnButton.Interactable = AllTurnsButton.Interactable = !isRunning;
+    }
+
+    void ClickFree()
+    {
+        SoundManager.PlayClick();
+        if (isRunning || MatrixBoard.FreeTurns < 1)
+            return;
+        MatrixBoard.FreeTurns--;
+        TakeTurns(1, 0, "Free", GameUtilities.NewActionToken());
+        ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.MatrixFree);
+    }
+
+    void ClickBuyPass(int turns)
+    {
+        SoundManager.PlayClick();
+        if (isRunning)
+            return;
+        if (MatrixBoard.PaidTurns < 1)
+        {
+            ToastManager.Instance.Show(Localize("msg_out_of_turn"));
+            return;
+        }
+        Price price = new(Crystals: MatrixBoard.PriceOf(turns));
+        PaymentPurpose purpose = turns == 1 ? PaymentPurpose.MatrixTurn : PaymentPurpose.MatrixTurns;
+        if (Purchase.TryPay(price, purpose) is not { } token)
+            return;
+        MatrixBoard.PaidTurns -= turns;
+        TakeTurns(turns, 1, turns == 1 ? "Paid" : "PaidMulti", token);
+    }
+
+    void TakeTurns(int turns, int kind, string name, string token)
+    {
+        PlayerState.CountMatrixTurn(name);
+        AnalyticsManager.Instance.ReportMatrixOpened(name);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogMatrixRun(kind, turns, token);
+        List<MatrixPrize> prizes = MatrixBoard.TakeTurns(turns, token);
+        SaveData.Save(false);
+        StartRoutine(Show(prizes));
+    }
+
+    IEnumerator Show(List<MatrixPrize> prizes)
+    {
+        isRunning = true;
+        isSkipping = false;
+        RunningChanged?.Invoke(true);
+        RefreshTurnButtons();
+        bool isSingle = prizes.Count == 1;
+        int hops = isSingle ? SingleTurnHops : MultiTurnHops;
+        foreach (MatrixPrize prize in prizes)
+        {
+            for (int hop = 0; hop < hops && !isSkipping; hop++)
+            {
+                int slot = prize.Slot;
+                if (hop < hops - 1)
+                    slot = (highlightedSlot + GameRandom.Range(1, MatrixBoard.SlotCount)) % MatrixBoard.SlotCount;
+                HighlightSlot(slot);
+                float progress = (float)hop / (hops - 1);
+                float slowingHop = FirstHopSeconds + (LastHopSeconds - FirstHopSeconds) * progress * progress;
+                yield return Wait.RealSeconds(isSingle ? slowingHop : MultiTurnHopSeconds);
+            }
+            if (isSkipping)
+                break;
+            SlotViews[prize.Slot].Bounce();
+            yield return Wait.RealSeconds(isSingle ? SingleTurnResultSeconds : MultiTurnResultSeconds);
+        }
+        isRunning = false;
+        RunningChanged?.Invoke(false);
+        Refresh();
+        ShowPrizes(prizes);
+    }
+
+    void HighlightSlot(int slot)
+    {
+        SlotViews[highlightedSlot].SelectionMark.SetActive(false);
+        highlightedSlot = slot;
+        SlotViews[slot].Highlight();
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.DroneFlight);
+    }
+
+    static void ShowPrizes(List<MatrixPrize> prizes)
+    {
+        RewardList rewards = new();
+        foreach (var group in prizes.GroupBy(static prize => (prize.Reward, prize.PieceOf)))
+        {
+            if (group.Key.PieceOf is { } item)
+                rewards.ShowPieces(item, group.Count());
+            else
+                rewards.Show(group.Key.Reward, group.Count());
+        }
+        foreach (
+            var gifts in prizes.Where(static prize => prize.Gift != RewardType.NONE).GroupBy(static prize => prize.Gift)
+        )
+            rewards.ShowGift(gifts.Key, gifts.Count());
+        RewardPopup.Instance.Show(rewards);
+    }
+}
+
+/// <summary>One slot of the board.</summary>
+public sealed class MatrixSlotView : Component
+{
+    public Button Button = null!;
+    public Image Frame = null!;
+    public Image Icon = null!;
+    public Text CountText = null!;
+    public GameObject SelectionMark = null!;
+    public GameObject OwnedMark = null!;
+    public GameObject PieceMark = null!;
+
+    static readonly Dictionary<MatrixRank, string> FrameSprites = new()
+    {
+        [MatrixRank.RANK_C] = "common",
+        [MatrixRank.RANK_B] = "rare",
+        [MatrixRank.RANK_A] = "epic",
+        [MatrixRank.RANK_S] = "legend",
+        [MatrixRank.EXPERT_ITEM] = "mythic",
+    };
+
+    /// <summary>Shows the item, or a random stone if it is null.</summary>
+    public void Show(MatrixRank rank, MatrixItem? item)
+    {
+        bool isInPieces = item is { IsInPieces: true };
+        bool isDone = isInPieces && item!.IsOwned;
+        Frame.Sprite = Sprite.Load("ui/frame-" + FrameSprites[item == null ? MatrixRank.RANK_C : rank]);
+        Icon.Sprite = item == null ? Sprite.Load("icons/random-stone") : Rewards.Icon(item.Reward);
+        if (isDone)
+            CountText.Value = "";
+        else
+            CountText.Value = isInPieces ? $"{item!.CollectedPieces}/{item.NeededPieces}" : "x1";
+        PieceMark.SetActive(isInPieces && !isDone);
+        OwnedMark.SetActive(isDone);
+        Icon.Color = Color.White.WithAlpha(isDone ? 0.45f : 1);
+    }
+
+    public void Highlight()
+    {
+        SelectionMark.SetActive(true);
+        Transform.LocalScale = Vector2.One;
+        Transform.BounceScale(new Vector2(0.14f), 0.22f, 1).RunWhilePaused();
+    }
+
+    public void Bounce() => Transform.BounceScale(new Vector2(0.25f), 0.4f, 2).RunWhilePaused();
+}

@@ -1,0 +1,60 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The chest page: a row for each kind, their odds, and the opening animation.</summary>
+public sealed class ChestPage : Component
+{
+    public List<ChestRow> Rows = [];
+    public ChestReveal OpeningAnimation = null!;
+    public ChestOddsView OddsView = null!;
+
+    public bool IsOverlayOpen => OpeningAnimation.GameObject.IsActiveItself || OddsView.GameObject.IsActiveItself;
+
+    protected override void OnEnable()
+    {
+        for (int i = 0; i < Rows.Count; i++)
+            Rows[i].ShowKind(Chests.Kinds[i], this);
+    }
+
+    public void CloseOverlay()
+    {
+        if (OddsView.GameObject.IsActiveItself)
+            OddsView.Close();
+        else
+            OpeningAnimation.Close();
+    }
+
+    public void OpenOwnedChest(ChestType kind, ChestRow row)
+    {
+        if (!OpeningAnimation.GameObject.IsActiveItself)
+            Reveal(kind, row, Chests.OpenOwned(kind));
+    }
+
+    public void OpenFreeChest(ChestType kind, ChestRow row)
+    {
+        PlayerState.CountFreeRewardClick();
+        if (Chests.TimeUntilFreeChest(kind) <= TimeSpan.Zero && FreeRewards.AreEnabled())
+            FreeRewards.GrantIfEnabled(GiveFreeChest(kind, row), FreeRewardPlace.ChestVideo);
+    }
+
+    /// <summary>If the player has left the page meanwhile, shows the items in a plain list.</summary>
+    IEnumerator GiveFreeChest(ChestType kind, ChestRow row)
+    {
+        RewardList items = Chests.OpenFree(kind);
+        if (this.IsAlive() && GameObject.Active)
+            Reveal(kind, row, items);
+        else
+            RewardPopup.Instance.Show(items);
+        yield break;
+    }
+
+    void Reveal(ChestType kind, ChestRow row, RewardList? items)
+    {
+        if (items == null || OpeningAnimation.GameObject.IsActiveItself)
+            return;
+        if (PlayerState.IsHomeScreenOpen)
+            HomeScreen.Instance.IsChestOpening = true;
+        OpeningAnimation.Show(kind, row.ChestImage.Transform.Position, items);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Offers play energy for crystals, or for free at intervals.</summary>
+public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
+{
+    const int BoughtEnergy = 75;
+    const int FreeEnergy = 15;
+
+    public Button BuyButton = null!;
+    public Button FreeEnergyButton = null!;
+    public Button CloseButton = null!;
+    public Text FreeEnergyCountdownText = null!;
+    public Text PriceText = null!;
+    public int CrystalPrice = 5;
+    public int FreeEnergyCooldownSeconds = 300;
+
+    DateTime nextFreeEnergyTime;
+
+    public static void Show() => Instance.ShowOnTop();
+
+    protected override void Start()
+    {
+        BuyButton.OnClick.SetOnlyListener(BuyEnergy);
+        FreeEnergyButton.OnClick.SetOnlyListener(ClaimFreeEnergy);
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        PlainPrice.Show(PriceText, RewardType.CRYSTAL, CrystalPrice);
+        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BonusEnergy);
+        UpdateFreeEnergyButton();
+    }
+
+    void UpdateFreeEnergyButton()
+    {
+        DateTime now = TrustedTime.Instance.Now;
+        nextFreeEnergyTime = PlayerState.ReadTimestamp(SaveKeys.FreeEnergyCooldownEnd, now);
+        FreeEnergyButton.Interactable = nextFreeEnergyTime <= now;
+        FreeEnergyCountdownText.Value = "";
+    }
+
+    protected override void Update()
+    {
+        if (FreeEnergyButton.Interactable)
+            return;
+        TimeSpan left = nextFreeEnergyTime - TrustedTime.Instance.Now;
+        if (left <= TimeSpan.Zero)
+            UpdateFreeEnergyButton();
+        else
+            FreeEnergyCountdownText.Value = left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
+    }
+
+    void BuyEnergy()
+    {
+        SoundManager.PlayClick();
+        if (PlayerState.GetEnergy() + BoughtEnergy > PlayerState.MaxEnergy)
+            ToastManager.Instance.Show(Localize("txt_notifications7"));
+        else if (Wallet.TryPay(CrystalPrice, CrystalUse.BuyEnergy, null, TransactionSource.None))
+            GrantEnergy(BoughtEnergy, EnergySource.Crystal);
+        else
+            Purchase.TellWhatIsMissing(new(Crystals: CrystalPrice));
+    }
+
+    static void GrantEnergy(int energy, EnergySource source)
+    {
+        PlayerState.AddOrSpendEnergy(energy, source);
+        RewardPopup.Instance.Show(new RewardList().Show(RewardType.ENERGY, energy));
+    }
+
+    void ClaimFreeEnergy()
+    {
+        SoundManager.PlayClick();
+        PlayerState.CountFreeRewardClick();
+        if (FreeRewards.AreEnabled())
+            FreeRewards.GrantIfEnabled(GrantFreeEnergy(), FreeRewardPlace.BonusEnergy);
+    }
+
+    /// <summary>Also runs if the popup was closed in the meantime.</summary>
+    IEnumerator GrantFreeEnergy()
+    {
+        PlayerState.WriteTimestamp(
+            SaveKeys.FreeEnergyCooldownEnd,
+            TrustedTime.Instance.Now.AddSeconds(FreeEnergyCooldownSeconds)
+        );
+        GrantEnergy(FreeEnergy, EnergySource.VideoAds);
+        if (this.IsAlive())
+            UpdateFreeEnergyButton();
+        yield break;
+    }
+}

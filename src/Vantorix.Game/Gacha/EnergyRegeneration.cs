@@ -1,0 +1,100 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Regenerates play energy, one point per interval, even while the game is closed. Menu screens that show the energy
+/// have this component.
+/// </summary>
+public sealed class EnergyRegeneration : Component
+{
+    internal const string IntervalStartKey = "EnergyTimeline3";
+
+    static EnergyRegeneration? current;
+
+    public static EnergyRegeneration? Instance => current.IsAlive() ? current : null;
+
+    /// <summary>The countdown to the next point, hidden while the energy is full.</summary>
+    public GameObject? Countdown;
+    public Text? CountdownText;
+    public Text? EnergyText;
+    public Image? EnergyBar;
+
+    DateTime nextPointTime;
+
+    static TimeSpan TimePerPoint => TimeSpan.FromSeconds(Math.Max(1, PlayerState.SecondsPerEnergy));
+
+    static bool IsFull => PlayerState.GetEnergy() >= GameNumbers.MaxEnergy;
+
+    /// <summary>
+    /// Adds the points that are due, and returns whether there is enough energy. Screens without this component, such
+    /// as the result of a battle, depend on this.
+    /// </summary>
+    public static bool RegenerateAndCheckEnergy(int value)
+    {
+        if (PlayerState.GetEnergy() < value)
+            GrantDueEnergy();
+        return PlayerState.GetEnergy() >= value;
+    }
+
+    protected override void Wake() => current = this;
+
+    protected override void Start() => RegenerateAndShowEnergy();
+
+    public void RegenerateAndShowEnergy()
+    {
+        nextPointTime = GrantDueEnergy() + TimePerPoint;
+        ShowEnergy();
+    }
+
+    /// <summary>
+    /// Adds the points that are due. Returns the start of the current interval, so that the time already waited counts
+    /// towards the next point.
+    /// </summary>
+    static DateTime GrantDueEnergy()
+    {
+        DateTime now = TrustedTime.Instance.Now;
+        DateTime intervalStart = PlayerState.ReadTimestamp(IntervalStartKey, now);
+        if (IsFull)
+            return intervalStart;
+        long points = Math.Max(0, (now - intervalStart).Ticks / TimePerPoint.Ticks);
+        if (points > 0)
+            PlayerState.AddOrSpendEnergy((int)Math.Min(points, GameNumbers.MaxEnergy - PlayerState.GetEnergy()));
+        intervalStart = intervalStart > now ? now : intervalStart + points * TimePerPoint;
+        PlayerState.WriteTimestamp(IntervalStartKey, intervalStart);
+        return intervalStart;
+    }
+
+    /// <summary>Starts the countdown to the next point. Called when the energy is no longer full.</summary>
+    public static void StartInterval() => PlayerState.WriteTimestamp(IntervalStartKey, TrustedTime.Instance.Now);
+
+    public void ShowEnergy()
+    {
+        int energy = PlayerState.GetEnergy();
+        if (EnergyText != null)
+            EnergyText.Value = energy.ToString(CultureInfo.InvariantCulture);
+        if (EnergyBar != null)
+            EnergyBar.Fill = Math.Min(1, (float)energy / GameNumbers.MaxEnergy);
+    }
+
+    protected override void Update()
+    {
+        bool isCounting = !IsFull;
+        if (Countdown != null && Countdown.IsActiveItself != isCounting)
+        {
+            Countdown.SetActive(isCounting);
+            if (isCounting)
+                RegenerateAndShowEnergy();
+        }
+        if (!isCounting)
+            return;
+        TimeSpan left = nextPointTime - TrustedTime.Instance.Now;
+        if (left <= TimeSpan.Zero)
+            RegenerateAndShowEnergy();
+        else if (CountdownText != null)
+            CountdownText.Value = string.Create(
+                CultureInfo.InvariantCulture,
+                $"{(int)left.TotalMinutes:D2}:{left.Seconds:D2}"
+            );
+    }
+}

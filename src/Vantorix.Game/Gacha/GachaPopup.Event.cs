@@ -1,0 +1,200 @@
+namespace Vantorix.Game;
+
+// The seasonal wheel event. Winning a ship item on the lucky wheel opens a second wheel for three turns, paid with
+// crystals or with tickets from seven energy quests.
+public sealed partial class GachaPopup
+{
+    const int EventTurnCount = 3;
+    const int EventPriceStep = 10;
+
+    public Button EventQuestsButton = null!;
+    public Button CloseEventQuestsButton = null!;
+    public Button EventCrystalTurnButton = null!;
+    public Button EventTicketTurnButton = null!;
+    public GameObject EventQuestsPanel = null!;
+    public GameObject EventRedDot = null!;
+    public GameObject EventBadge = null!;
+    public Text EventCountdownText = null!;
+    public Text EventPriceText = null!;
+    public Text EventTicketCountText = null!;
+    public List<WheelEventQuestRow> EventQuestRows = [];
+
+    bool isEventWheelOpen;
+    int eventTurnsTaken;
+    int eventTurnsBought;
+
+    int EventTurnPrice => EventPriceStep * (eventTurnsBought + 1);
+
+    void InitialiseEvent()
+    {
+        EventQuestsButton.GameObject.SetActive(PlayerState.IsSpinEventRunning);
+        EventQuestsButton.OnClick.SetOnlyListener(OpenEventQuests);
+        CloseEventQuestsButton.OnClick.SetOnlyListener(CloseEventQuests);
+        EventCrystalTurnButton.OnClick.SetOnlyListener(ClickEventCrystalTurn);
+        EventTicketTurnButton.OnClick.SetOnlyListener(ClickEventTicketTurn);
+        UpdateEventButtons();
+        if (!PlayerState.IsSpinEventRunning)
+            return;
+        ShowEventQuests();
+        if (PlayerState.GetSpinEventExplained() != 0)
+            return;
+        PlayerState.SetSpinEventExplained(1);
+        OpenEventQuests();
+    }
+
+    void OpenEventWheel()
+    {
+        isEventWheelOpen = true;
+        eventTurnsTaken = 0;
+        eventTurnsBought = 0;
+        Wheel.Show(WheelTable.Event, "wheel-event");
+        Wheel.Transform.BounceScale(new Vector2(0.12f), 0.5f, 2).RunWhilePaused();
+    }
+
+    void CloseEventWheel()
+    {
+        isEventWheelOpen = false;
+        ShowLuckyWheel();
+    }
+
+    /// <summary>Returns to the lucky wheel. Unused turns are lost.</summary>
+    void LeaveEventWheel()
+    {
+        SoundManager.PlayClick();
+        CloseEventWheel();
+        UpdateTurnButtons();
+        UpdateEventButtons();
+    }
+
+    void UpdateEventButtons()
+    {
+        EventBadge.SetActive(PlayerState.IsSpinEventRunning && !isEventWheelOpen);
+        EventCrystalTurnButton.GameObject.SetActive(isEventWheelOpen && !IsTurning);
+        EventTicketTurnButton.GameObject.SetActive(isEventWheelOpen && !IsTurning);
+        PlainPrice.Show(EventPriceText, RewardType.CRYSTAL, EventTurnPrice);
+        EventTicketCountText.Value = "x" + PlayerState.GetSpinEventTickets();
+    }
+
+    void ClickEventCrystalTurn()
+    {
+        int price = EventTurnPrice;
+        string token = GameUtilities.NewActionToken();
+        if (IsTurning)
+            return;
+        if (!Wallet.TryPay(price, CrystalUse.Spin, token, TransactionSource.Spin))
+        {
+            PurchasePopup.OfferMissingCrystals(price);
+            return;
+        }
+        eventTurnsBought++;
+        TakeEventTurn(TurnKind.Crystal, token);
+    }
+
+    void ClickEventTicketTurn()
+    {
+        if (IsTurning)
+            return;
+        if (PlayerState.GetSpinEventTickets() < 1)
+        {
+            OpenEventQuests();
+            return;
+        }
+        PlayerState.AddSpinEventTickets(-1);
+        TakeEventTurn(TurnKind.Ticket, GameUtilities.NewActionToken());
+    }
+
+    void TakeEventTurn(TurnKind type, string token)
+    {
+        SoundManager.PlayClick();
+        int slot = SaveData.GetInt(SaveKeys.HasSpunEventWheel) == 0 ? 0 : WheelTable.Event.Draw();
+        SaveData.SetInt(SaveKeys.HasSpunEventWheel, 1);
+        RewardList gift = new(token);
+        WheelTable.Event.Slots[slot].Good.Grant(gift, TransactionSource.Spin);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogWheelSpin((int)type, token);
+        TurnWheelTo(
+            slot,
+            () =>
+            {
+                RewardPopup.Instance.Show(gift);
+                if (++eventTurnsTaken == EventTurnCount)
+                    CloseEventWheel();
+            }
+        );
+    }
+
+    /// <summary>
+    /// Updates the quests. Each of them gives a ticket for using an amount of energy during the event.
+    /// </summary>
+    public void ShowEventQuests()
+    {
+        for (int i = 0; i < EventQuestRows.Count; i++)
+            EventQuestRows[i].Show(i + 1, this);
+        EventRedDot.SetActive(EventQuestRows.Exists(static quest => quest.CanClaim));
+        EventTicketCountText.Value = "x" + PlayerState.GetSpinEventTickets();
+    }
+
+    void OpenEventQuests()
+    {
+        if (IsTurning)
+            return;
+        SoundManager.PlayClick();
+        ShowEventQuests();
+        ShowEventCountdown();
+        EventQuestsPanel.SetActive(true);
+    }
+
+    void ShowEventCountdown()
+    {
+        int left = PlayerState.SpinEventSecondsLeft;
+        string text =
+            left > 0
+                ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeSpan.FromSeconds(left)))
+                : Localize("event_over");
+        if (EventCountdownText.Value != text)
+            EventCountdownText.Value = text;
+    }
+
+    void CloseEventQuests()
+    {
+        SoundManager.PlayClick();
+        EventQuestsPanel.SetActive(false);
+        ShowEventQuests();
+    }
+}
+
+/// <summary>One of the event's energy quests.</summary>
+public sealed class WheelEventQuestRow : Component
+{
+    public Text GoalText = null!;
+    public Text ProgressText = null!;
+    public Button ClaimButton = null!;
+    public GameObject DoneMark = null!;
+
+    int questNumber;
+
+    int RequiredEnergy => WheelEvent.RequiredEnergy[questNumber - 1];
+
+    public bool CanClaim => questNumber > 0 && WheelEvent.CanClaim(questNumber);
+
+    public void Show(int number, GachaPopup popup)
+    {
+        questNumber = number;
+        int used = PlayerState.GetSpinEventEnergySpent();
+        GoalText.Value = Localize("txt_consume_energy", Number(RequiredEnergy));
+        ProgressText.Value = $"{Number(Math.Min(used, RequiredEnergy))}/{Number(RequiredEnergy)}";
+        ProgressText.GameObject.SetActive(used < RequiredEnergy);
+        ClaimButton.GameObject.SetActive(CanClaim);
+        DoneMark.SetActive(PlayerState.GetSpinQuestClaimed(questNumber) != 0);
+        ClaimButton.OnClick.SetOnlyListener(() => Claim(popup));
+    }
+
+    void Claim(GachaPopup popup)
+    {
+        if (WheelEvent.Claim(questNumber) is not { } ticket)
+            return;
+        SoundManager.PlayClick();
+        RewardPopup.Instance.Show(ticket);
+        popup.ShowEventQuests();
+    }
+}

@@ -1,0 +1,292 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// The lucky wheel: how players get turns, and what they win. A prize is granted when the wheel starts and shown when it
+// stops.
+public sealed partial class GachaPopup
+{
+    enum TurnKind
+    {
+        Free = 0,
+        Gold = 1,
+        SecondFree = 2,
+        Crystal = 3,
+        Event = 4,
+        Ticket = 5,
+        Own = 6,
+    }
+
+    const float PairedButtonOffset = 156;
+    const float ButtonHeight = 124;
+    const int StrongFleetPower = 200_000;
+    const int TurnGoldPrice = 3000;
+    const int StrongFleetTurnGoldPrice = 6000;
+    const int AdvancedLevel = 20;
+
+    public WheelFace Wheel = null!;
+    public WheelOddsView Odds = null!;
+    public Button OwnTurnButton = null!;
+    public Button FreeTurnButton = null!;
+    public Button SecondFreeTurnButton = null!;
+    public Button GoldTurnButton = null!;
+    public Button OddsButton = null!;
+    public Text OwnTurnCountText = null!;
+    public Text GoldPriceText = null!;
+    public Text TurnsLeftText = null!;
+    public Text FreeTurnCountdownText = null!;
+
+    internal static bool HasStrongFleet => PlayerState.CombatPower > StrongFleetPower;
+
+    /// <summary>
+    /// The wheel's colours. Players with a strong fleet have a wheel of their own, and the home screen shows its
+    /// colours, too.
+    /// </summary>
+    public static string Palette => HasStrongFleet ? "wheel-vip" : "";
+
+    static WheelTable LuckyWheelTable => HasStrongFleet ? WheelTable.StrongFleet : WheelTable.Lucky;
+
+    internal const string OwnTurnsKey = "NumSpin";
+
+    static int OwnTurns
+    {
+        get => SaveData.GetInt(OwnTurnsKey);
+        set => SaveData.SetInt(OwnTurnsKey, value);
+    }
+
+    static int DiscountedTurnGoldPrice =>
+        (HasStrongFleet ? StrongFleetTurnGoldPrice : TurnGoldPrice)
+        / 100
+        * (100 - DiscountPercentOfVip(PlayerState.VipLevel));
+
+    /// <summary>Discount on turns for gold, in percent.</summary>
+    public static int DiscountPercentOfVip(int vip) => vip >= 5 ? 20 : 0;
+
+    /// <summary>Seconds until the next free turn.</summary>
+    public static int SecondsBetweenFreeTurns(int vip) =>
+        vip >= 2 ? PlayerState.SecondsBetweenFreeSpins * 3 / 4 : PlayerState.SecondsBetweenFreeSpins;
+
+    void InitialiseLuckyWheel()
+    {
+        ShowLuckyWheel();
+        OwnTurnButton.OnClick.SetOnlyListener(ClickOwn);
+        FreeTurnButton.OnClick.SetOnlyListener(ClickFree);
+        SecondFreeTurnButton.OnClick.SetOnlyListener(ClickSecondFree);
+        GoldTurnButton.OnClick.SetOnlyListener(ClickGold);
+        OddsButton.OnClick.SetOnlyListener(() => Odds.Show(isEventWheelOpen ? WheelTable.Event : LuckyWheelTable));
+        UpdateTurnButtons();
+    }
+
+    void ShowLuckyWheel() => Wheel.Show(LuckyWheelTable, Palette);
+
+    /// <summary>
+    /// Offers the free turn first, then the video turn, then turns for gold, until the next free turn is due.
+    /// </summary>
+    void UpdateTurnButtons()
+    {
+        bool isFree = PlayerState.GetFreeSpinUsed() == 0 && PlayerState.SecondsUntilFreeSpin <= 0;
+        bool isVideo = !isFree && PlayerState.GetExtraFreeSpinUsed() == 0 && FreeRewards.AreEnabled();
+        bool canTurn = !IsTurning && !isEventWheelOpen;
+        FreeTurnButton.GameObject.SetActive(canTurn && isFree);
+        SecondFreeTurnButton.GameObject.SetActive(canTurn && isVideo);
+        GoldTurnButton.GameObject.SetActive(canTurn && !isFree && !isVideo);
+        OwnTurnButton.GameObject.SetActive(canTurn && OwnTurns > 0);
+        foreach (Button button in new[] { FreeTurnButton, SecondFreeTurnButton, GoldTurnButton })
+            button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
+                OwnTurns > 0 ? PairedButtonOffset : 0,
+                ButtonHeight
+            );
+        OwnTurnCountText.Value = Localize("spin_own", OwnTurns);
+        OwnTurnButton.Dim(PlayerState.GetSpinsLeftToday() < 1);
+        PlainPrice.Show(
+            GoldPriceText,
+            RewardType.GOLD,
+            DiscountedTurnGoldPrice,
+            isOpen: PlayerState.GetSpinsLeftToday() > 0
+        );
+        TurnsLeftText.Value = isEventWheelOpen
+            ? Localize("spin_event_left", EventTurnCount - eventTurnsTaken)
+            : Localize("txt_remain_today", PlayerState.GetSpinsLeftToday());
+        FreeTurnCountdownText.GameObject.SetActive(!isFree && !isEventWheelOpen);
+        if (SecondFreeTurnButton.GameObject.IsActiveItself)
+            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.Spin);
+    }
+
+    void UpdateFreeTurnCountdown()
+    {
+        if (PlayerState.SecondsUntilFreeSpin > 0)
+        {
+            FreeTurnCountdownText.Value = Localize(
+                "txt_get_next_spin",
+                $"{PlayerState.SecondsUntilFreeSpin / 60:D2}:{PlayerState.SecondsUntilFreeSpin % 60:D2}"
+            );
+            return;
+        }
+        if (PlayerState.GetFreeSpinUsed() == 0 || IsTurning)
+            return;
+        PlayerState.SetFreeSpinUsed(0);
+        PlayerState.SetExtraFreeSpinUsed(0);
+        UpdateTurnButtons();
+    }
+
+    /// <summary>
+    /// Uses one of the ten turns a day for gold or from the player's stock. Returns false if none is left.
+    /// </summary>
+    static bool TryUseDailyTurn()
+    {
+        if (PlayerState.GetSpinsLeftToday() < 1)
+        {
+            ToastManager.Instance.Show(Localize("msg_out_of_turn"));
+            return false;
+        }
+        PlayerState.UseSpinOfToday();
+        return true;
+    }
+
+    void ClickOwn()
+    {
+        if (IsTurning || OwnTurns < 1 || !TryUseDailyTurn())
+            return;
+        OwnTurns--;
+        TakeTurn(TurnKind.Own);
+    }
+
+    void ClickGold()
+    {
+        if (IsTurning)
+            return;
+        if (PlayerState.GetSpinsLeftToday() < 1)
+        {
+            // Tells the player that no turn is left today.
+            TryUseDailyTurn();
+            return;
+        }
+        if (!Wallet.TryPay(DiscountedTurnGoldPrice, GoldUse.Spin))
+        {
+            PurchasePopup.OfferMissingGold(DiscountedTurnGoldPrice);
+            return;
+        }
+        TryUseDailyTurn();
+        TakeTurn(TurnKind.Gold);
+    }
+
+    void ClickFree()
+    {
+        if (IsTurning || PlayerState.SecondsUntilFreeSpin > 0 || PlayerState.GetFreeSpinUsed() != 0)
+            return;
+        PlayerState.SecondsUntilFreeSpin = SecondsBetweenFreeTurns(PlayerState.VipLevel);
+        PlayerState.SaveFreeSpinCountdown();
+        PlayerState.SetFreeSpinUsed(1);
+        FreeRewards.CountForQuests();
+        TakeTurn(TurnKind.Free);
+    }
+
+    void ClickSecondFree()
+    {
+        if (IsTurning)
+            return;
+        PlayerState.CountFreeRewardClick();
+        FreeRewards.GrantIfEnabled(TakeSecondFreeTurn(), FreeRewardPlace.Spin);
+    }
+
+    /// <summary>If the player has closed the wheel meanwhile, the turn is added to the stock.</summary>
+    IEnumerator TakeSecondFreeTurn()
+    {
+        PlayerState.SetExtraFreeSpinUsed(1);
+        PlayerState.CountFreeRewardToday();
+        if (this.IsAlive() && IsShown)
+            TakeTurn(TurnKind.SecondFree);
+        else
+            OwnTurns++;
+        yield break;
+    }
+
+    /// <summary>
+    /// Makes a player's first turns good ones: a stone for advanced players, otherwise a bomb for the free turn and
+    /// energy for the video turn.
+    /// </summary>
+    static int SlotWithBeginnersLuck(TurnKind type, int drawn)
+    {
+        bool isAdvanced = ProtectedData.Get(SaveKeys.CampaignLevel) > AdvancedLevel;
+        (string? takenKey, int slot) = type switch
+        {
+            _ when isAdvanced => ("FisrtSpinHomeStone", 0),
+            TurnKind.SecondFree => ("FisrtSpinHomeGold", 5),
+            TurnKind.Free => ("FisrtSpinHomeBomb", 1),
+            _ => (null, drawn),
+        };
+        if (HasStrongFleet || takenKey == null || SaveData.GetInt(takenKey) != 0)
+            return drawn;
+        SaveData.SetInt(takenKey, 1);
+        return slot;
+    }
+
+    void TakeTurn(TurnKind type)
+    {
+        SoundManager.PlayClick();
+        int place = SlotWithBeginnersLuck(type, LuckyWheelTable.Draw());
+        WheelSlot slot = LuckyWheelTable.Slots[place];
+        RewardList gift = new();
+        bool opensEvent = PlayerState.IsSpinEventRunning && slot.IsShip;
+        if (!opensEvent)
+        {
+            bool isDoubled =
+                type == TurnKind.Free && PlayerState.VipLevel < 1 && GameRandom.Chance(PlayerState.DoubledSpinPercent);
+            GrantPrize(slot.Good, gift, isDoubled);
+        }
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogWheelSpin((int)type, gift.BindingToken);
+        CountTurn();
+        AnalyticsManager.Instance.ReportWheelSpin(place + 1);
+        TurnWheelTo(
+            place,
+            () =>
+            {
+                if (opensEvent)
+                    OpenEventWheel();
+                else
+                    RewardPopup.Instance.Show(gift);
+            }
+        );
+    }
+
+    static void GrantPrize(PackItem good, RewardList gift, bool isDoubled)
+    {
+        RewardType? stone = good.Name == "STONE" ? WheelTable.DrawStone(HasStrongFleet) : null;
+        GrantOnce(HasStrongFleet ? TransactionSource.SpinVip : TransactionSource.Spin);
+        if (isDoubled)
+            GrantOnce(HasStrongFleet ? TransactionSource.SpinX2Vip : TransactionSource.SpinX2);
+
+        void GrantOnce(TransactionSource source)
+        {
+            if (stone is { } kind)
+                gift.Grant(kind, good.Amount, source);
+            else
+                good.Grant(gift, source);
+        }
+    }
+
+    static void CountTurn()
+    {
+        AchievementManager.WheelTurns++;
+        AchievementManager.Save();
+        NewbieEvents.AddQuestProgress(NewbieQuest.Spin, 1);
+    }
+
+    void TurnWheelTo(int slot, Action onStopped)
+    {
+        IsTurning = true;
+        UpdateTurnButtons();
+        UpdateEventButtons();
+        Wheel.TurnTo(
+            slot,
+            () =>
+            {
+                IsTurning = false;
+                onStopped();
+                UpdateTurnButtons();
+                UpdateEventButtons();
+            }
+        );
+    }
+}

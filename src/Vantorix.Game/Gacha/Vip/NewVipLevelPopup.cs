@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>Announces a new VIP level after a purchase.</summary>
+public sealed class NewVipLevelPopup : SingletonPopup<NewVipLevelPopup>
+{
+    public Image VipIcon = null!;
+    public Text LevelText = null!;
+    public Button OkButton = null!;
+    public Button BenefitsButton = null!;
+
+    public static void Show(int level)
+    {
+        NewVipLevelPopup dialog = Instance;
+        dialog.VipIcon.Sprite = Sprite.Load("icons/vip-" + level);
+        dialog.LevelText.Value = Localize("title_you_got_vip", level);
+        dialog.BenefitsButton.GameObject.SetActive(!BattleScreen.Instance.IsAlive());
+        dialog.ShowOnTop();
+    }
+
+    protected override void Start()
+    {
+        OkButton.OnClick.SetOnlyListener(Hide);
+        BenefitsButton.OnClick.SetOnlyListener(() => VipScreen.OpenFromPopup(this));
+    }
+}

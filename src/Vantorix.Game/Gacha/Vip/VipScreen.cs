@@ -1,0 +1,104 @@
+namespace Vantorix.Game;
+
+/// <summary>The VIP screen: a page for each level, with its one-time gift and its permanent benefits.</summary>
+public sealed class VipScreen : Component
+{
+    public Image VipIcon = null!;
+    public Image ProgressBar = null!;
+    public Text TitleText = null!;
+    public Text ProgressText = null!;
+    public Text MissingPointsText = null!;
+    public Text BenefitsText = null!;
+    public Button NextButton = null!;
+    public Button BackButton = null!;
+    public Button ClaimButton = null!;
+    public Button ShopButton = null!;
+    public Button HomeButton = null!;
+    public GoodsView Gift = null!;
+    public GameObject ClaimedMark = null!;
+
+    const string SceneName = "Vip";
+
+    int shownLevel;
+    int shownPoints = -1;
+
+    /// <summary>Closes the popup and opens the VIP screen, unless a battle is running or a wheel is turning.</summary>
+    /// <param name="reopen">Reopens the popup when the player returns.</param>
+    public static void OpenFromPopup(BasePopup popup, Action? reopen = null)
+    {
+        SoundManager.PlayClick();
+        if (BattleScreen.Instance.IsAlive() || (HomeScreen.HasInstance && HomeScreen.Instance.IsWheelTurning))
+            return;
+        if (Scenes.Active == SceneName)
+        {
+            PopupManager.Instance.HideAllPopups();
+            return;
+        }
+        PlayerState.IsHomeScreenOpen = false;
+        popup.HideUntilReturn(
+            static () => PopupManager.Instance.HideAllPopups(static () => LoadingOverlay.LoadScene(SceneName)),
+            reopen ?? (static () => { })
+        );
+    }
+
+    protected override void Start()
+    {
+        SoundManager.Instance.PlayMenuMusic();
+        NextButton.OnClick.SetOnlyListener(() => ChangeLevel(1));
+        BackButton.OnClick.SetOnlyListener(() => ChangeLevel(-1));
+        ClaimButton.OnClick.SetOnlyListener(Claim);
+        ShopButton.OnClick.SetOnlyListener(static () => ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null));
+        HomeButton.OnClick.SetOnlyListener(static () =>
+        {
+            SoundManager.PlayClick();
+            SceneHistory.GoBack();
+        });
+        shownLevel = VipGifts.LevelToShow;
+        LoadingOverlay.Close();
+    }
+
+    /// <summary>Points can come while the screen is open.</summary>
+    protected override void Update()
+    {
+        if (shownPoints != ProtectedData.Get(SaveKeys.VipPoints))
+            ShowLevel();
+    }
+
+    void ChangeLevel(int by)
+    {
+        SoundManager.PlayClick();
+        shownLevel = Math.Clamp(shownLevel + by, 1, VipGifts.LastLevel);
+        ShowLevel();
+    }
+
+    void Claim()
+    {
+        VipGifts.Claim(shownLevel);
+        if (VipGifts.HasUnclaimedGift)
+            shownLevel = VipGifts.LevelToShow;
+        ShowLevel();
+    }
+
+    void ShowLevel()
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        shownPoints = ProtectedData.Get(SaveKeys.VipPoints);
+        int level = ProtectedData.Get(SaveKeys.VipLevel);
+        int needed = PlayerState.PointsForVipLevel(shownLevel);
+        VipIcon.Sprite = Sprite.Load("icons/vip-" + shownLevel);
+        TitleText.Value = texts.GetText("msg_vip_feature", shownLevel);
+        BenefitsText.Value = string.Join("\n", VipBenefits.NewTextsAt(shownLevel).Select(static line => "• " + line));
+        ProgressBar.Fill = Math.Min(1, (float)shownPoints / needed);
+        ProgressText.Value = $"{Number(Math.Min(shownPoints, needed))} / {Number(needed)}";
+        MissingPointsText.Value =
+            shownLevel > level
+                ? texts.GetText("msg_you_need_more_vip_point", Number(needed - shownPoints), shownLevel)
+                : "";
+        Gift.Show(VipGifts.GiftOf(shownLevel).Goods, VipGifts.IsClaimed(shownLevel));
+        ClaimButton.GameObject.SetActive(!VipGifts.IsClaimed(shownLevel));
+        ClaimButton.Interactable = VipGifts.CanClaim(shownLevel);
+        ClaimedMark.SetActive(VipGifts.IsClaimed(shownLevel));
+        BackButton.GameObject.SetActive(shownLevel > 1);
+        NextButton.GameObject.SetActive(shownLevel < VipGifts.LastLevel);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Welcomes a new VIP and grants the gift of the first level. It waits until the shop has been introduced.
+/// </summary>
+public sealed class VipWelcomePopup : SingletonPopup<VipWelcomePopup>
+{
+    const int UnlockLevel = 9;
+    const int FirstVip = 1;
+    const string SeenKey = "WelcomePaidSeen";
+
+    public Image VipIcon = null!;
+    public GoodsView GiftView = null!;
+    public Button ClaimButton = null!;
+
+    /// <summary>Shows the welcome once, and only if the gift has not been claimed yet.</summary>
+    public static bool TryShow()
+    {
+        if (HomeEntries.NextCampaignLevel < UnlockLevel || SaveData.GetInt(SeenKey) == 1)
+            return false;
+        SaveData.SetInt(SeenKey, 1);
+        if (VipGifts.CanClaim(FirstVip))
+            Instance.ShowOnTop();
+        return HasInstance;
+    }
+
+    protected override void Start()
+    {
+        VipIcon.Sprite = Sprite.Load("icons/vip-" + Math.Max(FirstVip, PlayerState.VipLevel));
+        GiftView.Show(VipGifts.GiftOf(FirstVip).Goods);
+        ClaimButton.OnClick.SetOnlyListener(ClickClaim);
+    }
+
+    void ClickClaim()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+
+    /// <summary>The back key claims the gift, too.</summary>
+    public override void Hide()
+    {
+        if (IsShown)
+            Hide(static () => VipGifts.Claim(FirstVip));
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vantorix.Game;
+
+/// <summary>The seasonal wheel event: players earn tickets for a separate wheel by using energy.</summary>
+static class WheelEvent
+{
+    const string SeasonKey = "SpinEventRun";
+
+    /// <summary>The energy to use for each ticket.</summary>
+    public static readonly int[] RequiredEnergy = [50, 100, 200, 350, 500, 700, 1000];
+
+    /// <summary>Quests are numbered from 1.</summary>
+    public static bool CanClaim(int quest) =>
+        PlayerState.GetSpinEventEnergySpent() >= RequiredEnergy[quest - 1]
+        && PlayerState.GetSpinQuestClaimed(quest) == 0;
+
+    public static bool HasUnclaimedTicket =>
+        PlayerState.IsSpinEventRunning && Enumerable.Range(1, RequiredEnergy.Length).Any(CanClaim);
+
+    public static RewardList? Claim(int quest)
+    {
+        if (!CanClaim(quest))
+            return null;
+        PlayerState.SetSpinQuestClaimed(quest, 1);
+        return new RewardList().Grant(RewardType.SPIN_EVENT_TICKET, 1, TransactionSource.Spin);
+    }
+
+    /// <summary>
+    /// When a season has ended, claims its open quests and uses the remaining tickets for the player, who would lose
+    /// them otherwise.
+    /// </summary>
+    internal static void ClosePastSeason()
+    {
+        PlayerState.StartOrEndSpinEvent();
+        string lastSeason = SaveData.GetString(SeasonKey);
+        string season = PlayerState.IsSpinEventRunning ? PlayerState.SpinSeasonKey("") : "";
+        if (lastSeason == season)
+            return;
+        SaveData.SetString(SeasonKey, season);
+        if (lastSeason == "")
+            return;
+        PlayerState.PastSpinSeason = lastSeason;
+        for (int quest = 1; quest <= RequiredEnergy.Length; quest++)
+            Claim(quest);
+        while (PlayerState.GetSpinEventTickets() > 0)
+        {
+            RewardList prize = new();
+            WheelTable.Event.Slots[WheelTable.Event.Draw()].Good.Grant(prize, TransactionSource.Spin);
+            UnclaimedRewards.Add(prize);
+            PlayerState.AddSpinEventTickets(-1);
+        }
+        PlayerState.PastSpinSeason = null;
+    }
+}

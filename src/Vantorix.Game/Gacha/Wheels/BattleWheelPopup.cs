@@ -1,0 +1,213 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A wheel that the player can open from the result of a battle.</summary>
+public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
+{
+    const string SkippedKey = "TimeSkipSpin";
+    const string SilencedKey = "TimeShowAgainSpin";
+    public const int UnlockLevel = 7;
+    const int SkipMinutes = 5;
+    const int SilenceMinutes = 60;
+
+    public WheelFace Wheel = null!;
+    public WheelOddsView Odds = null!;
+    public Button TurnButton = null!;
+    public Button EarnedTurnButton = null!;
+    public Button SkipButton = null!;
+    public Button OddsButton = null!;
+    public Button SubscribeButton = null!;
+    public Toggle SilenceToggle = null!;
+    public WheelGiftBar GiftBar = null!;
+
+    WheelTable wheelTable = WheelTable.Lucky;
+    Action? onClosed;
+    bool isTurning;
+
+    static ResultBonusPanel? BonusPanel =>
+        BattleScreen.Instance.IsAlive() ? BattleScreen.Instance.DoubleGoldOffer : null;
+
+    static bool IsSilenced =>
+        PlayerState.ReadTimestamp(SilencedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
+
+    /// <summary>Whether the wheel must not be offered yet, because the player has recently skipped or silenced it.</summary>
+    public static bool IsOnCooldown =>
+        IsSilenced || PlayerState.ReadTimestamp(SkippedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
+
+    /// <summary>
+    /// Whether the player has the subscription that gives a turn after every battle, whatever else the result offers.
+    /// </summary>
+    public static bool IsSubscribed => Subscriptions.IsActive(SubscriptionKind.BattleSubscription);
+
+    const string FirstTurnTakenKey = "FirstShowSpinEndgame";
+    const string EarnedTurnsKey = "SpinEndgameWaiting";
+
+    static bool HasTakenFirstTurn => SaveData.GetInt(FirstTurnTakenKey) != 0;
+
+    /// <summary>Turns from the subscription that have not been taken. They remain after it has ended.</summary>
+    internal static int EarnedTurns
+    {
+        get => SaveData.GetInt(EarnedTurnsKey);
+        private set => SaveData.SetInt(EarnedTurnsKey, value);
+    }
+
+    /// <summary>Called after each battle. Subscribers earn a turn.</summary>
+    public static void AddEarnedTurn()
+    {
+        if (IsSubscribed)
+            EarnedTurns++;
+    }
+
+    static bool HasEarnedTurn => !HasTakenFirstTurn || EarnedTurns > 0;
+
+    /// <summary>Whether the free first turn has not been taken yet. Only the campaign offers it.</summary>
+    static bool IsFirstTurnDue => BattleManager.Instance is { IsCampaign: true } && !HasTakenFirstTurn;
+
+    /// <summary>Whether the result of this battle offers a turn.</summary>
+    public static bool ShouldOffer =>
+        ProtectedData.Get(SaveKeys.CampaignLevel) >= UnlockLevel
+        && FreeRewards.AreEnabled()
+        && (IsFirstTurnDue || (EarnedTurns > 0 && !IsSilenced) || BonusPanel is { ShouldShowWheel: true });
+
+    public static void Show(Action? callback)
+    {
+        BattleWheelPopup popup = Instance;
+        popup.onClosed = callback;
+        PlayerState.CountResultWheelShown();
+        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.SpinEndGame);
+        popup.ShowOnTop();
+    }
+
+    protected override void Start()
+    {
+        ShowWheel();
+        TurnButton.OnClick.SetOnlyListener(ClickTurn);
+        EarnedTurnButton.OnClick.SetOnlyListener(TakeTurn);
+        SkipButton.OnClick.SetOnlyListener(Skip);
+        OddsButton.OnClick.SetOnlyListener(() => Odds.Show(wheelTable));
+        SubscribeButton.OnClick.SetOnlyListener(() =>
+            SubscriptionPopup.Show(
+                SubscriptionKind.BattleSubscription,
+                () =>
+                {
+                    if (this.IsAlive())
+                        UpdateButtons();
+                }
+            )
+        );
+        SilenceToggle.OnChanged.SetOnlyListener(static isOn =>
+        {
+            StartCooldown(SilencedKey, isOn ? SilenceMinutes : 0);
+            if (isOn)
+                AnalyticsManager.Instance.ReportWheelHidden();
+        });
+        UpdateButtons();
+    }
+
+    void ShowWheel()
+    {
+        wheelTable = BattleWheel.CreateTable(BonusPanel is { ShouldShowCrystalWheel: true });
+        Wheel.Show(wheelTable, "wheel-battle");
+    }
+
+    static void StartCooldown(string key, int minutes) =>
+        PlayerState.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
+
+    void UpdateButtons()
+    {
+        EarnedTurnButton.GameObject.SetActive(!isTurning && HasEarnedTurn);
+        EarnedTurnButton.Get<Text>()!.Value = Localize("btn_free") + (EarnedTurns > 1 ? $" x{EarnedTurns}" : "");
+        TurnButton.GameObject.SetActive(!isTurning && !HasEarnedTurn);
+        SkipButton.GameObject.SetActive(!isTurning);
+        SubscribeButton.GameObject.SetActive(
+            !isTurning && !IsSubscribed && HomeEntries.NextCampaignLevel >= PiggyBank.UnlockLevel
+        );
+        GiftBar.Show(SaveKeys.ResultWheelSpinsToday, isLimited: !IsSubscribed);
+    }
+
+    void ClickTurn()
+    {
+        SoundManager.PlayClick();
+        FreeRewards.GrantIfEnabled(TakeTurnIfOpen(), FreeRewardPlace.SpinEndGame);
+    }
+
+    IEnumerator TakeTurnIfOpen()
+    {
+        if (this.IsAlive())
+            TakeTurn();
+        yield break;
+    }
+
+    void TakeTurn()
+    {
+        if (isTurning)
+            return;
+        if (HasEarnedTurn)
+            FreeRewards.CountForQuests();
+        if (HasTakenFirstTurn && EarnedTurns > 0)
+            EarnedTurns--;
+        SaveData.SetInt(FirstTurnTakenKey, 1);
+        int place = BattleWheel.Draw(wheelTable);
+        RewardList gift = BattleWheel.GrantPrizeAndCountTurn(wheelTable.Slots[place].Good);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogResultWheelSpin(0, place + 1, gift.BindingToken);
+        ResultBonusPanel.StartCooldown();
+        if (BonusPanel is { } panel)
+            panel.ShouldShowWheel = panel.ShouldShowCrystalWheel = false;
+        isTurning = true;
+        UpdateButtons();
+        Wheel.TurnTo(
+            place,
+            () =>
+            {
+                PlayerState.IsResultWheelSpinning = true;
+                RewardPopup.Instance.Show(gift);
+            }
+        );
+    }
+
+    /// <summary>Called when the prize has been claimed. Offers the next waiting turn, or closes the wheel.</summary>
+    public static void ContinueAfterPrize()
+    {
+        PlayerState.IsResultWheelSpinning = false;
+        if (!HasInstance)
+            return;
+        Instance.isTurning = false;
+        if (EarnedTurns > 0)
+            Instance.OfferNextTurn();
+        else
+            Instance.Leave();
+    }
+
+    void OfferNextTurn()
+    {
+        ShowWheel();
+        UpdateButtons();
+    }
+
+    void Skip()
+    {
+        SoundManager.PlayClick();
+        StartCooldown(SkippedKey, SkipMinutes);
+        PlayerState.AddIgnoredOffers(1);
+        AnalyticsManager.Instance.ReportWheelSkipped();
+        Leave();
+    }
+
+    void Leave()
+    {
+        Action? callback = onClosed;
+        onClosed = null;
+        Hide(callback);
+    }
+
+    /// <summary>Closes the odds first, then skips the turn. Does nothing while the wheel turns.</summary>
+    public override void Hide()
+    {
+        if (Odds.GameObject.IsActiveItself)
+            Odds.Close();
+        else if (!isTurning && IsShown)
+            Skip();
+    }
+}

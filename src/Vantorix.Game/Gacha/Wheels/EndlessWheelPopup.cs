@@ -1,0 +1,224 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>A wheel before a boss of an endless run. A free turn gives gold, energy or help for the fight.</summary>
+public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
+{
+    const string PauseReason = "a wheel in a run";
+    const int CooldownIncrementSeconds = 30;
+    const int MaxCooldownSeconds = 900;
+
+    /// <param name="Keep">
+    /// Replaces <paramref name="Give"/> if the player leaves the run: keeps the help for its continuation. Null if
+    /// <paramref name="Give"/> does that, too.
+    /// </param>
+    readonly record struct Help(RewardType Good, Func<bool> IsWanted, Action Give, Action? Keep = null);
+
+    static readonly Help[] Helps =
+    [
+        new(
+            RewardType.ITEM_MISSILE,
+            static () => !PlayerState.HasUnusedBomb,
+            static () => PlayerState.HasUnusedBomb = true
+        ),
+        new(
+            RewardType.ITEM_SHIELD,
+            static () => !PlayerState.HasUnusedShield,
+            static () => PlayerState.HasUnusedShield = true
+        ),
+        new(
+            RewardType.ITEM_LIFE,
+            static () => !PlayerState.HasExtraLife,
+            static () =>
+            {
+                PlayerState.HasExtraLife = true;
+                PlayerShip.Instance.SafeZoneRing?.SetActive(true);
+            }
+        ),
+        new(
+            RewardType.ITEM_POWER,
+            static () => !PlayerController.Instance.IsAtPowerCap,
+            static () => BattleScreen.Instance!.DropPowerPickups(),
+            static () => PlayerState.HasPowerBooster = true
+        ),
+        new(
+            RewardType.ITEM_SUPER,
+            static () => true,
+            static () => BattleScreen.Instance!.DropSuperPickup(),
+            static () => PlayerState.HasSuperBooster = true
+        ),
+    ];
+
+    public WheelFace Wheel = null!;
+    public WheelOddsView Odds = null!;
+    public WheelGiftBar GiftBar = null!;
+    public Button TurnButton = null!;
+    public Button SkipButton = null!;
+    public Button OddsButton = null!;
+
+    WheelTable wheelTable = WheelTable.Lucky;
+    Action? onClosed;
+    Help wonHelp;
+    bool isTurning;
+
+    static bool IsInBattle => BattleScreen.Instance.IsAlive() && PlayerShip.Instance.IsAlive();
+
+    /// <summary>Pauses the run: nothing can hit the ship, and its timed effects do not run out.</summary>
+    public static void Show(Action? callback)
+    {
+        EndlessWheelPopup popup = Instance;
+        popup.onClosed = callback;
+        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.SpinEndless);
+        popup.ShowOnTop();
+        PauseRun(true);
+    }
+
+    static void PauseRun(bool isPaused)
+    {
+        if (!IsInBattle)
+            return;
+        PlayerShip.Instance.SetHittable(!isPaused);
+        if (isPaused)
+        {
+            BattleManager.Instance.ForbidSlowMotion();
+            GameSpeed.Request(PauseReason, 0);
+        }
+        else
+        {
+            BattleManager.Instance.AllowSlowMotion();
+            GameSpeed.Release(PauseReason);
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        GameSpeed.Release(PauseReason);
+        base.OnDestroy();
+    }
+
+    protected override void Start()
+    {
+        wheelTable = CreateTable();
+        Wheel.Show(wheelTable, "wheel-battle");
+        TurnButton.OnClick.SetOnlyListener(ClickTurn);
+        SkipButton.OnClick.SetOnlyListener(Skip);
+        OddsButton.OnClick.SetOnlyListener(() => Odds.Show(wheelTable));
+        GiftBar.Show(SaveKeys.EndlessWheelSpinsToday);
+    }
+
+    /// <summary>Three of the six slots hold help for the fight that the ship does not have yet.</summary>
+    static WheelTable CreateTable()
+    {
+        BattleWheel.UpdateCrystalLimit();
+        PackItem gold = new("GOLD", BattleWheel.BaseGold);
+        List<PackItem> extras =
+        [
+            .. Helps
+                .Where(static help => IsInBattle && help.IsWanted())
+                .Select(static help => new PackItem(help.Good.ToString(), 1)),
+        ];
+        // A ship at full power gets crystals instead.
+        if (BattleWheel.CanGiveCrystals && !extras.Exists(static good => good.Name == nameof(RewardType.ITEM_POWER)))
+            extras.Add(new PackItem("CRYSTAL", 1));
+        while (extras.Count < 3)
+            extras.Add(gold);
+        PackItem[] drawn = [.. extras.OrderBy(static _ => GameRandom.Fraction).Take(3)];
+        return new WheelTable([
+            new(20, new("ENERGY", 10)),
+            new(20, drawn[0]),
+            new(20, gold),
+            new(15, drawn[1]),
+            new(10, new("GOLD", 2 * gold.Amount)),
+            new(15, drawn[2]),
+        ]);
+    }
+
+    void ClickTurn()
+    {
+        SoundManager.PlayClick();
+        FreeRewards.GrantIfEnabled(TakeTurnIfOpen(), FreeRewardPlace.SpinEndless);
+    }
+
+    IEnumerator TakeTurnIfOpen()
+    {
+        if (this.IsAlive() && !isTurning)
+            TakeTurn();
+        yield break;
+    }
+
+    void TakeTurn()
+    {
+        int place = wheelTable.Draw();
+        PackItem good = wheelTable.Slots[place].Good;
+        RewardList gift = new();
+        wonHelp = Array.Find(Helps, help => help.Good.ToString() == good.Name);
+        if (wonHelp.Give != null)
+            gift.Show(wonHelp.Good, good.Amount);
+        else
+            BattleWheel.GrantPrize(good, gift, TransactionSource.SpinEndless);
+        BattleWheel.CountTurn(gift, SaveKeys.EndlessWheelSpinsToday, TransactionSource.SpinEndless);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogEndlessSpin(place + 1, gift.BindingToken);
+        PlayerState.WriteTimestamp(
+            SaveKeys.EndlessWheelCooldownEnd,
+            TrustedTime.Instance.Now.AddSeconds(PlayerState.SecondsBetweenEndlessWheels)
+        );
+        PlayerState.SecondsBetweenEndlessWheels = Math.Min(
+            MaxCooldownSeconds,
+            PlayerState.SecondsBetweenEndlessWheels + CooldownIncrementSeconds
+        );
+        isTurning = true;
+        TurnButton.GameObject.SetActive(false);
+        SkipButton.GameObject.SetActive(false);
+        GiftBar.Show(SaveKeys.EndlessWheelSpinsToday);
+        Wheel.TurnTo(place, () => RewardPopup.Instance.Show(gift));
+    }
+
+    /// <summary>Called when the prize has been claimed. Gives the help for the fight and continues the run.</summary>
+    public static void ContinueAfterPrize()
+    {
+        if (!HasInstance || !Instance.isTurning)
+            return;
+        GiveWonHelp(continuesRun: true);
+        Instance.Leave();
+    }
+
+    /// <summary>
+    /// Gives the help that was won, once. This also runs if the player leaves the run while the wheel is open.
+    /// </summary>
+    internal static void GiveWonHelp(bool continuesRun)
+    {
+        if (!HasInstance || !IsInBattle)
+            return;
+        Help won = Instance.wonHelp;
+        Instance.wonHelp = default;
+        Action? give = continuesRun ? won.Give : won.Keep ?? won.Give;
+        give?.Invoke();
+        PlayerController.RefreshPowerDisplay();
+    }
+
+    void Skip()
+    {
+        SoundManager.PlayClick();
+        PlayerState.SkippedEndlessTurns++;
+        Leave();
+    }
+
+    void Leave()
+    {
+        Action? callback = onClosed;
+        onClosed = null;
+        PauseRun(false);
+        Hide(callback);
+    }
+
+    /// <summary>Closes the odds first, then skips the turn. Does nothing while the wheel turns.</summary>
+    public override void Hide()
+    {
+        if (Odds.GameObject.IsActiveItself)
+            Odds.Close();
+        else if (!isTurning && IsShown)
+            Skip();
+    }
+}

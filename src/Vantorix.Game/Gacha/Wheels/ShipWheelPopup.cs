@@ -1,0 +1,98 @@
+namespace Vantorix.Game;
+
+/// <summary>A wheel with a single golden sector, which wins a ship.</summary>
+public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
+{
+    public WheelFace Wheel = null!;
+    public Image WinningSector = null!;
+    public Text ChanceText = null!;
+    public Text RulesText = null!;
+    public Text TurnCountText = null!;
+    public Text TurnPriceText = null!;
+    public Button TurnButton = null!;
+    public Button BuyTurnButton = null!;
+    public Button CloseButton = null!;
+
+    bool isTurning;
+
+    public static void Show() => Instance.ShowOnTop();
+
+    protected override void Start()
+    {
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        TurnButton.OnClick.SetOnlyListener(TakeTurn);
+        BuyTurnButton.OnClick.SetOnlyListener(() =>
+        {
+            SoundManager.PlayClick();
+            if (!isTurning && CanWin())
+                ShipWheel.BuyTurn();
+        });
+        Refresh();
+    }
+
+    protected override void Update() => Refresh();
+
+    /// <summary>Updates the buttons and texts. The sector keeps its size while the wheel turns.</summary>
+    void Refresh()
+    {
+        TurnButton.Interactable = BuyTurnButton.Interactable = !isTurning;
+        TurnButton.Dim(ShipWheel.WinChance <= 0 || ShipWheel.AvailableTurns < 1);
+        PlainPrice.Show(
+            TurnPriceText,
+            RewardType.GOLD,
+            ShipWheel.TurnPrice,
+            isOpen: ShipWheel.WinChance > 0 && !ShipWheel.IsSoldOut
+        );
+        TurnCountText.Value = Localize("spin_own", ShipWheel.AvailableTurns);
+        if (isTurning)
+            return;
+        WinningSector.Fill = ShipWheel.WinChance;
+        ChanceText.Value = Localize("ship_wheel_chance", Number(100 * ShipWheel.WinChance, "0.#"));
+        RulesText.Value = Localize(
+            ShipWheel.WinChance > 0 ? "ship_wheel_about" : "ship_wheel_closed",
+            ShipWheel.MinCrystals
+        );
+    }
+
+    /// <summary>Returns whether a turn can win. If not, explains why, so that nobody pays for a useless turn.</summary>
+    bool CanWin()
+    {
+        if (ShipWheel.WinChance <= 0)
+            ToastManager.Instance.Show(RulesText.Value);
+        return ShipWheel.WinChance > 0;
+    }
+
+    void TakeTurn()
+    {
+        SoundManager.PlayClick();
+        if (isTurning || !ShipWheel.IsOpen || !CanWin())
+            return;
+        if (ShipWheel.AvailableTurns < 1)
+        {
+            ToastManager.Instance.Show(Localize(ShipWheel.IsSoldOut ? "msg_out_of_turn" : "ship_wheel_buy_first"));
+            return;
+        }
+        (float place, RewardList? won) = ShipWheel.TakeTurn();
+        isTurning = true;
+        Wheel.TurnTo(360 * place, () => ShowOutcome(won));
+    }
+
+    void ShowOutcome(RewardList? won)
+    {
+        isTurning = false;
+        if (won == null)
+        {
+            ToastManager.Instance.Show(Localize("ship_wheel_missed"));
+            return;
+        }
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.Unlock, isOneShot: true);
+        Hide(() => RewardPopup.Instance.Show(won));
+    }
+
+    /// <summary>Does nothing while the wheel turns.</summary>
+    public override void Hide()
+    {
+        if (!isTurning)
+            base.Hide();
+    }
+}

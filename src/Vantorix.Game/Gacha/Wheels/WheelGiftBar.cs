@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+/// <summary>The bar that ten turns fill, its gift, and the number of turns taken today.</summary>
+public sealed class WheelGiftBar : Component
+{
+    public Text ProgressText = null!;
+    public Text TurnsTodayText = null!;
+    public Image ProgressBar = null!;
+    public Image GiftImage = null!;
+
+    /// <summary>The gift for the last turn of the day. It pulses when that turn is next.</summary>
+    public Pulse LastTurnGift = null!;
+
+    int shownTurns;
+
+    /// <param name="isLimited">Whether the number of turns a day is limited.</param>
+    public void Show(string turnsTodayKey, bool isLimited = true)
+    {
+        // The turn that fills the bar also resets its progress. While the wheel turns, show a full bar with the gift
+        // that is about to come.
+        bool isFull = PlayerState.GetWheelTurnsTowardsGift() == 0 && shownTurns == BattleWheel.TurnsForGift - 1;
+        shownTurns = isFull ? BattleWheel.TurnsForGift : PlayerState.GetWheelTurnsTowardsGift();
+        ProgressText.Value = $"{shownTurns}/{BattleWheel.TurnsForGift}";
+        ProgressBar.Fill = (float)shownTurns / BattleWheel.TurnsForGift;
+        if (!isFull)
+        {
+            GiftImage.Sprite = Rewards.Icon(BattleWheel.NextBarGift(turnsTodayKey));
+            TooltipTarget.Attach(GiftImage.GameObject, BattleWheel.NextBarGift(turnsTodayKey));
+        }
+        int turnsToday = SaveData.GetInt(turnsTodayKey);
+        int left = GameNumbers.MaxBattleGiftsPerDay - turnsToday;
+        TurnsTodayText.Value = !isLimited
+            ? ""
+            : Localize("txt_video_watched", $"{turnsToday}/{GameNumbers.MaxBattleGiftsPerDay}");
+        LastTurnGift.GameObject.SetActive(isLimited && left > 0);
+        LastTurnGift.Enabled = left == 1;
+    }
+}

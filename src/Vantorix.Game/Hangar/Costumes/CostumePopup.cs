@@ -1,0 +1,59 @@
+namespace Vantorix.Game;
+
+/// <summary>Puts an owned costume on a ship, or takes it off.</summary>
+public sealed class CostumePopup : SingletonPopup<CostumePopup>
+{
+    /// <summary>One button per costume, with an image, a selection mark and a padlock for each.</summary>
+    public Button[] CostumeButtons = [];
+    public Image[] ShipImages = [];
+    public GameObject[] SelectionMarks = [];
+    public GameObject[] LockIcons = [];
+
+    int currentShip;
+
+    public void Show(int ship)
+    {
+        currentShip = ship;
+        for (int i = 0; i < CostumeButtons.Length; i++)
+        {
+            int costume = i + 1;
+            CostumeButtons[i].GameObject.SetActive(Costumes.Exists(ship, costume));
+            CostumeButtons[i].OnClick.SetOnlyListener(() => ClickSelect(costume));
+            ShipImages[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), Costumes.PaletteOf(costume));
+            ShipImages[i].Effects.Grey = Costumes.IsOwned(ship, costume) ? 0 : 0.85f;
+        }
+        Refresh();
+        Show();
+    }
+
+    void Refresh()
+    {
+        for (int i = 0; i < CostumeButtons.Length; i++)
+        {
+            bool isWorn = Costumes.EquippedCostume(currentShip) == i + 1;
+            SelectionMarks[i].SetActive(isWorn);
+            // Prevents the second half of a double click from taking off what the first half has put on.
+            CostumeButtons[i].Subject = isWorn ? "take off" : "";
+            LockIcons[i].SetActive(!Costumes.IsOwned(currentShip, i + 1));
+        }
+    }
+
+    public void ClickSelect(int costume)
+    {
+        SoundManager.PlayClick();
+        if (!Costumes.IsOwned(currentShip, costume))
+        {
+            ToastManager.Instance.Show(Localize("costume_locked"));
+            return;
+        }
+        Costumes.PutOnOrTakeOff(currentShip, costume);
+        Refresh();
+        HangarScreen.Instance?.Stage.RefreshCostume();
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>An entry of the history: what was done, when, and with which parts.</summary>
+public sealed class GoldenShipHistoryRow : Component
+{
+    static readonly string[] ActionTextKeys = ["golden_history_chest", "golden_history_ship", "golden_history_merge"];
+
+    /// <summary>Maximum number of parts to show. More would be too small to read, so a tap shows them all.</summary>
+    const int MaxShownParts = 4;
+
+    public Text TimeText = null!;
+    public Text ActionText = null!;
+    public Text PartsText = null!;
+    public Button Button = null!;
+
+    public void Show(GoldenShipHistory.Entry entry)
+    {
+        TimeText.Value = entry.Time.ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        ActionText.Value = Localize(ActionTextKeys[(int)entry.Type]);
+        string[] lines =
+        [
+            .. entry.Parts.GroupBy(static part => part).Select(static group => PartText(group.Key, group.Count())),
+        ];
+        PartsText.Value =
+            string.Join("   ", lines.Take(MaxShownParts))
+            + (lines.Length > MaxShownParts ? $"   <color=#FFE08A>+{lines.Length - MaxShownParts} …</color>" : "");
+        Button.Interactable = lines.Length > MaxShownParts;
+        Button.OnClick.SetOnlyListener(() =>
+            ItemInfoPopup.Show(
+                new(ActionText.Value, TimeText.Value, string.Join("   ", lines)),
+                Sprite.Load("icons/golden-part")
+            )
+        );
+    }
+
+    static string PartText(int id, int count)
+    {
+        RewardType reward = (RewardType)Math.Abs(id);
+        if (!GoldenShipStock.TryFindPart(reward, GoldenShipKind.GOLDEN, out int ship, out int part))
+            return "";
+        string name = $"{ShipDetailsPanel.NameOf(ship + 1, 0)} {RewardCard.RomanNumerals[part]}";
+        string change = id < 0 ? $"<color=#FF9C8C>−{count}</color>" : $"<color=#8CF0A0>+{count}</color>";
+        // Non-breaking spaces keep the number and the name together.
+        return $"{change} {name}".Replace(' ', '\u00A0');
+    }
+}

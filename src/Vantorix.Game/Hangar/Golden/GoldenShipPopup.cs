@@ -1,0 +1,343 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The popup for golden ships: chests with parts, the workshop that builds ships and merges parts, and the history.
+/// </summary>
+public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
+{
+    const int ChestsTab = 0;
+    const int WorkshopTab = 1;
+    const int HistoryTab = 2;
+    const float ChestOpenSeconds = 0.55f;
+    const float MergeSeconds = 0.7f;
+    const float MergeDistance = 150;
+
+    /// <summary>The tab and the ship that the player saw last.</summary>
+    static int currentTab;
+    static int currentShip;
+
+    public GameObject[] Pages = [];
+    public Button[] Tabs = [];
+    public Text ChestCountText = null!;
+    public Text KeyCountText = null!;
+    public Text KeyPieceCountText = null!;
+    public Text OpenChestsText = null!;
+    public Button OpenChestsButton = null!;
+    public Button CraftKeysButton = null!;
+    public Image ChestImage = null!;
+    public Image ShipImage = null!;
+    public Image[] Stars = [];
+    public Text ShipNameText = null!;
+    public Text PartCountText = null!;
+    public Text BuildText = null!;
+    public Text HintText = null!;
+    public Button BuildButton = null!;
+    public Button MergeButton = null!;
+    public Transform PartParent = null!;
+    public Transform HistoryParent = null!;
+    public GameObject EmptyHistoryNotice = null!;
+    public GameObject MergePanel = null!;
+
+    /// <summary>The two parts that fly into each other during a merge, shown instead of all parts.</summary>
+    public GoldenShipPartCell[] MergingParts = [];
+
+    readonly List<GoldenShipPartCell> partCells = [];
+    readonly List<int> chosenParts = [];
+
+    /// <summary>
+    /// Whether a result is about to be shown. Until then, the popup starts no other action and cannot be closed.
+    /// </summary>
+    bool isRevealing;
+
+    /// <summary>
+    /// Whether the player has browsed to this ship. Otherwise, the workshop shows one that can be built.
+    /// </summary>
+    bool isShipChosen;
+
+    /// <summary>
+    /// Opens the popup for a ship, counted from 0. If it is negative, the popup opens where the player left it.
+    /// </summary>
+    public void Show(int forceShip)
+    {
+        if (forceShip >= 0)
+        {
+            bool canOpenOrMake = GoldenShipWorkshop.OpenableChests > 0 || GoldenShipWorkshop.CraftableKeys > 0;
+            currentShip = Math.Min(forceShip, LastShip);
+            currentTab = canOpenOrMake ? ChestsTab : WorkshopTab;
+        }
+        Show();
+    }
+
+    public void ShowChests()
+    {
+        currentTab = ChestsTab;
+        Show();
+    }
+
+    static int LastShip => GoldenShipWorkshop.ShipsWithParts - 1;
+
+    protected override void Start()
+    {
+        for (int i = 0; i < Tabs.Length; i++)
+        {
+            int tab = i;
+            Tabs[i].OnClick.SetOnlyListener(() => ClickTab(tab));
+        }
+        OpenChestsButton.OnClick.SetOnlyListener(ClickOpenChest);
+        CraftKeysButton.OnClick.SetOnlyListener(ClickCraftKey);
+        BuildButton.OnClick.SetOnlyListener(ClickBuild);
+        MergeButton.OnClick.SetOnlyListener(ClickMerge);
+        for (int i = 0; i < GoldenShipStock.PartsPerShip.Max(); i++)
+        {
+            int part = i;
+            GoldenShipPartCell cell = Templates.Create("UI/GoldenPart", parent: PartParent).Get<GoldenShipPartCell>()!;
+            cell.Button.OnClick.SetOnlyListener(() => ClickPart(part));
+            partCells.Add(cell);
+        }
+        ShowTab(currentTab);
+    }
+
+    static void ShowRefusal(string key)
+    {
+        SoundManager.PlayClick();
+        ToastManager.Instance.Show(Localize(key));
+    }
+
+    void ClickTab(int tab)
+    {
+        SoundManager.PlayClick();
+        ShowTab(tab);
+    }
+
+    void ShowTab(int tab)
+    {
+        currentTab = tab;
+        if (tab == WorkshopTab && !isShipChosen)
+            currentShip = GoldenShipWorkshop.FindBuildable(currentShip);
+        chosenParts.Clear();
+        for (int i = 0; i < Pages.Length; i++)
+        {
+            Pages[i].SetActive(i == tab);
+            Tabs[i].GameObject.Get<Image>()!.SetTabSprite(i == tab);
+        }
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        ChestCountText.Value = "x" + GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN);
+        KeyCountText.Value = "x" + GoldenShipStock.KeyCount();
+        KeyPieceCountText.Value = $"{GoldenShipStock.KeyPieceCount()}/{GoldenShipWorkshop.PiecesPerKey}";
+        OpenChestsText.Value = Localize("golden_open", Math.Max(1, GoldenShipWorkshop.OpenableChests));
+        OpenChestsButton.Dim(GoldenShipWorkshop.OpenableChests == 0);
+        CraftKeysButton.Dim(GoldenShipWorkshop.CraftableKeys == 0);
+        ShowShip();
+        if (currentTab == HistoryTab)
+            ShowHistory();
+    }
+
+    void ShowShip()
+    {
+        int ship = currentShip;
+        int level = GoldenShipWorkshop.LevelOf(ship);
+        int total = GoldenShipStock.PartsPerShip[ship];
+        LocalizationManager texts = LocalizationManager.Instance;
+        ShipNameText.Value = ShipDetailsPanel.NameOf(ship + 1, 0);
+        ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship + 1), "golden");
+        ShipImage.Color = level > 0 ? Color.White : Color.FromHex("#28305A");
+        for (int i = 0; i < Stars.Length; i++)
+            Stars[i].Sprite = Sprite.Load(i < level ? "ui/star-on" : "ui/star-off");
+        for (int part = 0; part < partCells.Count; part++)
+        {
+            partCells[part].GameObject.SetActive(part < total);
+            if (part < total)
+                partCells[part]
+                    .Show(
+                        ship,
+                        part,
+                        GoldenShipStock.OwnedPartCount(ship, part, GoldenShipKind.GOLDEN),
+                        chosenParts.Contains(part)
+                    );
+        }
+        bool isMaxLevel = level >= GameNumbers.MaxGoldenShipLevel;
+        PartCountText.Value = $"{GoldenShipWorkshop.DifferentPartsOwned(ship)}/{total}";
+        string buildKey = level > 0 ? "golden_raise" : "golden_build";
+        BuildText.Value = texts.GetText(isMaxLevel ? "title_max" : buildKey, level + 1);
+        BuildButton.Dim(!GoldenShipWorkshop.CanBuild(ship));
+        BuildButton.GameObject.SetActive(chosenParts.Count == 0);
+        MergeButton.GameObject.SetActive(chosenParts.Count > 0);
+        MergeButton.Dim(chosenParts.Count < 2);
+        HintText.Value = texts.GetText(chosenParts.Count > 0 ? "golden_merge_hint" : "golden_hint");
+    }
+
+    public void ClickBackShip() => ChangeShip(-1);
+
+    public void ClickNextShip() => ChangeShip(1);
+
+    void ChangeShip(int step)
+    {
+        SoundManager.PlayClick();
+        int ships = LastShip + 1;
+        currentShip = (currentShip + step + ships) % ships;
+        isShipChosen = true;
+        chosenParts.Clear();
+        ShowShip();
+        ShipImage.Rect.AnchoredPosition = new Vector2(step * 300, ShipImage.Rect.AnchoredPosition.Y);
+        ShipImage
+            .Rect.TweenAnchoredPosition(new Vector2(0, ShipImage.Rect.AnchoredPosition.Y), 0.3f)
+            .Ease(Ease.OutCubic)
+            .RunWhilePaused();
+    }
+
+    /// <summary>
+    /// Selects up to two parts for a merge. A part that is owned twice can be selected twice. Parts of a complete set
+    /// are kept for building.
+    /// </summary>
+    void ClickPart(int part)
+    {
+        int owned = GoldenShipStock.OwnedPartCount(currentShip, part, GoldenShipKind.GOLDEN);
+        int selectedCount = chosenParts.Count(p => p == part);
+        if (owned == 0 || GoldenShipWorkshop.HasAllParts(currentShip))
+        {
+            ItemInfoPopup.Show(GoldenShipStock.RewardOfPart(currentShip + 1, part + 1, GoldenShipKind.GOLDEN));
+            return;
+        }
+        SoundManager.PlayClick();
+        if (selectedCount > 0 && (selectedCount >= owned || chosenParts.Count == 2))
+            chosenParts.RemoveAll(p => p == part);
+        else if (owned > selectedCount && chosenParts.Count < 2)
+            chosenParts.Add(part);
+        ShowShip();
+    }
+
+    void ShowRewardsLater(RewardList rewards, float delay, Action onShown)
+    {
+        isRevealing = true;
+        CallLater(
+            () =>
+            {
+                isRevealing = false;
+                onShown();
+                RewardPopup.Instance.Show(rewards);
+            },
+            delay,
+            unscaled: true
+        );
+    }
+
+    void ClickOpenChest()
+    {
+        if (isRevealing)
+            return;
+        if (GoldenShipWorkshop.OpenChests() is not { } reward)
+        {
+            ShowRefusal(GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN) == 0 ? "golden_no_chest" : "golden_no_key");
+            return;
+        }
+        // The new parts may have completed another ship.
+        isShipChosen = false;
+        SoundManager.Instance.PlayInterfaceSound(Sounds.ChestOpen);
+        ChestImage.Sprite = Sprite.Load("icons/chest-hextech-open");
+        ChestImage.Transform.LocalScale = Vector2.One;
+        ChestImage.Transform.BounceScale(new Vector2(0.25f), 0.5f, 4).RunWhilePaused();
+        Refresh();
+        ShowRewardsLater(reward, ChestOpenSeconds, () => ChestImage.Sprite = Sprite.Load("icons/chest-hextech"));
+    }
+
+    void ClickCraftKey()
+    {
+        if (isRevealing)
+            return;
+        if (GoldenShipWorkshop.CraftKeys() is not { } reward)
+        {
+            ShowRefusal("golden_no_key");
+            return;
+        }
+        SoundManager.PlayClick();
+        Refresh();
+        RewardPopup.Instance.Show(reward);
+    }
+
+    void ClickBuild()
+    {
+        if (isRevealing)
+            return;
+        if (!GoldenShipWorkshop.TryBuild(currentShip))
+        {
+            if (GoldenShipWorkshop.LevelOf(currentShip) < GameNumbers.MaxGoldenShipLevel)
+                ShowRefusal("golden_hint");
+            return;
+        }
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
+        Refresh();
+        ShipImage.Transform.LocalScale = Vector2.One;
+        ShipImage.Transform.BounceScale(new Vector2(0.4f), 0.8f, 3).RunWhilePaused();
+        RewardType built = RewardType.GOLDEN_SHIP1 + currentShip;
+        if (GoldenShipWorkshop.LevelOf(currentShip) is > 1 and var level)
+            ToastManager.Instance.Show($"{ItemInfo.Of(built).Name}\n{Localize("grade_with_value", level)}");
+        else
+            RewardPopup.Instance.Show(new RewardList().Show(built, 0));
+    }
+
+    void ClickMerge()
+    {
+        if (isRevealing)
+            return;
+        if (
+            chosenParts.Count != 2
+            || GoldenShipWorkshop.MergeParts(currentShip, chosenParts[0], chosenParts[1]) is not { } reward
+        )
+        {
+            ShowRefusal("golden_merge_hint");
+            return;
+        }
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Ship10Transform);
+        AnimateMerge();
+        chosenParts.Clear();
+        Refresh();
+        ShowRewardsLater(reward, MergeSeconds, () => ShowMerging(false));
+    }
+
+    void ShowMerging(bool isOn)
+    {
+        MergePanel.SetActive(isOn);
+        PartParent.GameObject.SetActive(!isOn);
+    }
+
+    void AnimateMerge()
+    {
+        ShowMerging(true);
+        for (int i = 0; i < MergingParts.Length; i++)
+        {
+            MergingParts[i].Show(currentShip, chosenParts[i], 1, false);
+            UIRect part = MergingParts[i].Get<UIRect>()!;
+            part.AnchoredPosition = new Vector2(i == 0 ? -MergeDistance : MergeDistance, 0);
+            part.TweenAnchoredPosition(Vector2.Zero, MergeSeconds).Ease(Ease.InBack).RunWhilePaused();
+        }
+    }
+
+    void ShowHistory()
+    {
+        while (HistoryParent.ChildCount > 0)
+            HistoryParent.Child(0).GameObject.DestroyNow();
+        List<GoldenShipHistory.Entry> entries = GoldenShipHistory.Entries;
+        EmptyHistoryNotice.SetActive(entries.Count == 0);
+        foreach (GoldenShipHistory.Entry entry in entries)
+            Templates.Create("UI/GoldenHistory", parent: HistoryParent).Get<GoldenShipHistoryRow>()!.Show(entry);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+
+    public override void Hide()
+    {
+        if (isRevealing)
+            return;
+        base.Hide();
+        // Update the hangar behind this popup: its ship and its red dots may have changed.
+        HangarScreen.Instance?.Refresh();
+    }
+}

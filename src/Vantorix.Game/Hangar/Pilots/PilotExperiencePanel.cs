@@ -1,0 +1,95 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The experience that pilots have gained in the last battle. It is granted when the panel appears; the bars only show
+/// it.
+/// </summary>
+public sealed class PilotExperiencePanel : Component
+{
+    const int ShipExperiencePerPilotPoint = 3;
+    const int MaxExperience = 10;
+    const float BarDelay = 1;
+    const float BarSeconds = 1.2f;
+
+    /// <summary>Captain, co-pilot 1, co-pilot 2.</summary>
+    public PilotExperienceRow[] PilotRows = [];
+
+    /// <summary>Returns the experience for each pilot, from 1 to 10, based on the experience of the ships.</summary>
+    public static int PilotExperienceFor(int shipExperience) =>
+        Math.Clamp(shipExperience / ShipExperiencePerPilotPoint, 1, MaxExperience);
+
+    /// <summary>Whether a pilot of this battle can still gain experience.</summary>
+    internal static bool CanAnyPilotLearn =>
+        PlayerState.IsCaptainActive && PlayerState.PilotsAboard.Any(static pilot => !PilotManager.IsAtMaxLevel(pilot));
+
+    public void Show(int shipExperience)
+    {
+        bool isShown = CanAnyPilotLearn;
+        GameObject.SetActive(isShown);
+        if (!isShown)
+            return;
+        int gain = PilotExperienceFor(shipExperience);
+        string token = GameUtilities.NewActionToken();
+        int[] seats =
+        [
+            PilotManager.GetCaptain(),
+            PlayerState.IsCoPilot1Active ? PilotManager.GetCoPilot(1) : 0,
+            PlayerState.IsCoPilot2Active ? PilotManager.GetCoPilot(2) : 0,
+        ];
+        for (int i = 0; i < PilotRows.Length; i++)
+        {
+            PilotRows[i].GameObject.SetActive(seats[i] > 0);
+            if (seats[i] > 0)
+                PilotRows[i].GrantExperience(seats[i], gain, token, BarDelay, BarSeconds);
+        }
+    }
+}
+
+/// <summary>One of the pilots. The bar fills, and starts again at a new level.</summary>
+public sealed class PilotExperienceRow : Component
+{
+    public Image PortraitImage = null!;
+    public Image ExperienceBar = null!;
+    public Text LevelText = null!;
+    public Text ExperienceText = null!;
+    public Text GainText = null!;
+
+    internal void GrantExperience(int pilot, int gain, string token, float delay, float seconds)
+    {
+        int levelBefore = PilotManager.LevelOf(pilot);
+        ExperienceText.Value = PilotManager.LevelProgressText(pilot);
+        float from = PilotManager.LevelProgressOf(pilot);
+        bool canLearn = !PilotManager.IsAtMaxLevel(pilot);
+        if (canLearn)
+            PilotManager.AddExperience(pilot, gain, token);
+        int level = PilotManager.LevelOf(pilot);
+        float to = PilotManager.LevelProgressOf(pilot) + (level > levelBefore ? 1 : 0);
+        LocalizationManager texts = LocalizationManager.Instance;
+        PortraitImage.Sprite = PilotBook.Portrait(pilot);
+        GainText.Value = canLearn ? texts.GetText("pilot_exp_gain", gain) : "";
+        LevelText.Value = texts.GetText("grade_with_value", levelBefore);
+        ExperienceBar.Fill = from;
+        bool isLevelShown = level == levelBefore;
+        Tween
+            .Value(from, to, seconds, ShowProgress, GameObject)
+            .Delay(delay)
+            .RunWhilePaused()
+            .OnComplete(() =>
+            {
+                LevelText.Value = texts.GetText("grade_with_value", level);
+                ExperienceText.Value = PilotManager.LevelProgressText(pilot);
+                ExperienceBar.Fill = PilotManager.LevelProgressOf(pilot);
+            });
+
+        void ShowProgress(float progress)
+        {
+            ExperienceBar.Fill = progress > 1 ? progress - 1 : progress;
+            if (isLevelShown || progress < 1)
+                return;
+            isLevelShown = true;
+            LevelText.Value = texts.GetText("grade_with_value", level);
+            LevelText.Transform.BounceScale(new Vector2(0.4f), 0.5f, 3).RunWhilePaused();
+            SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade, isOneShot: true, dupDelay: 0.2f);
+        }
+    }
+}

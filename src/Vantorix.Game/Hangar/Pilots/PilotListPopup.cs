@@ -1,0 +1,62 @@
+namespace Vantorix.Game;
+
+/// <summary>The list of all pilots.</summary>
+public sealed class PilotListPopup : SingletonPopup<PilotListPopup>
+{
+    public Transform CardParent = null!;
+    public Text OwnedCountText = null!;
+    public Text RechargeCountText = null!;
+
+    readonly List<PilotCard> cards = [];
+
+    /// <summary>Opens the list. On the first visit, the player receives the first pilot.</summary>
+    public static void Open()
+    {
+        Instance.Show();
+        if (PilotManager.GrantFirstPilot() is { } reward)
+            RewardPopup.Instance.Show(reward);
+    }
+
+    protected override void Start()
+    {
+        for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
+        {
+            PilotManager.RegenerateEnergy(pilot);
+            cards.Add(PilotCard.Create(pilot, CardParent, static pilot => PilotDetailsPopup.Instance.Show(pilot)));
+        }
+        // Show the player's own pilots first.
+        foreach (PilotCard card in cards.Where(static card => PilotManager.GetOwnedState(card.PilotId) == 1).Reverse())
+            card.Transform.SiblingIndex = 0;
+        // The player can change the seats in a popup above this one.
+        GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        cards.ForEach(static card => card.Refresh());
+        OwnedCountText.Value = $"{Localize("txt_owned")}: {PilotManager.OwnedCount()}/{GameNumbers.PilotCount}";
+        RechargeCountText.Value = "x" + PilotManager.RechargeCount();
+    }
+
+    /// <summary>Refreshes the open pilot popups after another one has changed something.</summary>
+    public static void RefreshPilotPopups()
+    {
+        if (HasInstance)
+            Instance.Refresh();
+        if (PilotSquadPopup.HasInstance)
+            PilotSquadPopup.Instance.Refresh();
+    }
+
+    public void ClickBuyEnergy() => PlayClickAndRun(static () => PilotRechargePopup.Instance.Show());
+
+    public void ClickSquad() => PlayClickAndRun(static () => PilotSquadPopup.Instance.Show());
+
+    public void ClickClose() => PlayClickAndRun(Hide);
+
+    static void PlayClickAndRun(Action action)
+    {
+        SoundManager.PlayClick();
+        action();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Recharges for tired pilots: a free one every ten minutes, and more in the store.</summary>
+public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
+{
+    const int SecondsBetweenFreeRecharges = 600;
+    const int FreeRechargeKind = 5;
+    const string NextFreeRechargeKey = SaveKeys.FreeTodayCooldownEnd;
+
+    static readonly string[] PackSkus = ["pilotenergy2", "pilotenergy3"];
+
+    public Button FreeRechargeButton = null!;
+    public Text FreeRechargeText = null!;
+    public Text[] PackPriceTexts = [];
+
+    static DateTime Now => TrustedTime.Instance.Now;
+
+    static TimeSpan TimeToFreeRecharge => PlayerState.ReadTimestamp(NextFreeRechargeKey + FreeRechargeKind, Now) - Now;
+
+    protected override void Start()
+    {
+        for (int pack = 0; pack < PackSkus.Length; pack++)
+            PlainPrice.Show(PackPriceTexts[pack], ProductStore.GetProduct(PackSkus[pack]));
+        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.DailyPilotEnergy);
+    }
+
+    protected override void Update()
+    {
+        FreeRechargeButton.Interactable = TimeToFreeRecharge <= TimeSpan.Zero;
+        FreeRechargeText.Value = FreeRechargeButton.Interactable
+            ? Localize("pilot_free")
+            : TimeToFreeRecharge.ToString(@"mm\:ss", CultureInfo.InvariantCulture);
+    }
+
+    public void ClickSecondFree()
+    {
+        SoundManager.PlayClick();
+        FreeRewards.GrantIfEnabled(GrantFreeRecharge(), FreeRewardPlace.DailyPilotEnergy);
+    }
+
+    static IEnumerator GrantFreeRecharge()
+    {
+        yield return null;
+        PlayerState.WriteTimestamp(NextFreeRechargeKey + FreeRechargeKind, Now.AddSeconds(SecondsBetweenFreeRecharges));
+        RewardList reward = new RewardList().Grant(RewardType.PILOT_ITEM_RECHARGE, 1, TransactionSource.None);
+        SaveData.Save(false);
+        RewardPopup.Instance.Show(reward);
+        PilotListPopup.RefreshPilotPopups();
+    }
+
+    /// <summary>Packs are numbered from 2. Number 1 is the free one.</summary>
+    public void ClickBuy(int pack)
+    {
+        SoundManager.PlayClick();
+        ProductStore.Buy(PackSkus[pack - 2], static _ => PilotListPopup.RefreshPilotPopups());
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

@@ -1,0 +1,254 @@
+namespace Vantorix.Game;
+
+/// <summary>The pilots' seats, and the squads that three pilots can form.</summary>
+public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
+{
+    const int CaptainSeat = 2;
+    const int NoSeat = -1;
+
+    public const int CoPilotSeatCrystals = 250;
+
+    /// <summary>
+    /// The energy that a pilot needs for a battle: for a match if the player comes from the match hub, otherwise for
+    /// the campaign.
+    /// </summary>
+    internal static int EnergyPerBattle =>
+        Scenes.Active == MatchHub.Scene ? PlayerState.PvpEnergyCost : PlayerState.CampaignEnergyCost;
+
+    /// <summary>In screen order: co-pilot 1, co-pilot 2, captain.</summary>
+    public PilotSeat[] Seats = [];
+
+    public Text SquadNameText = null!;
+    public Text SquadSkillText = null!;
+    public Text CaptainBonusText = null!;
+    public Text EnergyItemCountText = null!;
+    public GameObject ActiveSquadEffect = null!;
+    public GameObject ChargeEnergyButton = null!;
+    public GameObject MySquadPage = null!;
+    public GameObject SquadListPage = null!;
+    public GameObject NoPilotsText = null!;
+    public Image MySquadTabImage = null!;
+    public Image SquadListTabImage = null!;
+    public Transform PilotContainer = null!;
+    public Transform SquadContainer = null!;
+
+    readonly List<PilotCard> pilotCards = [];
+    readonly List<PilotSquadRow> squadRows = [];
+
+    /// <summary>The seat that the next chosen pilot takes.</summary>
+    public int SelectedSeat { get; private set; } = CaptainSeat;
+
+    protected override void Start()
+    {
+        for (int seat = 0; seat < Seats.Length; seat++)
+        {
+            int number = seat;
+            Seats[seat].Button.OnClick.SetOnlyListener(() => ClickSeat(number));
+            Seats[seat].DetailsButton.OnClick.SetOnlyListener(() => ClickPilotDetails(number));
+        }
+        for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
+        {
+            if (PilotManager.GetOwnedState(pilot) == 1)
+                pilotCards.Add(PilotCard.Create(pilot, PilotContainer, ClickPilotCard));
+        }
+        NoPilotsText.SetActive(pilotCards.Count == 0);
+        foreach (PilotBook.Squad squad in PilotBook.Squads)
+            squadRows.Add(PilotSquadRow.Create(squad, SquadContainer));
+        foreach (PilotSquadRow row in squadRows.Where(static row => row.IsOwned))
+            row.Transform.SiblingIndex = 0;
+        ShowTab(isList: false);
+        Refresh();
+    }
+
+    static int PilotIn(int seat) => seat == CaptainSeat ? PilotManager.GetCaptain() : PilotManager.GetCoPilot(seat + 1);
+
+    static bool IsSeatUnlocked(int seat) => seat == CaptainSeat || PilotManager.GetCoPilotSeatUnlock(seat + 1) == 1;
+
+    /// <summary>The price of the seats that are still locked, in crystals.</summary>
+    internal static int PriceOfLockedSeats =>
+        CoPilotSeatCrystals * new[] { 0, 1 }.Count(static seat => !IsSeatUnlocked(seat));
+
+    /// <summary>Whether all of the player's pilots have a seat, so that another one would stay empty.</summary>
+    static bool HasNoSparePilot => PilotManager.OwnedCount() <= new[] { CaptainSeat, 0, 1 }.Count(IsSeatUnlocked);
+
+    static int FreeSeat =>
+        new[] { CaptainSeat, 0, 1 }.FirstOrDefault(static seat => IsSeatUnlocked(seat) && PilotIn(seat) == 0, NoSeat);
+
+    /// <summary>The next free seat, or the selected one if none is free.</summary>
+    int NextSeat => FreeSeat == NoSeat ? SelectedSeat : FreeSeat;
+
+    /// <summary>Whether the pilot can take a free seat.</summary>
+    public static bool HasRoomFor(int pilot) => FreeSeat != NoSeat && !PilotManager.IsSeated(pilot);
+
+    public static void SeatPilotAndShow(int pilot)
+    {
+        PilotSquadPopup squad = Instance;
+        if (HasRoomFor(pilot))
+        {
+            squad.SelectedSeat = FreeSeat;
+            AssignPilot(squad.SelectedSeat, pilot);
+            SaveData.Save(false);
+            squad.SelectedSeat = squad.NextSeat;
+        }
+        squad.Show();
+    }
+
+    static void AssignPilot(int seat, int pilot)
+    {
+        if (seat == CaptainSeat)
+            PilotManager.SetCaptain(pilot);
+        else
+            PilotManager.SetCoPilot(seat + 1, pilot);
+    }
+
+    public void Refresh()
+    {
+        for (int seat = 0; seat < Seats.Length; seat++)
+        {
+            Seats[seat].Show(PilotIn(seat), IsSeatUnlocked(seat), seat == SelectedSeat, EnergyPerBattle);
+            // Prevents the second half of a double click from emptying the seat that the first half has selected…
+            Seats[seat].Button.Subject = seat == SelectedSeat && PilotIn(seat) > 0 ? "empty" : "";
+        }
+        foreach (PilotCard card in pilotCards)
+        {
+            card.Refresh();
+            // …and from reporting that the pilot seated by the first half is already seated.
+            card.Button.Subject = $"seat {SelectedSeat}";
+        }
+        squadRows.ForEach(static row => row.Refresh());
+        EnergyItemCountText.Value = "x" + PilotManager.RechargeCount();
+        ChargeEnergyButton.SetActive(
+            PilotIn(SelectedSeat) > 0 && PilotManager.EnergyOf(PilotIn(SelectedSeat)) < EnergyPerBattle
+        );
+        ShowSquad();
+    }
+
+    void ShowSquad()
+    {
+        int squad = PilotManager.GetActiveSquad();
+        int buff = PilotManager.CaptainBonusPercent();
+        LocalizationManager texts = LocalizationManager.Instance;
+        ActiveSquadEffect.SetActive(squad > 0);
+        SquadNameText.Value = texts.GetText(squad > 0 ? "squad_" + squad : "squad_none");
+        SquadSkillText.Value = texts.GetText(squad > 0 ? $"squad_{squad}_about" : "squad_none_about");
+        CaptainBonusText.Value = buff > 0 ? texts.GetText("pilot_captain_buff", buff) : "";
+    }
+
+    /// <summary>The first click selects a seat, the next one empties it.</summary>
+    public void ClickSeat(int seat)
+    {
+        SoundManager.PlayClick();
+        if (!IsSeatUnlocked(seat))
+            AskToBuySeat(seat);
+        else if (seat == SelectedSeat && PilotIn(seat) > 0)
+            AssignAndSave(seat, 0);
+        else
+            SelectSeat(seat);
+    }
+
+    void SelectSeat(int seat)
+    {
+        SelectedSeat = seat;
+        Refresh();
+    }
+
+    public void ClickPilotCard(int pilot)
+    {
+        if (PilotManager.IsSeated(pilot))
+        {
+            if (PilotIn(SelectedSeat) != pilot)
+                ToastManager.Instance.Show(Localize("pilot_sits_elsewhere", PilotBook.Of(pilot).Name));
+            return;
+        }
+        AssignAndSave(SelectedSeat, pilot);
+        SelectSeat(NextSeat);
+    }
+
+    void AssignAndSave(int seat, int pilot)
+    {
+        AssignPilot(seat, pilot);
+        SaveData.Save(false);
+        Refresh();
+    }
+
+    void AskToBuySeat(int seat) =>
+        Purchase.ConfirmAndPay(
+            new(Crystals: CoPilotSeatCrystals),
+            PaymentPurpose.Pilot,
+            Localize("pilot_buy_seat", CoPilotSeatCrystals)
+                + (HasNoSparePilot ? "\n\n" + Localize("pilot_seat_nobody") : ""),
+            () => IsSeatUnlocked(seat),
+            _ => UnlockSeat(seat)
+        );
+
+    void UnlockSeat(int seat)
+    {
+        PilotManager.SetCoPilotSeatUnlock(seat + 1, 1);
+        SaveData.Save(false);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
+        SelectSeat(seat);
+    }
+
+    /// <summary>Seats the squad's members, as far as the seats are unlocked.</summary>
+    internal void SeatSquad(PilotBook.Squad squad)
+    {
+        int[] seatOrder = [0, CaptainSeat, 1];
+        foreach (int seat in seatOrder)
+            AssignPilot(seat, 0);
+        for (int member = 0; member < seatOrder.Length; member++)
+        {
+            if (IsSeatUnlocked(seatOrder[member]))
+                AssignPilot(seatOrder[member], squad.Members[member]);
+        }
+        SaveData.Save(false);
+        ShowTab(isList: false);
+        Refresh();
+    }
+
+    public void ClickPilotDetails(int seat)
+    {
+        SoundManager.PlayClick();
+        PilotDetailsPopup.Instance.Show(PilotIn(seat));
+    }
+
+    public void ClickChargeEnergy()
+    {
+        SoundManager.PlayClick();
+        if (PilotManager.TryRecharge(PilotIn(SelectedSeat)))
+            PilotListPopup.RefreshPilotPopups();
+        else
+            PilotRechargePopup.Instance.Show();
+    }
+
+    void ShowTab(bool isList)
+    {
+        MySquadPage.SetActive(!isList);
+        SquadListPage.SetActive(isList);
+        MySquadTabImage.SetTabSprite(!isList);
+        SquadListTabImage.SetTabSprite(isList);
+    }
+
+    public void ClickMySquad()
+    {
+        SoundManager.PlayClick();
+        ShowTab(isList: false);
+    }
+
+    public void ClickSquadList()
+    {
+        SoundManager.PlayClick();
+        ShowTab(isList: true);
+    }
+
+    public void ClickBuyEnergy()
+    {
+        SoundManager.PlayClick();
+        PilotRechargePopup.Instance.Show();
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

@@ -1,0 +1,79 @@
+namespace Vantorix.Game;
+
+/// <summary>A squad in the list: its members, its skill and its price.</summary>
+public sealed class PilotSquadRow : Component
+{
+    static readonly Color MissingPilotColor = Color.FromHex("#2C3A5E");
+
+    public Text NameText = null!;
+    public Text SkillText = null!;
+    public Image[] PilotImages = [];
+    public Button UnlockButton = null!;
+    public Button EquipButton = null!;
+    public PriceTag Price = null!;
+
+    PilotBook.Squad squad = null!;
+
+    int Id => (int)squad.Id;
+
+    public bool IsOwned => PilotManager.GetSquadUnlock(Id) != 0;
+
+    bool HasPilots => squad.Members.All(static pilot => PilotManager.GetOwnedState(pilot) == 1);
+
+    internal static PilotSquadRow Create(PilotBook.Squad squad, Transform list)
+    {
+        PilotSquadRow row = Templates.Create("UI/SquadRow", parent: list).Get<PilotSquadRow>()!;
+        row.GameObject.Name = squad.Id.ToString();
+        row.squad = squad;
+        row.UnlockButton.OnClick.SetOnlyListener(row.ClickUnlock);
+        row.EquipButton.OnClick.SetOnlyListener(row.ClickEquip);
+        return row;
+    }
+
+    public void Refresh()
+    {
+        NameText.Value = Localize("squad_" + Id);
+        SkillText.Value = Localize($"squad_{Id}_about");
+        for (int i = 0; i < PilotImages.Length; i++)
+        {
+            PilotImages[i].Sprite = PilotBook.Portrait(squad.Members[i]);
+            PilotImages[i].Color = PilotManager.GetOwnedState(squad.Members[i]) == 1 ? Color.White : MissingPilotColor;
+        }
+        UnlockButton.GameObject.SetActive(!IsOwned);
+        EquipButton.GameObject.SetActive(IsOwned);
+        Price.Show(new(Crystals: squad.Price), HasPilots);
+    }
+
+    /// <summary>Mentions the price of seats that are still locked, because a squad needs all three.</summary>
+    static string LockedSeatsNote =>
+        PilotSquadPopup.PriceOfLockedSeats is > 0 and var cost ? "\n\n" + Localize("squad_needs_seats", cost) : "";
+
+    void ClickUnlock()
+    {
+        SoundManager.PlayClick();
+        if (!HasPilots)
+            ToastManager.Instance.Show(Localize("squad_needs_pilots"));
+        else
+            Purchase.ConfirmAndPay(
+                new(Crystals: squad.Price),
+                PaymentPurpose.Pilot,
+                Localize("clan_buy_ask", NameText.Value, new Price(Crystals: squad.Price).Text) + LockedSeatsNote,
+                () => IsOwned,
+                _ => UnlockSquad()
+            );
+    }
+
+    void UnlockSquad()
+    {
+        PilotManager.SetSquadUnlock(Id, 1);
+        SaveData.Save(false);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
+        PilotListPopup.RefreshPilotPopups();
+    }
+
+    void ClickEquip()
+    {
+        SoundManager.PlayClick();
+        PilotSquadPopup.Instance.SeatSquad(squad);
+    }
+}

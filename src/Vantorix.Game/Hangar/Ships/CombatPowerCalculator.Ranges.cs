@@ -1,0 +1,20 @@
+namespace Vantorix.Game;
+
+// Sorts players into ranges of combat power for matches against each other. All clients must calculate the same ranges.
+public partial class CombatPowerCalculator
+{
+    public static float[] MatchRangeLimits() => [200000, 550000, 1100000, 1800000];
+
+    /// <summary>Returns the lowest combat power of a range.</summary>
+    public static int LowestPowerIn(int range) => range <= 1 ? 0 : (int)MatchRangeLimits()[range - 2];
+
+    /// <summary>Returns the range, from 1.</summary>
+    public int GetMatchRange(int power, float[]? ranges)
+    {
+        float[] limits = ranges is { Length: > 0 } ? ranges : MatchRangeLimits();
+        int range = Array.FindIndex(limits, limit => limit > power);
+        return (range < 0 ? limits.Length : range) + 1;
+    }
+
+    public int GetMatchRange(float[]? ranges) => GetMatchRange(CalculateTotal(), ranges);
+}

@@ -1,0 +1,251 @@
+namespace Vantorix.Game;
+
+/// <summary>Calculates the player's combat power from the whole fleet and everything that strengthens it.</summary>
+public partial class CombatPowerCalculator
+{
+    const int UnownedShipPower = 10000;
+    const int RoundingStep = 100;
+    const int PilotPower = 100000;
+
+    /// <summary>The power of each ship without any upgrades.</summary>
+    [ByShip]
+    static readonly int[] ShipBasePower =
+    [
+        10000,
+        15000,
+        15000,
+        20000,
+        30000,
+        40000,
+        50000,
+        70000,
+        100000,
+        130000,
+        150000,
+        150000,
+        150000,
+        150000,
+    ];
+
+    /// <summary>What a skin adds in percent, by ship: the first skin, the second, and all others.</summary>
+    [ByShip(isAcross: true)]
+    static readonly float[][] SkinPercents =
+    [
+        [60, 50, 50, 50, 40, 30, 25, 20, 15, 15, 15, 15, 15, 15],
+        [100, 100, 100, 100, 70, 60, 50, 40, 30, 25, 25, 25, 25, 25],
+        [200, 100, 100, 100, 70, 60, 50, 40, 30, 25, 25, 25, 25, 25],
+    ];
+
+    /// <summary>What the best skin adds to the base power of its ship, by skin.</summary>
+    static readonly int[] BestSkinBonus = [0, 10000, 20000, 20000, 30000, 35000, 40000];
+
+    static readonly float[] TalentPower =
+    [
+        0,
+        1700,
+        3400,
+        5000,
+        6700,
+        8400,
+        10000,
+        11700,
+        13400,
+        15000,
+        16700,
+        18400,
+        20000,
+    ];
+    static readonly float[] DamageTalentPower =
+    [
+        0,
+        3300,
+        6600,
+        10000,
+        13300,
+        16600,
+        20000,
+        23300,
+        26600,
+        30000,
+        33300,
+        36600,
+        40000,
+    ];
+    static readonly float[] StartTalentPower = [0, 40000, 60000, 80000, 100000];
+
+    /// <summary>From wing 2.</summary>
+    static readonly float[] WingPower =
+    [
+        10000,
+        15000,
+        20000,
+        30000,
+        35000,
+        40000,
+        45000,
+        50000,
+        55000,
+        60000,
+        65000,
+        70000,
+        75000,
+        80000,
+        85000,
+        90000,
+    ];
+
+    /// <summary>The power of an expert item, by rarity.</summary>
+    static readonly int[] ExpertPower = [3000, 5000, 7000, 10000];
+
+    /// <summary>
+    /// The power of each matrix piece of a skin, by ship. Pieces count until such a skin is complete.
+    /// </summary>
+    [ByShip]
+    static readonly int[] PiecePower = [200, 200, 200, 200, 133, 133, 100, 80, 80, 57, 57, 57, 57, 57];
+
+    /// <summary>What evolving adds, as a share of the base power of the ship, by stage.</summary>
+    static readonly float[] EvolveShare = [0, 0.15f, 0.35f, 0.5f];
+
+    /// <summary>Developers can set the combat power under this key.</summary>
+    internal const string CheatKey = "CheatCP";
+
+    public int CalculateTotal()
+    {
+        if (SaveData.HasKey(CheatKey))
+            return SaveData.GetInt(CheatKey);
+        float[] ships = PowerOfAllShips();
+        return Rounded(
+            ships[0]
+                + ships.Max()
+                + ships.Sum() / 10
+                + PowerOfTalents()
+                + PowerOfAllDrones().Sum()
+                + PowerOfBestWing()
+                + PowerOfEvolving()
+                + PowerOfExpertItems()
+                + PowerOfPilots()
+        );
+    }
+
+    /// <summary>Calculates the combat power with only the first ship.</summary>
+    public int CalculateWithFirstShip() =>
+        Rounded(
+            PowerOfAllShips()[0] + PowerOfTalents() + PowerOfAllDrones().Sum() + PowerOfBestWing() + PowerOfEvolving()
+        );
+
+    /// <summary>Calculates the combat power with only one ship, counted from 0.</summary>
+    public int CalculateWithShip(int shipIndex) =>
+        Rounded(PowerOfAllShips()[shipIndex] + PowerOfTalents() + PowerOfAllDrones().Sum() + PowerOfBestWing());
+
+    static int Rounded(float power) => (int)(power / RoundingStep) * RoundingStep;
+
+    public float[] PowerOfAllShips() =>
+        [
+            .. Enumerable
+                .Range(1, GameNumbers.ShipCount)
+                .Select(static ship => Ships.IsOwned(ship) ? PowerOfShip(ship) : UnownedShipPower),
+        ];
+
+    static float PowerOfShip(int ship)
+    {
+        int best = BestSkin(ship);
+        int strength =
+            ShipBasePower[ship - 1]
+            + BestSkinBonus[best]
+            + (best < 2 ? PiecePower[ship - 1] * Inventory.CountAllSkinPieces(ship) : 0);
+        float skins = Enumerable
+            .Range(1, GameNumbers.SkinsPerShip)
+            .Where(skin => OwnsSkin(ship, skin))
+            .Select(skin => PowerOfSkin(ship, skin, strength))
+            .DefaultIfEmpty()
+            .Max();
+        float power =
+            Ships.PowerLevel(ship) * strength * 0.05f
+            + Ships.LimitLevel(ship) * strength * 0.07f
+            + strength
+            + skins
+            + Inventory.GetExpertRank(ship) * 0.02f * strength;
+        return PlayerState.GetTwinPowerOwned(ship) == 1 ? power + (int)(ShipBasePower[ship - 1] * 0.1f) : power;
+    }
+
+    static bool OwnsSkin(int ship, int skin) => ProtectedData.Get($"{SaveKeys.ShipSkinOwned}{ship}{skin}") != 0;
+
+    static int BestSkin(int ship)
+    {
+        int skin = GameNumbers.SkinsPerShip;
+        while (skin > 0 && !OwnsSkin(ship, skin))
+            skin--;
+        return skin;
+    }
+
+    static float PowerOfSkin(int ship, int skin, int strength)
+    {
+        float percent = SkinPercents[Math.Min(skin, SkinPercents.Length) - 1][ship - 1];
+        return strength * 0.5f * percent / 100
+            + PlayerState.GetSkinPower(ship, skin) * 0.05f * (percent * strength / 100);
+    }
+
+    public float[] PowerOfAllDrones() =>
+        [
+            .. Enumerable
+                .Range(1, GameNumbers.DroneCount)
+                .Select(static drone => PlayerState.GetDroneOwned(drone) == 1 ? PowerOfDrone(drone) : 0),
+        ];
+
+    static float PowerOfDrone(int drone)
+    {
+        int strength = 2000 * drone;
+        float skins = Enumerable
+            .Range(1, Drones.SkinCount)
+            .Where(skin => PlayerState.GetDroneSkinOwned(drone, skin) != 0)
+            .Select(skin => strength * 0.3f + strength * PlayerState.GetDroneSkinPower(drone, skin) * 0.07f)
+            .DefaultIfEmpty()
+            .Max();
+        return skins
+            + strength
+            + strength * Math.Min(PlayerState.GetDronePower(drone), GameNumbers.MaxDronePower) * 0.1f;
+    }
+
+    public float PowerOfTalents() =>
+        Enumerable
+            .Range(0, GameNumbers.TalentCount)
+            .Sum(static talent =>
+            {
+                float[] table = (TalentId)talent switch
+                {
+                    TalentId.DAMAGE => DamageTalentPower,
+                    TalentId.POWER_UP => StartTalentPower,
+                    _ => TalentPower,
+                };
+                return table[Math.Clamp(PlayerState.GetTalentLevel((TalentId)talent), 0, table.Length - 1)];
+            });
+
+    /// <summary>Only the best wing counts.</summary>
+    public float PowerOfBestWing()
+    {
+        int wing = GameNumbers.WingCount;
+        while (wing > 1 && PlayerState.GetWingOwned(wing) != 1)
+            wing--;
+        return wing > 1 ? WingPower[wing - 2] : 0;
+    }
+
+    public int PowerOfEvolving() =>
+        Enumerable
+            .Range(1, GameNumbers.ShipCount)
+            .Sum(static ship =>
+                (int)(
+                    ShipBasePower[ship - 1]
+                    * EvolveShare[Math.Clamp(PlayerState.GetEvolveStage(ship), 0, EvolveShare.Length - 1)]
+                )
+            );
+
+    public float PowerOfExpertItems() =>
+        Inventory
+            .Items.Where(static item => PlayerState.DrawableExpertItems.Contains(item.Item.ItemId))
+            .Sum(static item => ExpertPower[(int)item.Item.Rarity]);
+
+    public float PowerOfPilots() =>
+        PilotManager.OwnedCount() == 0
+            ? 0
+            : (int)(PilotPower * 0.1f) + (int)(PilotPower * 0.045f * PilotManager.HighestLevel());
+}

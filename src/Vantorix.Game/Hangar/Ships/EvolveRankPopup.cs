@@ -1,0 +1,135 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Explains evolving: the three stages of a ship, and the rank that strengthens the whole fleet.</summary>
+public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
+{
+    /// <summary>Damage bonus per rank, in percent.</summary>
+    const float DamagePercentPerRank = 0.5f;
+
+    const int RanksPerBadge = 3;
+    const int BadgeWidth = 36;
+
+    static readonly string[] MedalSprites = ["icons/medal-bronze", "icons/medal-silver", "icons/medal"];
+
+    public Text RankText = null!;
+    public Text DamageBonusText = null!;
+    public Text BadgeCountText = null!;
+    public Image BadgeImage = null!;
+    public EvolveStageCard[] Stages = [];
+
+    /// <summary>The skins that are collected in pieces. Every single piece strengthens the ship.</summary>
+    public GameObject PiecesSection = null!;
+    public SkinPiecesView SecondSkinPieces = null!;
+    public SkinPiecesView ThirdSkinPieces = null!;
+    public Text PieceBonusText = null!;
+    public UIRect Frame = null!;
+
+    const float PiecesSectionHeight = 190;
+
+    public void Show(int ship)
+    {
+        int rank = PlayerState.GetEvolveRank();
+        RankText.Value = Localize("txt_current_evolve_rank", rank);
+        BadgeImage.GameObject.SetActive(rank >= RanksPerBadge);
+        if (rank >= RanksPerBadge)
+            MakeRoomForBadge(DamageBonusText.GameObject.Get<UIRect>()!);
+        BadgeImage.Sprite = Sprite.Load(
+            MedalSprites[Math.Min(rank / RanksPerBadge / RanksPerBadge, MedalSprites.Length - 1)]
+        );
+        BadgeCountText.Value = Number(rank / RanksPerBadge);
+        DamageBonusText.Value = Localize(
+            rank == 0 ? "hangar_each_evolution" : "txt_buff_damage_allship",
+            Number(DamagePercentPerRank * Math.Max(1, rank), "0.#")
+        );
+        for (int i = 0; i < Stages.Length; i++)
+            Stages[i].Show(ship, i);
+        ShowPieces(ship);
+        base.Show();
+    }
+
+    static void MakeRoomForBadge(UIRect text)
+    {
+        text.AnchoredPosition += new System.Numerics.Vector2(BadgeWidth, 0);
+        text.SizeDelta -= new System.Numerics.Vector2(BadgeWidth / 2, 0);
+    }
+
+    void ShowPieces(int ship)
+    {
+        bool hasPieces = false;
+        if (ship <= Inventory.ShipsWithSkinPieces)
+        {
+            bool hasSecond = SecondSkinPieces.Show(ship, 2);
+            bool hasThird = ThirdSkinPieces.Show(ship, 3);
+            hasPieces = hasSecond || hasThird;
+        }
+        PiecesSection.SetActive(hasPieces);
+        if (!hasPieces)
+            return;
+        Frame.SizeDelta += new System.Numerics.Vector2(0, PiecesSectionHeight);
+        PieceBonusText.Value = ItemInfo.PieceBonusText(ship, Inventory.DamagePercentPerSkinPiece(ship));
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}
+
+/// <summary>The progress in collecting the pieces of a skin.</summary>
+public class SkinPiecesView : Component
+{
+    public Image SkinImage = null!;
+    public Text PieceCountText = null!;
+
+    /// <summary>Returns false if the skin does not come in pieces.</summary>
+    public bool Show(int ship, int skin)
+    {
+        MatrixItem? item = Enum.TryParse($"SKIN_SHIP_{ship}{skin}", out RewardType id) ? MatrixItem.Find(id) : null;
+        GameObject.SetActive(item != null);
+        if (item == null)
+            return false;
+        SkinImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        bool isOwned = Skins.IsOwned(ship, skin);
+        PieceCountText.Value = isOwned
+            ? Localize("txt_owned")
+            : $"{Math.Min(item.CollectedPieces, item.NeededPieces)}/{item.NeededPieces}";
+        PieceCountText.Color = isOwned ? Color.FromHex("#8CF5A4") : Color.White;
+        return true;
+    }
+}
+
+/// <summary>One stage: the ship's look and the requirements.</summary>
+public class EvolveStageCard : Component
+{
+    public Image ShipImage = null!;
+    public Image EvolvedPartsImage = null!;
+    public Image StoneImage = null!;
+    public Text TitleText = null!;
+    public Text NeededStonesText = null!;
+    public Text NeededPowerText = null!;
+    public Text NeededLimitText = null!;
+    public GameObject Requirements = null!;
+    public GameObject ReachedMark = null!;
+
+    public void Show(int number, int stage)
+    {
+        bool reached = PlayerState.GetEvolveStage(number) > stage;
+        string? palette = ShipLooks.PaletteOf(Math.Max(0, PlayerState.SkinOf(number)));
+        ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(number), palette);
+        EvolvedPartsImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(number) + "-evolve", palette);
+        EvolvedPartsImage.Color = Color.White.WithAlpha(0.4f + 0.3f * stage);
+        TitleText.Value = Localize("txt_evolve_state", stage + 1);
+        Requirements.SetActive(!reached);
+        ReachedMark.SetActive(reached);
+        StoneImage.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(number):00}");
+        (int neededLimit, int neededPower) = Ships.EvolveRequirements[stage];
+        NeededStonesText.Value = Number(ShipPrices.EvolveStones(number, stage));
+        NeededPowerText.Value = Number(neededPower);
+        NeededLimitText.Value = Number(neededLimit);
+    }
+
+    static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,126 @@
+namespace Vantorix.Game;
+
+// Evolving, and the promotion that allows a power level above 30.
+public partial class ShipDetailsPanel
+{
+    const int LastEvolveStage = 3;
+
+    /// <summary>
+    /// Seconds for which the button stays disabled after evolving, so that a hurried second tap does nothing.
+    /// </summary>
+    const float EvolveLockSeconds = 1.5f;
+
+    public GameObject EvolveSection = null!;
+    public Text EvolveStageText = null!;
+    public Text NeededStonesText = null!;
+    public Text NeededLimitText = null!;
+    public Text NeededPowerText = null!;
+    public Image StoneImage = null!;
+    public Button EvolveButton = null!;
+    public GameObject FusionButton = null!;
+    public GameObject EvolveRequirements = null!;
+    public GameObject FullyEvolvedMark = null!;
+    public GameObject EvolveRedDot = null!;
+    public GameObject FusionRedDot = null!;
+
+    /// <summary>Updates the evolve section, which is hidden from beginners.</summary>
+    public void ShowEvolveSection()
+    {
+        EvolveSection.SetActive(ProtectedData.Get(SaveKeys.CampaignLevel) >= GameNumbers.EvolveUnlockLevel);
+        int stage = PlayerState.GetEvolveStage(ship);
+        FusionButton.SetActive(ship <= StoneFusion.LastKind);
+        FusionRedDot.SetActive(StoneGuide.SuggestedFusion.Ship == ship);
+        bool done = stage >= LastEvolveStage;
+        EvolveStageText.Value = Localize("txt_evolve_state", done ? stage : stage + 1);
+        EvolveRequirements.SetActive(!done);
+        FullyEvolvedMark.SetActive(done);
+        EvolveButton.GameObject.SetActive(!done);
+        StoneImage.Sprite = Sprite.Load($"icons/stone-{ShipPrices.StoneKind(ship):00}");
+        if (done)
+            return;
+        Price price = ShipPrices.NextEvolveStage(ship);
+        (int limit, int power) = Ships.NextEvolveRequirement(ship);
+        ShowRequirement(NeededStonesText, PlayerState.GetEvolveStones(price.StoneKind), price.Stones);
+        ShowRequirement(NeededLimitText, Ships.LimitLevel(ship), limit);
+        ShowRequirement(NeededPowerText, Ships.PowerLevel(ship), power);
+        EvolveButton.Dim(!Ships.CanEvolve(ship));
+        EvolveRedDot.SetActive(Ships.CanEvolve(ship));
+    }
+
+    static void ShowRequirement(Text text, int owned, int needed)
+    {
+        text.Value = $"{owned}/{needed}";
+        text.Color = owned >= needed ? Color.FromHex("#8CF5A4") : Color.White;
+    }
+
+    public void ClickEvolve()
+    {
+        if (!Ships.CanEvolve(ship))
+        {
+            ClickEvolveRank();
+            return;
+        }
+        if (Purchase.TryPay(ShipPrices.NextEvolveStage(ship), PaymentPurpose.Evolve) is not { } bindingToken)
+            return;
+        int stage = PlayerState.GetEvolveStage(ship) + 1;
+        PlayerState.SetEvolveStage(ship, stage);
+        PlayerState.BattleEvolveStages[ship - 1] = stage;
+        AnalyticsManager.Instance.ReportShipEvolved(ship);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogShipEvolved((ShipNumber)ship, stage, bindingToken);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Ship10Transform);
+        EvolveButton.Interactable = false;
+        CallLater(() => EvolveButton.Interactable = true, EvolveLockSeconds);
+        if (HangarScreen.Instance is not { } hangar)
+            return;
+        hangar.UpdateCombatPower(true);
+        hangar.Refresh();
+        hangar.Stage.PreviewEvolvedForm();
+    }
+
+    public void ClickEvolveRank()
+    {
+        SoundManager.PlayClick();
+        EvolveRankPopup.Instance.Show(ship);
+    }
+
+    public void ClickStoneFusion()
+    {
+        SoundManager.PlayClick();
+        (int suggestedShip, int kind) = StoneGuide.SuggestedFusion;
+        StoneFusionPopup.Instance.Show(suggestedShip == ship ? kind : ship);
+    }
+
+    public void ClickCombatPowerInfo()
+    {
+        SoundManager.PlayClick();
+        CombatPowerInfoPopup.Instance.Show();
+    }
+
+    public void ClickPromotion() => AskForPromotion(0, ShipPrices.Promotion(ship));
+
+    /// <summary>Skin 0 is the ship itself.</summary>
+    public void AskForPromotion(int skin, Price price)
+    {
+        int promotedShip = ship;
+        Purchase.ConfirmAndPay(
+            price,
+            PaymentPurpose.Promotion,
+            Localize(skin == 0 ? "hangar_ask_promotion" : "hangar_ask_skin_promotion")
+                + "\n"
+                + Localize("hangar_price", price.Text)
+                + (skin == 0 ? "\n\n" + Localize("hangar_promotion_brings") : ""),
+            () => Ships.IsPromoted(promotedShip, skin),
+            bindingToken => Promote(promotedShip, skin, bindingToken)
+        );
+    }
+
+    public void Promote(int ship, int skin, string bindingToken)
+    {
+        Ships.Promote(ship, skin);
+        ToastManager.Instance.Show(Localize("hangar_promoted"));
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogShipSkinPromotion(ship, skin, bindingToken);
+        HangarScreen.Instance?.ShowUpgradeResult();
+    }
+}

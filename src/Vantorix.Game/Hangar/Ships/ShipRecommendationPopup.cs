@@ -1,0 +1,73 @@
+namespace Vantorix.Game;
+
+/// <summary>Recommends a ship or a skin, with a button that opens its page.</summary>
+public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationPopup>
+{
+    public Image ShipImage = null!;
+    public Text NameText = null!;
+    public Text MessageText = null!;
+    public PriceTag Price = null!;
+
+    int ship;
+    int skin;
+    Action? onDeclined;
+
+    /// <summary>
+    /// Offers a ship that the player can afford. The returned function is true once the popup has closed.
+    /// </summary>
+    public Func<bool> OfferNewShip(int ship)
+    {
+        ShipRecommender.MarkOffered(ship);
+        Show(ship, 0, "ship_new", null);
+        return static () => !HasInstance;
+    }
+
+    /// <summary>
+    /// Recommends a ship or a skin for a difficult level. This happens before a battle that was started many times,
+    /// where declining continues to the battle, or after repeated losses.
+    /// </summary>
+    /// <param name="skin">A skin that strengthens the ship, or 0 for the ship itself.</param>
+    public void RecommendForLevel(int ship, int skin, Action? declined) =>
+        Show(ship, skin, "msg_recommend_for_this_level", declined);
+
+    void Show(int ship, int skin, string text, Action? declined)
+    {
+        this.ship = ship;
+        this.skin = skin;
+        this.onDeclined = declined;
+        ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
+        NameText.Value = ShipDetailsPanel.NameOf(ship, skin);
+        MessageText.Value = Localize(text);
+        Price.Show(skin == 0 ? ShipPrices.Ship(ship) : Skins.Cost(ship, skin)!.Value);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup);
+        Show();
+    }
+
+    public void ClickGetNow()
+    {
+        SoundManager.PlayClick();
+        if (skin > 0)
+        {
+            PlayerState.TrialShip = ship;
+            PlayerState.TrialSkin = skin;
+        }
+        else
+        {
+            PlayerState.ShipToShowInHangar = ship;
+            PlayerState.HangarTargetState = 2;
+        }
+        Hide(static () =>
+        {
+            if (LoadoutPopup.HasInstance)
+                LoadoutPopup.Instance.GoToHangar();
+            else
+                LoadingOverlay.LoadScene("Upgrade");
+        });
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide(onDeclined);
+    }
+}

@@ -1,0 +1,254 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The popup where evolve stones are fused.</summary>
+public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
+{
+    const float MeltSeconds = 1.6f;
+
+    public Image[] SourceStoneImages = [];
+    public Image[] OutcomeImages = [];
+    public Text[] OutcomeChanceTexts = [];
+    public Text[] OwnedStonesTexts = [];
+    public Text UnownedShipsText = null!;
+    public FusionLuckItem[] LuckItems = [];
+    public Image FusionLight = null!;
+    public PriceTag Price = null!;
+    public Button FuseButton = null!;
+    public GameObject BackButton = null!;
+    public GameObject NextButton = null!;
+    public GameObject LuckCaption = null!;
+
+    /// <summary>The kind of stones to fuse.</summary>
+    public int SelectedKind { get; private set; } = 1;
+
+    int ChosenLuck => LuckItems.Select(static (slot, i) => slot.IsChosen ? StoneFusion.LuckPerItem[i] : 0).Sum();
+
+    protected override void Start()
+    {
+        GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
+        FuseButton.OnClick.SetOnlyListener(ClickFuse);
+        for (int i = 0; i < LuckItems.Length; i++)
+        {
+            int slot = i;
+            LuckItems[i].Button.OnClick.SetOnlyListener(() => ClickLuckItem(slot));
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        PlayerState.IsFusingStones = false;
+        base.OnDestroy();
+    }
+
+    public void Show(int kind)
+    {
+        FusionLight.Color = FusionLight.Color.WithAlpha(0);
+        SelectKind(Math.Clamp(kind, 1, StoneFusion.LastKind));
+        Show();
+    }
+
+    /// <summary>Selects the kind of stones. All luck items are removed, except for a ship that is free.</summary>
+    void SelectKind(int kind)
+    {
+        SelectedKind = kind;
+        BackButton.SetActive(kind > 1);
+        NextButton.SetActive(kind < StoneFusion.LastKind);
+        for (int i = 0; i < LuckItems.Length; i++)
+            LuckItems[i].IsChosen = i == 0 && StoneFusion.IsShipLuckFree(kind);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        int owned = PlayerState.GetEvolveStones(SelectedKind);
+        for (int i = 0; i < SourceStoneImages.Length; i++)
+        {
+            SourceStoneImages[i].Sprite = StoneSprite(SelectedKind);
+            SourceStoneImages[i].Color = Color.White.WithAlpha(i < owned ? 1 : 0.3f);
+        }
+        (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(SelectedKind, ChosenLuck);
+        int totalWeight = outcomes.Sum(static outcome => outcome.Weight);
+        int weightSum = 0;
+        int shownPercent = 0;
+        for (int i = 0; i < OutcomeImages.Length; i++)
+        {
+            OutcomeImages[i].GameObject.SetActive(i < outcomes.Length);
+            if (i >= outcomes.Length)
+                continue;
+            OutcomeImages[i].Sprite = StoneSprite(outcomes[i].Kind);
+            weightSum += outcomes[i].Weight;
+            // Round the sums instead of the single rates, so that the rates add up to 100%.
+            int rate = (int)MathF.Round(100f * weightSum / totalWeight) - shownPercent;
+            shownPercent += rate;
+            OutcomeChanceTexts[i].Value = $"{rate}%";
+        }
+        for (int i = 0; i < OwnedStonesTexts.Length; i++)
+            OwnedStonesTexts[i].Value = PlayerState.GetEvolveStones(i + 1).ToString(CultureInfo.InvariantCulture);
+        LuckItems[0]
+            .Show(
+                Sprite.Load(ShipLooks.SpriteOf(SelectedKind)),
+                StoneFusion.IsShipLuckFree(SelectedKind) ? "∞" : "x" + PlayerState.GetExtraShipStock(SelectedKind)
+            );
+        LuckItems[1].Show(Sprite.Load("icons/ticket-drone"), "x" + PlayerState.GetDroneTickets());
+        LuckItems[2].Show(Sprite.Load("icons/piece"), "x" + PlayerState.GetPieces());
+        int gold = StoneFusion.Cost(SelectedKind, false, false).Gold;
+        Price.Show(new(gold), isOpen: owned >= StoneFusion.StonesPerFusion);
+        // A certain result needs no luck.
+        LuckCaption.SetActive(outcomes.Length > 1);
+        Array.ForEach(LuckItems, slot => slot.GameObject.SetActive(outcomes.Length > 1));
+        UnownedShipsText.Value = HelpsNoOwnedShip(outcomes)
+            ? Localize(
+                "store_ships_to_come",
+                string.Join(", ", outcomes.Select(static outcome => ShipDetailsPanel.NameOf(outcome.Kind, 0)))
+            )
+            : "";
+    }
+
+    /// <summary>Whether all possible stones are for ships that the player does not own.</summary>
+    static bool HelpsNoOwnedShip((int Kind, int Weight)[] outcomes) =>
+        !Array.Exists(outcomes, static outcome => PlayerState.IsStoneUseful(outcome.Kind));
+
+    static Sprite StoneSprite(int kind) => Sprite.Load($"icons/stone-{kind:00}");
+
+    public void ClickNext() => SelectNeighbourKind(1);
+
+    public void ClickBack() => SelectNeighbourKind(-1);
+
+    void SelectNeighbourKind(int by)
+    {
+        if (PlayerState.IsFusingStones)
+            return;
+        SoundManager.PlayClick();
+        SelectKind(Math.Clamp(SelectedKind + by, 1, StoneFusion.LastKind));
+    }
+
+    void ClickLuckItem(int slot)
+    {
+        if (PlayerState.IsFusingStones || (slot == 0 && StoneFusion.IsShipLuckFree(SelectedKind)))
+            return;
+        SoundManager.PlayClick();
+        int stock = slot switch
+        {
+            0 => PlayerState.GetExtraShipStock(SelectedKind),
+            1 => PlayerState.GetDroneTickets(),
+            _ => PlayerState.GetPieces(),
+        };
+        if (stock >= 1 || LuckItems[slot].IsChosen)
+            LuckItems[slot].IsChosen = !LuckItems[slot].IsChosen;
+        else if (slot == 0)
+            AskToBuyExtraShip(SelectedKind);
+        else
+            Purchase.TellWhatIsMissing(slot == 1 ? new Price(Tickets: 1) : new Price(Pieces: 1));
+        Refresh();
+    }
+
+    /// <summary>
+    /// Offers a ship for a single use, not the ship itself. After the purchase, it is added to the fusion.
+    /// </summary>
+    void AskToBuyExtraShip(int kind)
+    {
+        if (StoneFusion.ExtraShipPrice(kind) is not { } cost)
+        {
+            ToastManager.Instance.Show(Localize("fusion_none_left"));
+            return;
+        }
+        Purchase.ConfirmAndPay(
+            cost,
+            PaymentPurpose.Booster,
+            Localize("clan_buy_ask", ShipDetailsPanel.NameOf(kind, 0), cost.Text)
+                + "\n\n"
+                + Localize("item_extra_ship_about"),
+            () => ExtraShips.Stock(kind) > 0,
+            _ =>
+            {
+                PlayerState.AddExtraShips(kind, 1);
+                SaveData.Save(false);
+                Purchase.PlaySound();
+                LuckItems[0].IsChosen = true;
+                Refresh();
+            }
+        );
+    }
+
+    public void ClickFuse()
+    {
+        if (PlayerState.IsFusingStones)
+            return;
+        SoundManager.PlayClick();
+        if (PlayerState.GetEvolveStones(SelectedKind) < StoneFusion.StonesPerFusion)
+        {
+            ToastManager.Instance.Show(Localize(LocalizationKey.txt_not_enough_fusion));
+            return;
+        }
+        int newKind = StoneFusion.Fuse(
+            SelectedKind,
+            LuckItems[0].IsChosen,
+            LuckItems[1].IsChosen,
+            LuckItems[2].IsChosen
+        );
+        if (newKind != 0)
+            StartRoutine(PlayFusion(newKind));
+    }
+
+    /// <summary>Plays the fusion. The new stone has already been granted.</summary>
+    IEnumerator PlayFusion(int newKind)
+    {
+        PlayerState.IsFusingStones = true;
+        FuseButton.Interactable = false;
+        Vector2[] places = [.. SourceStoneImages.Select(static stone => stone.Transform.LocalPosition)];
+        Vector2 middle = places.Aggregate(Vector2.Add) / places.Length;
+        foreach (Image stone in SourceStoneImages)
+        {
+            stone.Transform.TweenLocalPosition(middle, MeltSeconds).Ease(Ease.InBack).RunWhilePaused();
+            stone.Transform.TweenLocalRotation(720, MeltSeconds, shortest: false).Ease(Ease.InQuad).RunWhilePaused();
+        }
+        FusionLight.TweenAlpha(1, MeltSeconds).Ease(Ease.InCubic).RunWhilePaused();
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Ship10Transform);
+        yield return Wait.RealSeconds(MeltSeconds);
+        for (int i = 0; i < places.Length; i++)
+        {
+            SourceStoneImages[i].Transform.LocalPosition = places[i];
+            SourceStoneImages[i].Transform.LocalRotation = 0;
+        }
+        FusionLight.TweenAlpha(0, 0.5f).RunWhilePaused();
+        FuseButton.Interactable = true;
+        PlayerState.IsFusingStones = false;
+        SoundManager.Instance.PlayInterfaceSound(Sounds.TaskReward);
+        RewardPopup.Instance.Show(new RewardList().Show(RewardType.EVOLVE_STONE_1 + (newKind - 1), 1));
+        SelectKind(SelectedKind);
+        HangarScreen.Instance?.Refresh();
+    }
+
+    public void ClickClose()
+    {
+        if (PlayerState.IsFusingStones)
+            return;
+        SoundManager.PlayClick();
+        Hide();
+    }
+}
+
+/// <summary>An item that can be added to the fusion for luck.</summary>
+public class FusionLuckItem : Component
+{
+    public Button Button = null!;
+    public Image Frame = null!;
+    public Image Picture = null!;
+    public Text StockText = null!;
+
+    public bool IsChosen { get; set; }
+
+    public void Show(Sprite sprite, string stock)
+    {
+        Picture.Sprite = sprite;
+        Picture.Effects.Grey = IsChosen ? 0 : 0.8f;
+        Frame.Sprite = Sprite.Load(IsChosen ? "ui/panel-card-selected" : "ui/panel-inset");
+        // Prevents the second half of a double click from removing what the first half has added.
+        Button.Subject = IsChosen ? "take out" : "";
+        StockText.Value = stock;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantorix.Game;
+
+/// <summary>The animation of a merge: two skins fly into each other, and the ship's last skin pops out.</summary>
+public sealed class SkinMergeAnimation : Component
+{
+    const float StartDistance = 1.7f;
+    const float FlightSeconds = 0.5f;
+    const float PopSeconds = 0.25f;
+    const float PopScale = 1.25f;
+
+    static readonly Color LinkColor = Color.FromHex("#9FD8FF");
+
+    readonly List<(Transform Source, LineRenderer Link)> parts = [];
+    ShipSkin mergedSkin = null!;
+    Action onDone = null!;
+
+    public static void Play(ShipSkin merged, Action done)
+    {
+        SkinMergeAnimation merge = new GameObject("Merge", parent: merged.Transform.Parent).Add<SkinMergeAnimation>();
+        merge.mergedSkin = merged;
+        merge.onDone = done;
+        merge.Begin();
+    }
+
+    void Begin()
+    {
+        mergedSkin.Transform.LocalScale = Vector2.Zero;
+        int side = -1;
+        foreach (int source in Skins.MergedFrom(mergedSkin.ShipIndex + 1))
+        {
+            Transform ship = ShipSkin.ForMenu(mergedSkin.ShipIndex + 1, source, Transform).Transform;
+            LineRenderer link = new GameObject("Link", parent: Transform).Add<LineRenderer>();
+            link.Texture = Sprite.Load("effects/lightning");
+            link.Additive = true;
+            link.StartWidth = 0.5f;
+            link.EndWidth = 0.3f;
+            link.StartColor = link.EndColor = LinkColor;
+            parts.Add((ship, link));
+            ship.LocalPosition = new Vector2(side * StartDistance, 0);
+            ship.TweenLocalX(0, FlightSeconds).Ease(Ease.InQuad);
+            side = -side;
+        }
+        Tween.Delay(FlightSeconds, Finish, GameObject);
+    }
+
+    protected override void Update()
+    {
+        // The player selected another skin during the animation.
+        if (!mergedSkin.IsAlive())
+            GameObject.Destroy();
+        foreach ((Transform source, LineRenderer link) in parts)
+            link.SetPoints(source.LocalPosition, Vector2.Zero);
+    }
+
+    void Finish()
+    {
+        if (!mergedSkin.IsAlive())
+            return;
+        mergedSkin.Transform.LocalScale = new Vector2(PopScale);
+        mergedSkin.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutQuad);
+        GameObject.Destroy();
+        onDone();
+    }
+}

@@ -1,0 +1,304 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The skins of the selected ship: the player can preview, buy, merge, upgrade and equip them.</summary>
+public partial class SkinsPage : Component
+{
+    public SkinSwatch[] Swatches = [];
+    public Text DamageText = null!;
+    public Text LevelText = null!;
+    public Text HintText = null!;
+    public Text SkillText = null!;
+    public Text EquipText = null!;
+    public Image LevelFillImage = null!;
+    public Image NextLevelFillImage = null!;
+    public Button BuyOrEquipButton = null!;
+    public Button UpgradeButton = null!;
+    public PriceTag BuyPrice = null!;
+    public PriceTag UpgradePrice = null!;
+    public GameObject LevelSection = null!;
+    public GameObject MaxLevelMark = null!;
+    public GameObject MergeSection = null!;
+
+    /// <summary>The two skins that merge into the last one.</summary>
+    public Image[] MergeSourceImages = [];
+
+    /// <summary>
+    /// 0 before the first call of <see cref="Show"/>, so that the first ship, too, starts with its equipped skin.
+    /// </summary>
+    int ship;
+
+    /// <summary>The skin that is previewed, equipped or not.</summary>
+    public int PreviewedSkin { get; private set; }
+
+    protected override void Start()
+    {
+        BuyOrEquipButton.OnClick.SetOnlyListener(BuyOrEquip);
+        UpgradeButton.OnClick.SetOnlyListener(ClickUpgradeSkin);
+        for (int i = 0; i < Swatches.Length; i++)
+        {
+            int skin = i;
+            Swatches[i].Button.OnClick.SetOnlyListener(() => ClickSkin(skin));
+        }
+    }
+
+    /// <summary>
+    /// Shows a ship's skins. For another ship than before, the preview starts with the equipped skin.
+    /// </summary>
+    public void Show(int number)
+    {
+        if (number != ship)
+            PreviewedSkin = PlayerState.GetEquippedSkin(number);
+        ship = number;
+        Refresh();
+    }
+
+    public void ClickSkin(int skin)
+    {
+        SoundManager.PlayClick();
+        PreviewSkin(skin);
+    }
+
+    public void PreviewSkin(int skin)
+    {
+        PreviewedSkin = skin;
+        Refresh();
+        ShipDetailsPanel.Instance?.ShowShipName(skin);
+        HangarScreen.Instance?.Stage.ChangeSkin(skin);
+    }
+
+    void Refresh()
+    {
+        bool owned = Skins.IsOwned(ship, PreviewedSkin);
+        for (int i = 0; i < Swatches.Length; i++)
+            Swatches[i].Show(ship, i, i == PreviewedSkin, i == PlayerState.GetEquippedSkin(ship));
+        ShowLevel(owned && PreviewedSkin > 0);
+        ShowMergeSources(!owned && PreviewedSkin == Skins.MergedSkin && Skins.Cost(ship, PreviewedSkin) != null);
+        HintText.Value = owned ? "" : DescribeObstacle();
+        // Skins that require stars have no skill, so the requirement takes the place of its text.
+        SkillText.Value =
+            owned || Skins.MeetsRequirements(ship, PreviewedSkin)
+                ? SkillTexts.OfSkin(ship, PreviewedSkin)
+                : $"★ {PlayerState.CountAllStars()}/{Skins.RequirementsOf(ship, PreviewedSkin).Stars}";
+        ShowBuyOrEquipButton(owned);
+    }
+
+    /// <summary>Shows the skins that have to be merged, in grey if the player does not own them.</summary>
+    void ShowMergeSources(bool isShown)
+    {
+        MergeSection.SetActive(isShown);
+        if (!isShown)
+            return;
+        for (int i = 0; i < MergeSourceImages.Length; i++)
+        {
+            int source = Skins.MergedFrom(ship)[i];
+            MergeSourceImages[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(source));
+            MergeSourceImages[i].Effects.Grey = Skins.IsOwned(ship, source) ? 0 : 1;
+        }
+    }
+
+    void ShowLevel(bool isShown)
+    {
+        int level = PlayerState.GetSkinPower(ship, PreviewedSkin);
+        int maxLevel = Skins.MaxPower(ship, PreviewedSkin);
+        float damage = Skins.DamageBonusWithPieces(ship, PreviewedSkin, level);
+        DamageText.Value =
+            damage == 0
+                ? Localize("hangar_own_look")
+                : Localize(
+                    "hangar_damage",
+                    "+" + MathF.Round(100 * damage).ToString(CultureInfo.InvariantCulture) + "%"
+                );
+        LevelSection.SetActive(isShown);
+        MaxLevelMark.SetActive(isShown && level >= GameNumbers.MaxSkinPower);
+        UpgradeButton.GameObject.SetActive(isShown && level < GameNumbers.MaxSkinPower);
+        LevelText.Value = isShown ? $"{level}<color=#8FA9CC>/{maxLevel}</color>" : "";
+        if (!isShown)
+            return;
+        LevelFillImage.TweenFill((float)level / maxLevel, 0.35f);
+        NextLevelFillImage.Fill = Math.Min(1, (level + 1f) / maxLevel);
+        if (level < GameNumbers.MaxSkinPower)
+            UpgradePrice.Show(NextLevelPrice(level, maxLevel));
+    }
+
+    /// <summary>
+    /// Whether the skin is of no use until the player owns the ship. An equipped skin does count, because any ship can
+    /// start a battle for gold.
+    /// </summary>
+    bool NeedsShip => !Ships.IsOwned(ship) && PreviewedSkin != PlayerState.GetEquippedSkin(ship);
+
+    Price NextLevelPrice(int level, int maxLevel) =>
+        level < maxLevel ? Skins.PowerCost(ship, PreviewedSkin, level) : Skins.PromotionCost(PreviewedSkin);
+
+    string DescribeObstacle()
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        if (Skins.Cost(ship, PreviewedSkin) == null)
+            return texts.GetText("hangar_skin_found") + Pieces();
+        if (PreviewedSkin == Skins.MergedSkin && !Skins.MergedFrom(ship).All(source => Skins.IsOwned(ship, source)))
+            return texts.GetText(
+                "hangar_skin_merge",
+                [
+                    .. Skins
+                        .MergedFrom(ship)
+                        .Select(source => $"<color=yellow>{ShipDetailsPanel.NameOf(ship, source)}</color>"),
+                ]
+            );
+        return Skins.MeetsRequirements(ship, PreviewedSkin)
+            ? ""
+            : texts.GetText(
+                "hangar_skin_demands",
+                Skins.RequirementsOf(ship, PreviewedSkin).Stars,
+                Skins.RequirementsOf(ship, PreviewedSkin).Vip
+            );
+    }
+
+    /// <summary>
+    /// Returns the number of collected pieces of a matrix skin, and the damage bonus that they already give.
+    /// </summary>
+    string Pieces()
+    {
+        if (
+            !Enum.TryParse($"SKIN_SHIP_{ship}{PreviewedSkin}", out RewardType id)
+            || MatrixItem.Find(id)
+                is not { IsInPieces: true, CollectedPieces: var collected and > 0, NeededPieces: var needed }
+        )
+            return "";
+        LocalizationManager texts = LocalizationManager.Instance;
+        // The bonus applies only to the default skin and the first one.
+        string damage =
+            PlayerState.GetEquippedSkin(ship) > 1
+                ? ""
+                : " · "
+                    + texts.GetText(
+                        "hangar_damage",
+                        $"+{Number(100 * Inventory.GetSkinPiecesDamageBonus(ship), "0.#")}%"
+                    );
+        return $"\n<color=yellow>{texts.GetText("expert_pieces", collected, needed)}{damage}</color>";
+    }
+
+    void ShowBuyOrEquipButton(bool owned)
+    {
+        bool isWorn = PreviewedSkin == PlayerState.GetEquippedSkin(ship);
+        Price? cost = owned ? null : Skins.Cost(ship, PreviewedSkin);
+        BuyOrEquipButton.GameObject.SetActive(cost != null || (owned && Ships.IsOwned(ship)));
+        BuyPrice.GameObject.SetActive(cost != null);
+        EquipText.GameObject.SetActive(owned);
+        EquipText.Value = Localize(isWorn ? "title_inuse" : "title_equip");
+        BuyOrEquipButton.Interactable = !owned || !isWorn;
+        BuyOrEquipButton.Dim(false);
+        if (cost is { } skinPrice)
+            BuyPrice.Show(skinPrice, isOpen: DescribeObstacle() == "");
+    }
+
+    /// <summary>Equips an owned skin. Otherwise offers to buy or merge it, or explains what is missing.</summary>
+    public void BuyOrEquip()
+    {
+        SoundManager.PlayClick();
+        if (Skins.IsOwned(ship, PreviewedSkin))
+            Equip();
+        else if (!Skins.MeetsRequirements(ship, PreviewedSkin))
+            ConfirmPopup.Instance.Show(DescribeObstacle() + "\n\n" + Localize("hangar_ask_vip"), OpenVipScreen);
+        else if (DescribeObstacle() is { Length: > 0 } hint)
+            ToastManager.Instance.Show(hint);
+        else if (Skins.Cost(ship, PreviewedSkin) is { } cost)
+            AskToBuy(cost);
+    }
+
+    /// <summary>Opens the VIP screen. Going back from there returns to this skin.</summary>
+    void OpenVipScreen()
+    {
+        int shownShip = ship;
+        int shownSkin = PreviewedSkin;
+        LoadingOverlay.LoadScene("Vip");
+        SceneHistory.StoreReturn(() =>
+        {
+            if (HangarScreen.Instance is not { } hangar)
+                return;
+            hangar.Select(shownShip);
+            hangar.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
+            hangar.DetailsPanel.SkinsPage.PreviewSkin(shownSkin);
+        });
+    }
+
+    void Equip()
+    {
+        PlayerState.SetEquippedSkin(ship, PreviewedSkin);
+        PlayerState.SkinOf(ship) = PreviewedSkin;
+        if (ship == FavouriteShip.Chosen)
+            FavouriteShip.Choose(ship);
+        HangarScreen.Instance?.Refresh();
+    }
+
+    void AskToBuy(Price cost)
+    {
+        string question =
+            PreviewedSkin == Skins.MergedSkin
+                ? Localize("hangar_ask_merge") + "\n" + Localize("hangar_price", cost.Text)
+                : Localize("clan_buy_ask", ShipDetailsPanel.NameOf(ship, PreviewedSkin), cost.Text);
+        Purchase.ConfirmAndPay(
+            cost,
+            PaymentPurpose.NewSkin,
+            Ships.IsOwned(ship) ? question : Localize("rush_ship_not_owned") + "\n" + question,
+            () => Skins.IsOwned(ship, PreviewedSkin),
+            bindingToken => GrantSkin(cost, bindingToken)
+        );
+    }
+
+    void GrantSkin(Price cost, string bindingToken)
+    {
+        SkinUnlockType unlockType = cost switch
+        {
+            _ when PreviewedSkin == Skins.MergedSkin => SkinUnlockType.Merge,
+            { Crystals: > 0 } => SkinUnlockType.Crystal,
+            { Pieces: > 0 } => SkinUnlockType.Piece,
+            _ => SkinUnlockType.Gold,
+        };
+        Inventory.SetSkinUnlocked($"{ship}{PreviewedSkin}", 1, unlockType, bindingToken);
+        AnalyticsManager.Instance.ReportSkinPurchase(ship, PreviewedSkin);
+        Equip();
+        if (HangarScreen.Instance is not { } hangar)
+            return;
+        hangar.UpdateCombatPower(true);
+        hangar.Refresh();
+        if (PreviewedSkin == Skins.MergedSkin)
+            hangar.Stage.PlaySkinMerge();
+        else
+            hangar.PlayUnlockEffects();
+    }
+
+    public void ClickUpgradeSkin()
+    {
+        if (HangarScreen.Instance is not { IsPlayingUpgrade: false } hangar)
+            return;
+        SoundManager.PlayClick();
+        int level = PlayerState.GetSkinPower(ship, PreviewedSkin);
+        int maxLevel = Skins.MaxPower(ship, PreviewedSkin);
+        if (level >= GameNumbers.MaxSkinPower || PreviewedSkin == 0 || !Skins.IsOwned(ship, PreviewedSkin))
+            return;
+        Price cost = Skins.PowerCost(ship, PreviewedSkin, level);
+        if (level >= maxLevel)
+            hangar.DetailsPanel.AskForPromotion(PreviewedSkin, Skins.PromotionCost(PreviewedSkin));
+        else if (NeedsShip)
+            Purchase.ConfirmAndPay(
+                cost,
+                PaymentPurpose.SkinUpgrade,
+                Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", cost.Text),
+                () => PlayerState.GetSkinPower(ship, PreviewedSkin) > level,
+                token => SaveNextLevel(hangar, token)
+            );
+        else if (Purchase.TryPay(cost, PaymentPurpose.SkinUpgrade) is { } bindingToken)
+            SaveNextLevel(hangar, bindingToken);
+    }
+
+    void SaveNextLevel(HangarScreen hangar, string bindingToken)
+    {
+        PlayerState.RaiseSkinPower(ship, PreviewedSkin);
+        PlayerState.LoadSkinPowers();
+        int level = PlayerState.GetSkinPower(ship, PreviewedSkin);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogShipSkinUpgrade((ShipNumber)ship, PreviewedSkin, level, bindingToken);
+        hangar.CompleteUpgrade(level > GameNumbers.MaxSkinPowerBeforePromotion);
+    }
+}

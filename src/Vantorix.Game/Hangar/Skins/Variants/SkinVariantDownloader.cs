@@ -1,0 +1,122 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Downloads skin variants from the server and caches them on disk until the server has another version.
+/// </summary>
+public sealed class SkinVariantDownloader : PersistentSingleton<SkinVariantDownloader>
+{
+    public const int VariantCount = 10;
+    const int MaxRetries = 3;
+
+    static readonly Dictionary<string, SkinVariantSet> loadedSets = [];
+
+    static SkinVariantDownloader() => World.OnReset(ClearMemory);
+
+    static string Folder => Path.Combine(SavedValues.Folder, "SkinSets");
+
+    static string FileOf(string name) => Path.Combine(Folder, name.Replace('/', '-') + ".json");
+
+    /// <summary>
+    /// Loads all variants of a skin, in order. Calls back once, with null if any of them could not be loaded.
+    /// </summary>
+    public void LoadVariants(int ship, int skin, Action<SkinVariantSet[]?> done) =>
+        ServerLink.RequestText(
+            ServerEndpoints.SkinVariants + ServerEndpoints.SkinVariantVersion,
+            this,
+            version =>
+            {
+                if (version != null && version != ReadVersion())
+                {
+                    ClearCache();
+                    WriteToCache(ServerEndpoints.SkinVariantVersion, version);
+                }
+                LoadAllSets(ship, skin, done);
+            }
+        );
+
+    void LoadAllSets(int ship, int skin, Action<SkinVariantSet[]?> done)
+    {
+        SkinVariantSet?[] sets = new SkinVariantSet?[VariantCount];
+        int left = VariantCount;
+        for (int i = 0; i < VariantCount; i++)
+        {
+            int index = i;
+            LoadSet(
+                $"sh{ship}/sk{skin}/va{index + 1}",
+                MaxRetries,
+                set =>
+                {
+                    sets[index] = set;
+                    if (--left == 0)
+                        done(sets.Contains(null) ? null : [.. sets.OfType<SkinVariantSet>()]);
+                }
+            );
+        }
+    }
+
+    void LoadSet(string name, int retries, Action<SkinVariantSet?> done)
+    {
+        if (loadedSets.GetValueOrDefault(name) is { } fromMemory)
+            done(fromMemory);
+        else if (ReadCached(name) is { } fromDisk)
+            done(loadedSets[name] = fromDisk);
+        else
+            ServerLink.RequestText(
+                ServerEndpoints.SkinVariants + name,
+                this,
+                text =>
+                {
+                    if (text != null && SkinVariantSet.Parse(text) is { } set)
+                    {
+                        WriteToCache(name, text);
+                        done(loadedSets[name] = set);
+                    }
+                    else if (retries > 0)
+                        LoadSet(name, retries - 1, done);
+                    else
+                        done(null);
+                }
+            );
+    }
+
+    static string? ReadVersion() => ReadText(ServerEndpoints.SkinVariantVersion);
+
+    static SkinVariantSet? ReadCached(string name) => ReadText(name) is { } text ? SkinVariantSet.Parse(text) : null;
+
+    static string? ReadText(string name)
+    {
+        try
+        {
+            return File.Exists(FileOf(name)) ? File.ReadAllText(FileOf(name)) : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Writes a file to the disk cache. If this fails, the next run downloads it again.</summary>
+    static void WriteToCache(string name, string text)
+    {
+        try
+        {
+            Directory.CreateDirectory(Folder);
+            File.WriteAllText(FileOf(name), text);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"Cannot cache {name}: {error.Message}");
+        }
+    }
+
+    /// <summary>Clears the cache in memory, so that the next request reads from disk.</summary>
+    public static void ClearMemory() => loadedSets.Clear();
+
+    /// <summary>Clears memory and disk, so that the next request downloads the current variants.</summary>
+    public static void ClearCache()
+    {
+        ClearMemory();
+        if (Directory.Exists(Folder))
+            Directory.Delete(Folder, recursive: true);
+    }
+}

@@ -1,0 +1,94 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The popup for buying the thirteenth talent. It costs crystals, and requires stars and a minimum level of the twelve
+/// others.
+/// </summary>
+public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
+{
+    const int RequiredLevelStep = 3;
+    const int OtherTalentCount = 12;
+
+    /// <summary>Crystals that each level costs. The player must also have as many stars, which are not spent.</summary>
+    static readonly int[] crystalsByLevel = [150, 250, 350, 450];
+
+    public Image FrameImage = null!;
+    public Text OldLevelText = null!;
+    public Text NewLevelText = null!;
+    public Text EffectText = null!;
+    public Text StarsText = null!;
+    public PriceTag Price = null!;
+
+    static int Level => PlayerState.GetTalentLevel(TalentId.POWER_UP);
+
+    static int RequiredLevelOfOthers => RequiredLevelStep * (Level + 1);
+
+    /// <summary>Whether there is a next level, and the other talents are high enough for it.</summary>
+    public static bool IsReady =>
+        Level < crystalsByLevel.Length
+        && Enumerable
+            .Range(0, OtherTalentCount)
+            .All(static talent => PlayerState.GetTalentLevel((TalentId)talent) >= RequiredLevelOfOthers);
+
+    public static bool CanBuy =>
+        IsReady
+        && PlayerState.CountAllStars() >= crystalsByLevel[Level]
+        && SavingGoal.CanPayWithoutSavings(new(Crystals: crystalsByLevel[Level]));
+
+    public void ShowNextLevel()
+    {
+        int level = Level;
+        int cost = crystalsByLevel[level];
+        int stars = PlayerState.CountAllStars();
+        Talent talent = Talent.Of((int)TalentId.POWER_UP);
+        LocalizationManager texts = LocalizationManager.Instance;
+        FrameImage.Sprite = Sprite.Load(TalentButton.FrameOf(talent, level));
+        OldLevelText.Value = texts.GetText("grade_with_value", level);
+        NewLevelText.Value = texts.GetText("grade_with_value", level + 1);
+        EffectText.Value = talent.DescribeEffect(level + 1);
+        StarsText.Value = string.Create(CultureInfo.InvariantCulture, $"{stars}/{cost}");
+        StarsText.Color = stars >= cost ? Color.White : PriceTag.UnaffordableColor;
+        Price.Show(new(Crystals: cost), isOpen: IsReady && stars >= cost);
+        Show();
+    }
+
+    public void ClickUpgrade()
+    {
+        SoundManager.PlayClick();
+        if (!IsShown || Level >= crystalsByLevel.Length)
+            return;
+        Price cost = new(Crystals: crystalsByLevel[Level]);
+        if (!IsReady)
+            ToastManager.Instance.Show(Localize("txt_require_all_sub_talent", RequiredLevelOfOthers));
+        else if (Purchase.HasAllButStones(cost) && PlayerState.CountAllStars() < cost.Crystals)
+            ToastManager.Instance.Show(Localize("msg_not_enough_star"));
+        else if (Purchase.TryPay(cost, PaymentPurpose.Talent) is { } bindingToken)
+            UpgradeAndClose(bindingToken);
+    }
+
+    void UpgradeAndClose(string bindingToken)
+    {
+        TalentScreen.AddTalentLevel((int)TalentId.POWER_UP, bindingToken);
+        Hide(static () => TalentScreen.Instance?.ShowResult((int)TalentId.POWER_UP));
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}
+
+/// <summary>The help popup of the talent screen.</summary>
+public class TalentHelpPopup : SingletonPopup<TalentHelpPopup>
+{
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+
+    public override void Hide() => Hide(PieceCompensation.PayStonesAndShow);
+}

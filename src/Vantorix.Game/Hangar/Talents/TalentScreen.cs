@@ -1,0 +1,263 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The talent screen. Talents are permanent bonuses for every battle. Gold upgrades a random one out of twelve,
+/// preferably one at a low level, while a highlight runs over them like on a wheel. Each player level allows one more
+/// upgrade.
+/// </summary>
+public class TalentScreen : Component, IBackStep
+{
+    /// <summary>Stored for the red dot of the talent that raises others.</summary>
+    const string PowerUpNewsKey = "UITalentPowerUp";
+
+    const int DrawnTalentCount = 12;
+    const int MaxTalentLevel = 12;
+    const int HighlightRounds = 3;
+    const int PowerUpTalent = (int)TalentId.POWER_UP;
+
+    static TalentScreen? lastInstance;
+
+    public static TalentScreen? Instance => lastInstance.IsAlive() ? lastInstance : null;
+
+    public const int MaxUpgrades = 144;
+
+    public TalentButton[] TalentButtons = [];
+    public Text UpgradeCountText = null!;
+    public Text NameText = null!;
+    public Text LevelText = null!;
+    public Text EffectText = null!;
+    public Text RequiredLevelText = null!;
+    public Button UpgradeButton = null!;
+    public PriceTag Price = null!;
+    public GameObject LevelLock = null!;
+    public Toggle SkipAnimationToggle = null!;
+    public TalentResultPanel ResultPanel = null!;
+
+    /// <summary>Whether the highlight is still running after an upgrade.</summary>
+    public bool IsDrawing { get; private set; }
+
+    int selectedTalent = -1;
+
+    /// <summary>
+    /// The highlight animation that plays when the screen opens. The player's first selection stops it.
+    /// </summary>
+    Routine? introRoutine;
+
+    /// <summary>Whether the player's level allows another upgrade, and the player can afford it.</summary>
+    public static bool CanUpgrade =>
+        PlayerState.CountTrainedTalentLevels() < Math.Min(Inventory.GetProfileLevel(), MaxUpgrades)
+        && SavingGoal.CanPayWithoutSavings(new(PlayerState.GetTalentTrainingGold()));
+
+    protected override void Wake() => lastInstance = this;
+
+    protected override void Start()
+    {
+        SoundManager.Instance.PlayMenuMusic();
+        UpgradeButton.OnClick.SetOnlyListener(ClickUpgrade);
+        for (int i = 0; i < TalentButtons.Length; i++)
+        {
+            int talent = i;
+            TalentButtons[i].Button.OnClick.SetOnlyListener(() => ClickTalentButton(talent));
+            TalentButtons[i].SelectionMark.SetActive(false);
+        }
+        RefreshTalents();
+        introRoutine = StartRoutine(PlayIntro(GameRandom.Range(0, DrawnTalentCount)));
+        GameObject.Add<RefreshWhenUncovered>().Refresh = RefreshAfterPopup;
+        if (SaveData.GetInt("FirstShowTalent") != 0)
+        {
+            PieceCompensation.PayStonesAndShow();
+            return;
+        }
+        SaveData.SetInt("FirstShowTalent", 1);
+        TalentHelpPopup.Instance.Show();
+    }
+
+    /// <summary>Runs the highlight once over all talents, and then on to the given one.</summary>
+    IEnumerator PlayIntro(int talent)
+    {
+        ShowDetails(Talent.Of(talent));
+        for (int step = 0; step < DrawnTalentCount + talent; step++)
+        {
+            Highlight(step % DrawnTalentCount);
+            yield return Wait.Seconds(0.02f);
+        }
+        Select(talent);
+    }
+
+    int IBackStep.BackOrder => 10;
+
+    /// <summary>Blocks the back key while the highlight runs. An open result closes first.</summary>
+    bool IBackStep.GoBack()
+    {
+        if (IsDrawing)
+            return true;
+        if (!ResultPanel.GameObject.IsActiveItself)
+            return false;
+        ResultPanel.Close();
+        return true;
+    }
+
+    public void ClickHome()
+    {
+        if (IsDrawing)
+            return;
+        SoundManager.PlayClick();
+        SceneHistory.GoBack();
+    }
+
+    public void ClickHelp()
+    {
+        SoundManager.PlayClick();
+        TalentHelpPopup.Instance.Show();
+    }
+
+    /// <summary>
+    /// Refreshes after a popup has closed: the shop sells cards that raise talents, and ships that raise the player's
+    /// level.
+    /// </summary>
+    void RefreshAfterPopup()
+    {
+        if (IsDrawing)
+            return;
+        RefreshTalents();
+        ShowDetails(Talent.Of(selectedTalent));
+    }
+
+    void RefreshTalents()
+    {
+        for (int i = 0; i < TalentButtons.Length; i++)
+            TalentButtons[i].Show(Talent.Of(i));
+        RefreshUpgradeButton();
+    }
+
+    void RefreshUpgradeButton()
+    {
+        int upgrades = PlayerState.CountTrainedTalentLevels();
+        int level = Inventory.GetProfileLevel();
+        LocalizationManager texts = LocalizationManager.Instance;
+        UpgradeCountText.Value = texts.GetText("txt_talent_ugpraded", $"{upgrades}/{Math.Min(level, MaxUpgrades)}");
+        Price cost = new(PlayerState.GetTalentTrainingGold());
+        Price.Show(cost);
+        UpgradeButton.GameObject.SetActive(upgrades < MaxUpgrades && upgrades < level);
+        LevelLock.SetActive(upgrades < MaxUpgrades && upgrades >= level);
+        RequiredLevelText.Value = texts.GetText("txt_require_exp_lv", upgrades + 1);
+        TalentButtons[PowerUpTalent]
+            .RedDot.SetActive(SeenNews.HasRedDot(PowerUpNewsKey, PowerUpTalentPopup.IsReady ? 1 : 0));
+    }
+
+    public void ClickTalentButton(int talent)
+    {
+        if (IsDrawing)
+            return;
+        StopRoutine(introRoutine);
+        SoundManager.PlayClick();
+        Select(talent);
+        if (talent != PowerUpTalent || Talent.Of(talent).Level >= Talent.Of(talent).MaxLevel)
+            return;
+        PowerUpTalentPopup.Instance.ShowNextLevel();
+        SeenNews.MarkSeen(PowerUpNewsKey, PowerUpTalentPopup.IsReady ? 1 : 0);
+        RefreshUpgradeButton();
+    }
+
+    void Select(int talent)
+    {
+        Highlight(talent);
+        ShowDetails(Talent.Of(talent));
+    }
+
+    void ShowDetails(Talent talent)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        NameText.Value = texts.GetText(talent.NameKey);
+        LevelText.Value = texts.GetText(
+            "grade_with_value",
+            talent.Level == 0 ? "0 → 1" : talent.Level.ToString(CultureInfo.InvariantCulture)
+        );
+        EffectText.Value = talent.DescribeEffect(talent.Level);
+    }
+
+    void Highlight(int talent)
+    {
+        if (selectedTalent >= 0)
+            TalentButtons[selectedTalent].SelectionMark.SetActive(false);
+        selectedTalent = talent;
+        TalentButtons[talent].SelectionMark.SetActive(true);
+        TalentButtons[talent].Bounce();
+    }
+
+    /// <summary>Pays and upgrades at once. The animation only reveals the talent that was drawn.</summary>
+    public void ClickUpgrade()
+    {
+        if (IsDrawing || PlayerState.CountTrainedTalentLevels() >= Math.Min(Inventory.GetProfileLevel(), MaxUpgrades))
+            return;
+        SoundManager.PlayClick();
+        if (Purchase.TryPay(new(PlayerState.GetTalentTrainingGold()), PaymentPurpose.Talent) is not { } bindingToken)
+            return;
+        StopRoutine(introRoutine);
+        int talent = DrawTalent();
+        AddTalentLevel(talent, bindingToken);
+        if (SkipAnimationToggle.IsOn)
+            ShowResult(talent);
+        else
+            StartRoutine(PlayDraw(talent));
+    }
+
+    public static void AddTalentLevel(int talent, string bindingToken)
+    {
+        PlayerState.RaiseTalentLevel((TalentId)talent, TalentSource.Spin, bindingToken);
+        PlayerState.RecalculateCombatPower(false, true);
+    }
+
+    /// <summary>
+    /// Draws a talent to upgrade: the lower its level, the more likely it is. Talents at the top level are never drawn.
+    /// </summary>
+    public static int DrawTalent()
+    {
+        int[] levels =
+        [
+            .. Enumerable
+                .Range(0, DrawnTalentCount)
+                .Select(static talent => PlayerState.GetTalentLevel((TalentId)talent)),
+        ];
+        int lowest = levels.Min();
+        return GameUtilities.RollWeightedIndex([
+            .. levels.Select(level => level >= MaxTalentLevel ? 0 : 1f / (level - lowest + 1)),
+        ]);
+    }
+
+    IEnumerator PlayDraw(int talent)
+    {
+        IsDrawing = true;
+        UpgradeButton.Interactable = false;
+        for (int step = 0; step <= HighlightRounds * DrawnTalentCount + talent; step++)
+        {
+            Highlight(step % DrawnTalentCount);
+            SoundManager.Instance.PlayInterfaceSound(Sounds.Coin);
+            int round = step / DrawnTalentCount;
+            yield return Wait.Seconds(
+                round switch
+                {
+                    0 => 0.1f,
+                    1 => 0.07f,
+                    2 => 0.04f,
+                    _ => 0.1f,
+                }
+            );
+        }
+        yield return Wait.Seconds(0.35f);
+        IsDrawing = false;
+        ShowResult(talent);
+    }
+
+    public void ShowResult(int talent)
+    {
+        UpgradeButton.Interactable = true;
+        Select(talent);
+        RefreshTalents();
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
+        ResultPanel.Show(Talent.Of(talent));
+    }
+}

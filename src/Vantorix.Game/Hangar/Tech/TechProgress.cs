@@ -1,0 +1,128 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The player's progress in the tech tree. Every level beyond a promotion earns a tech core. Cores pay for the steps of
+/// a node, and each step makes its tech stronger.
+/// </summary>
+public static class TechProgress
+{
+    public const int MinPlayerLevel = 50;
+
+    const int DronePromotionPower = 10;
+    const string GiftedCoresKey = "Tech_Given";
+
+    /// <summary>
+    /// The save key for the steps that are left. Remaining steps are stored, so that a missing value means an untouched
+    /// node.
+    /// </summary>
+    static string StepsLeftKey(TechTree.Node node) => $"{SaveKeys.TechUpgradesLeft}{node.Tech}{node.Stage}";
+
+    static int StepsLeft(TechTree.Node node) =>
+        Math.Clamp(SaveData.GetInt(StepsLeftKey(node), TechTree.StepsPerNode), 0, TechTree.StepsPerNode);
+
+    internal static int StepsDone(TechTree.Node node) => TechTree.StepsPerNode - StepsLeft(node);
+
+    internal static bool IsDone(TechTree.Node node) => StepsLeft(node) == 0;
+
+    internal static bool IsUnlocked(TechTree.Node node) =>
+        node.Needs.All(static required => IsDone(TechTree.Nodes[required]));
+
+    static readonly string[] StrengthKeys =
+    [
+        .. Enum.GetValues<TechId>().Select(static tech => SaveKeys.TechStats + tech),
+    ];
+
+    /// <summary>
+    /// Returns a tech's strength in its own unit, mostly percent. Called on every hit, so the keys are built in
+    /// advance.
+    /// </summary>
+    public static float StrengthOf(TechId tech) => SaveData.GetFloat(StrengthKeys[(int)tech]);
+
+    public static int AvailableCores() => SaveData.GetInt(SaveKeys.TechPoints);
+
+    /// <summary>Grants cores as a gift, in addition to those earned with levels.</summary>
+    internal static void GiveCores(int amount)
+    {
+        SaveData.AddInt(GiftedCoresKey, amount);
+        SaveData.AddInt(SaveKeys.TechPoints, amount);
+    }
+
+    internal static bool CanPayStep(TechTree.Node node) =>
+        IsUnlocked(node) && !IsDone(node) && AvailableCores() >= node.Cost;
+
+    /// <summary>Whether the player can research something now.</summary>
+    public static bool HasNews => HomeEntries.NextCampaignLevel >= MinPlayerLevel && TechTree.Nodes.Any(CanPayStep);
+
+    /// <summary>Pays for the next step of a node and completes it. Returns false if that is not possible.</summary>
+    internal static bool TryPayStep(TechTree.Node node)
+    {
+        if (!CanPayStep(node))
+            return false;
+        SaveData.SetInt(SaveKeys.TechPoints, AvailableCores() - node.Cost);
+        SaveData.SetInt(StepsLeftKey(node), StepsLeft(node) - 1);
+        SaveStrength(node.Tech);
+        PlayerState.RefreshMaxEnergy();
+        SaveData.Save(false);
+        return true;
+    }
+
+    /// <summary>
+    /// For developers: completes the whole tree at no cost, or resets it and returns the cores that were spent.
+    /// </summary>
+    internal static void CompleteOrResetAll(bool isDone)
+    {
+        foreach (TechTree.Node node in TechTree.Nodes)
+        {
+            if (isDone)
+                GiveCores(StepsLeft(node) * node.Cost);
+            SaveData.SetInt(StepsLeftKey(node), isDone ? 0 : TechTree.StepsPerNode);
+            SaveStrength(node.Tech);
+        }
+        RecalculateCoresAndStrengths();
+        PlayerState.RefreshMaxEnergy();
+    }
+
+    static void SaveStrength(TechId tech) =>
+        SaveData.SetFloat(
+            SaveKeys.TechStats + tech,
+            TechTree.Of(tech).Gain * TechTree.Nodes.Where(node => node.Tech == tech).Sum(StepsDone)
+        );
+
+    /// <summary>
+    /// Recalculates cores and tech strengths from the levels reached, the gifts and the steps taken. Runs once per
+    /// session on the home screen, and whenever a level earns a core. It must not run at start-up: saves of older
+    /// versions may contain fewer cores, and changing them before they are synchronised would make the player choose
+    /// between two saved games.
+    /// </summary>
+    public static void RecalculateCoresAndStrengths()
+    {
+        int earned = CoresEverReceived();
+        if (earned == 0 && AvailableCores() == 0)
+            return;
+        int spent = TechTree.Nodes.Sum(static node => StepsDone(node) * node.Cost);
+        SaveData.SetInt(SaveKeys.TechPoints, earned - spent);
+        foreach (TechId tech in Enum.GetValues<TechId>())
+            SaveStrength(tech);
+    }
+
+    /// <summary>Returns all cores that the player has ever got, including those that were spent.</summary>
+    static int CoresEverReceived()
+    {
+        int cores = SaveData.GetInt(GiftedCoresKey);
+        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
+        {
+            cores += LevelsBeyond(GameNumbers.MaxShipPowerBeforePromotion, Ships.PowerLevel(ship));
+            for (int skin = 1; skin <= GameNumbers.SkinsPerShip; skin++)
+                cores += LevelsBeyond(GameNumbers.MaxSkinPowerBeforePromotion, PlayerState.GetSkinPower(ship, skin));
+        }
+        for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
+        {
+            cores += LevelsBeyond(DronePromotionPower, PlayerState.GetDronePower(drone));
+            for (int skin = 1; skin <= Drones.SkinCount; skin++)
+                cores += LevelsBeyond(DronePromotionPower, PlayerState.GetDroneSkinPower(drone, skin));
+        }
+        return cores;
+    }
+
+    static int LevelsBeyond(int promotion, int level) => Math.Max(0, level - promotion);
+}

@@ -1,0 +1,155 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>The tech tree, a tab of the talent screen. Research starts at the bottom.</summary>
+public sealed class TechTreeView : Component
+{
+    const float RowHeight = 168;
+    const float ColumnWidth = 196;
+    const float BottomMargin = 110;
+    const float LineAnimationSeconds = 0.5f;
+
+    public Transform NodeContainer = null!;
+    public Transform LineContainer = null!;
+    public UIRect Content = null!;
+    public ScrollRect Scroll = null!;
+    public Text AvailableCoresText = null!;
+    public Text NameText = null!;
+    public Text LevelText = null!;
+    public Text EffectText = null!;
+    public Text CostText = null!;
+    public Button UpgradeButton = null!;
+    public GameObject Padlock = null!;
+    public GameObject CostPanel = null!;
+
+    readonly List<TechNodeButton> nodeButtons = [];
+
+    /// <summary>The highlight of each line, with the two nodes that the line connects.</summary>
+    readonly List<(GameObject Light, int From, int To)> connectors = [];
+    TechTree.Node selected = TechTree.Nodes[0];
+
+    /// <summary>Builds the whole tree at once, so that it is complete in the first frame.</summary>
+    protected override void OnEnable()
+    {
+        if (nodeButtons.Count > 0)
+            return;
+        int rows = TechTree.Nodes[^1].Row + 1;
+        Content.SizeDelta = new Vector2(0, BottomMargin + rows * RowHeight);
+        foreach (TechTree.Node node in TechTree.Nodes)
+        {
+            foreach (int required in node.Needs)
+            {
+                GameObject light = Connect(PlaceOf(TechTree.Nodes[required]), PlaceOf(node));
+                connectors.Add((light, required, node.Id));
+            }
+        }
+        foreach (TechTree.Node node in TechTree.Nodes)
+            nodeButtons.Add(TechNodeButton.Create(node, NodeContainer, PlaceOf(node), Select));
+        UpgradeButton.OnClick.SetOnlyListener(ClickUpgrade);
+        Show(TechTree.Nodes.FirstOrDefault(TechProgress.CanPayStep) ?? TechTree.Nodes[0]);
+        Scroll.ScrollPosition = Vector2.Zero;
+        Scroll.Show(nodeButtons[selected.Id].Get<UIRect>()!);
+    }
+
+    static Vector2 PlaceOf(TechTree.Node node)
+    {
+        TechTree.Node[] row = [.. TechTree.Nodes.Where(other => other.Row == node.Row)];
+        float columnsFromCentre = Array.IndexOf(row, node) - (row.Length - 1) / 2f;
+        return new Vector2(columnsFromCentre * ColumnWidth, BottomMargin + node.Row * RowHeight);
+    }
+
+    GameObject Connect(Vector2 from, Vector2 to)
+    {
+        UIRect line = Templates.Create("UI/TechLine", parent: LineContainer).Get<UIRect>()!;
+        line.AnchoredPosition = (from + to) / 2;
+        line.SizeDelta = line.SizeDelta with { Y = Vector2.Distance(from, to) };
+        line.Transform.LocalRotation = Angles.Of(to - from) - 90;
+        return line.Transform.Find("Light")!.GameObject;
+    }
+
+    void Select(TechTree.Node node)
+    {
+        SoundManager.PlayClick();
+        Show(node);
+    }
+
+    void Show(TechTree.Node node)
+    {
+        selected = node;
+        LocalizationManager texts = LocalizationManager.Instance;
+        foreach (TechNodeButton item in nodeButtons)
+            item.Show(item.Node == node);
+        foreach ((GameObject light, int from, int _) in connectors)
+            light.SetActive(TechProgress.IsDone(TechTree.Nodes[from]));
+        AvailableCoresText.Value = texts.GetText("txt_TechPoint", TechProgress.AvailableCores());
+        NameText.Value = texts.GetText("tech_" + node.Tech);
+        int done = TechProgress.StepsDone(node);
+        LevelText.Value =
+            done == TechTree.StepsPerNode ? texts.GetText("title_max") : $"{done}/{TechTree.StepsPerNode}";
+        EffectText.Value = EffectTextOf(node.Tech);
+        CostText.Value = node.Cost.ToString(CultureInfo.InvariantCulture);
+        bool isEnough = TechProgress.AvailableCores() >= node.Cost;
+        CostText.Color = isEnough ? Color.White : PriceTag.UnaffordableColor;
+        UpgradeButton.Dim(!isEnough || !TechProgress.IsUnlocked(node));
+        UpgradeButton.GameObject.SetActive(done < TechTree.StepsPerNode);
+        // The subject changes with each step, so that the second tap of a double tap does not buy another one.
+        UpgradeButton.Subject = $"{node.Id} {done}";
+        Padlock.SetActive(!TechProgress.IsUnlocked(node));
+        CostPanel.SetActive(TechProgress.IsUnlocked(node));
+    }
+
+    static string EffectTextOf(TechId tech)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        string detail = texts.GetText($"tech_{tech}_about", Number(TechTree.Of(tech).Gain, "0.#"));
+        if (!ShouldShowTotalStrength(tech))
+            return detail;
+        string totalKey = tech == TechId.MAX_ENERGY ? "tech_now" : "tech_now_percent";
+        return detail + "\n" + texts.GetText(totalKey, Number(TechProgress.StrengthOf(tech), "0.#"));
+    }
+
+    /// <summary>
+    /// Whether the tech's total strength is shown. Two techs change a probability, and their number would mean nothing
+    /// to the player.
+    /// </summary>
+    static bool ShouldShowTotalStrength(TechId tech) => tech is not (TechId.CRITICAL_RATE or TechId.POWER_OF_REVIVAL);
+
+    void ClickUpgrade()
+    {
+        if (!TechProgress.IsUnlocked(selected))
+        {
+            ToastManager.Instance.Show(Localize("tech_locked"));
+            return;
+        }
+        if (!TechProgress.TryPayStep(selected))
+        {
+            ToastManager.Instance.Show(Localize("tech_no_cores"));
+            return;
+        }
+        SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
+        Show(selected);
+        nodeButtons[selected.Id].Bounce();
+        if (TechProgress.IsDone(selected))
+            AnimateLinesFrom(selected.Id);
+    }
+
+    /// <summary>Animates the lines from a finished node to the nodes that depend on it.</summary>
+    void AnimateLinesFrom(int node)
+    {
+        foreach ((GameObject light, int _, int to) in connectors.Where(line => line.From == node))
+        {
+            light
+                .Transform.TweenScale(1, LineAnimationSeconds)
+                .From(new Vector2(1, 0))
+                .Ease(Ease.OutQuad)
+                .RunWhilePaused()
+                .OnComplete(() =>
+                {
+                    if (TechProgress.IsUnlocked(TechTree.Nodes[to]))
+                        nodeButtons[to].Bounce();
+                });
+        }
+    }
+}

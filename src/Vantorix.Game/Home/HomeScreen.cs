@@ -1,0 +1,152 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The home screen, from which every mode and feature is reached.</summary>
+public partial class HomeScreen : SceneSingleton<HomeScreen>
+{
+    public NewFeatureAnnouncement? Announcement;
+    public GameObject? AvatarFrame;
+    public GameObject? AvatarSubstitute;
+    public Image? AvatarImage;
+    public Image? AvatarFrameImage;
+    public Text? NameText;
+    public Text? CombatPowerText;
+    public Text? StarsText;
+    public Text? PvpPointsText;
+    public Text? NextLevelText;
+    public Text? SavingGoalText;
+
+    protected override void Start()
+    {
+        PlayerState.EndTrial();
+        ReportVipPoints();
+        PlayerState.EquipForBattle(false);
+        PlayerState.HandleFirstPurchase(false);
+        RetryOfferPopup.MovePrizeToStock();
+        PlayerState.GiftSkinForRetry = PlayerState.GiftShipForRetry = PlayerState.GiftDroneForRetry = 0;
+        if (PlayerState.HomeVisitCount == 0)
+            BeginSession();
+        PlayerState.LoadEvolveStages();
+        PlayerState.ApplyRemoteConfig();
+        PlayerState.ShipRecommendationPercent = 100;
+        PlayerState.HasJustPassedLevel = false;
+        PlayerState.IsHomeScreenOpen = true;
+        MapModes.LedToLastScene = false;
+        SoundManager.Instance.PlayMenuMusic();
+        BindButtons();
+        CreateEntryButtons();
+        StartMailChecks();
+        ShowPlayer();
+        // Creating an account in a popup, for example, gives the player a name.
+        GameObject.Add<RefreshWhenUncovered>().Refresh = ShowPlayer;
+        SetAvatarVisible(true);
+        PlayerState.HomeVisitCount++;
+        if (PlayerState.HomeVisitCount > 1)
+            StartupRequests.SendProfileIfChanged();
+        if (PlayerState.HomeVisitCount > 1 && !PendingHomeActions.IsWaiting && !SceneHistory.IsReopening)
+            AnnounceNews();
+        HomeShopActions.RunOnHomeScreen(this);
+        GiftLink.Claim(this);
+        VersionCheckBehaviour.CheckOnce();
+        NewsCardManager.Instance.LoadIfOutdated();
+        StartRoutine(WatchDays());
+        LoadingOverlay.Close();
+    }
+
+    void AnnounceNews()
+    {
+        if (Announcement is { } features && features.HasSomethingToAnnounce())
+            features.AnnounceNext();
+        else
+            ModeInvitationPopup.InviteIfIdle(this);
+    }
+
+    protected override void OnDestroy() => PlayerState.IsHomeScreenOpen = false;
+
+    /// <summary>
+    /// Runs once per session: resets reminders, updates the tech cores, and starts notifications and statistics.
+    /// </summary>
+    static void BeginSession()
+    {
+        string[] reminders =
+        [
+            SaveKeys.FreeGoldReminderTime,
+            SaveKeys.SpinReminderTime,
+            SaveKeys.DailyQuestReminderTime,
+            SaveKeys.AchievementReminderTime,
+            SaveKeys.FreeTodayReminderTime,
+            SaveKeys.LastReminderTime,
+        ];
+        foreach (string key in reminders)
+            SaveData.SetFloat(key, 0);
+        TechProgress.RecalculateCoresAndStrengths();
+        AnalyticsManager.Instance.ReportSessionStart();
+        _ = NotificationManager.Instance;
+        _ = PlayStatistics.Instance;
+        PlayerReports.Instance.ReportFirstOpen();
+        PlayerReports.Instance.StartSessionInMenu();
+    }
+
+    /// <summary>Reports each milestone of VIP points once.</summary>
+    static void ReportVipPoints()
+    {
+        int points = ProtectedData.Get(SaveKeys.VipPoints);
+        (int Threshold, Action Report)[] milestones =
+        [
+            (50, AnalyticsManager.Instance.ReportFiftyVipPoints),
+            (100, AnalyticsManager.Instance.ReportHundredVipPoints),
+        ];
+        foreach ((int threshold, Action report) in milestones)
+        {
+            string reportedKey = "VipPoint" + threshold;
+            if (points < threshold || SavedValues.GetInt(reportedKey) != 0)
+                continue;
+            report();
+            SavedValues.SetInt(reportedKey, 1);
+        }
+    }
+
+    public void ShowPlayer()
+    {
+        int level = HomeEntries.NextCampaignLevel;
+        Show(NameText, ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
+        // Ships, wings and pilots can be won outside the hangar, too.
+        PlayerState.RecalculateCombatPower(false, false);
+        Show(CombatPowerText, Number(PlayerState.CombatPower));
+        Show(StarsText, PlayerState.CountAllStars().ToString(CultureInfo.InvariantCulture));
+        ShowSavingGoal();
+        Show(PvpPointsText, Number(ProtectedData.Get(SaveKeys.PvpPoints)));
+        PvpPointsText?.Transform.Parent!.GameObject.SetActive(level >= GameState.PvpUnlockLevel);
+        Show(
+            NextLevelText,
+            CampaignEnd.IsReached && CampaignEnd.NextLevelWithMissingStars is > 0 and var starLevel
+                ? Localize("home_next_star", starLevel)
+                : Localize(LocalizationKey.title_level_with_value, Math.Clamp(level, 1, GameNumbers.CampaignLevelCount))
+        );
+        if (AvatarFrameImage != null)
+            AvatarFrameImage.Sprite = Avatars.FrameForLevel(Inventory.GetProfileLevel());
+        if (AvatarImage != null)
+            AvatarView.ShowAvatar(AvatarImage, GameState.PlayerId, 0);
+    }
+
+    /// <summary>Shows what the player is saving for. Called whenever the crystals in the top bar change.</summary>
+    public void ShowSavingGoal() =>
+        Show(
+            SavingGoalText,
+            HomeEntries.NextCampaignLevel >= SavingGoal.MinPlayerLevel ? SavingGoal.ProgressText ?? "" : ""
+        );
+
+    static void Show(Text? text, string value)
+    {
+        if (text != null)
+            text.Value = value;
+    }
+
+    /// <summary>Shows or hides the player's avatar. Popups over the home screen hide it while they are open.</summary>
+    public void SetAvatarVisible(bool isShow)
+    {
+        AvatarFrame?.SetActive(isShow);
+        AvatarSubstitute?.SetActive(!isShow);
+    }
+}

@@ -1,0 +1,97 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The loading screen with a progress bar. At start-up it waits for the data managers and opens the first real scene.
+/// Before a battle it shows a tip and loads the battle of <see cref="Mode"/>.
+/// </summary>
+public partial class LoadingScreen : Component
+{
+    public const string StartFillKey = "targetLoad";
+    const int LastLevelWithoutHome = 4;
+
+    /// <summary>Whether this is the start-up scene.</summary>
+    public bool IsStartUp;
+
+    public Image ProgressBar = null!;
+
+    /// <summary>Whether the data managers are ready.</summary>
+    public bool IsReadyToLoad { get; set; }
+
+    /// <summary>
+    /// Seconds until the bar is half full, and before the next scene may appear. Both are 0 for the first load of a
+    /// run, so that nobody has to wait.
+    /// </summary>
+    float secondsToHalfFill = 3;
+    float minLoadSeconds = 5;
+
+    bool isLoadingFirstScene;
+    float initialFill;
+    float loadingSeconds;
+
+    protected override void Start()
+    {
+        if (IsStartUp)
+        {
+            initialFill = SaveData.GetFloat(StartFillKey);
+            ProgressBar.Fill = initialFill;
+            StartupLoader.Released.SetOnlyListener(() => IsReadyToLoad = true);
+            return;
+        }
+        ShowTipOrBoss();
+        IsReadyToLoad = true;
+        StartRoutine(LoadScene(Mode.Scene, minSeconds: 3, halfSeconds: 2));
+    }
+
+    protected override void Update()
+    {
+        if (!IsReadyToLoad)
+            return;
+        if (IsStartUp && !isLoadingFirstScene)
+        {
+            isLoadingFirstScene = true;
+            StartRoutine(LoadScene(SceneAfterStartUp(), minSeconds: 5, halfSeconds: 3));
+        }
+        loadingSeconds += Time.Delta;
+        float secondHalf = minLoadSeconds - secondsToHalfFill;
+        if (loadingSeconds <= secondsToHalfFill)
+            ProgressBar.Fill = initialFill + loadingSeconds / (2 * secondsToHalfFill);
+        else if (secondHalf <= 0)
+            ProgressBar.Fill = 1;
+        else
+            ProgressBar.Fill = Math.Min(1, initialFill + 0.5f + (loadingSeconds - secondsToHalfFill) / secondHalf);
+    }
+
+    /// <summary>Loads a scene while the progress bar fills. Both times vary by half a second.</summary>
+    /// <param name="minSeconds">Seconds before the scene may appear.</param>
+    /// <param name="halfSeconds">Seconds until the bar is half full.</param>
+    IEnumerator LoadScene(string sceneName, float minSeconds, float halfSeconds)
+    {
+        bool isFirst = GameState.LoadingScreenCount == 0;
+        secondsToHalfFill = isFirst ? 0 : GameRandom.Range(halfSeconds - 0.5f, halfSeconds + 0.5f);
+        minLoadSeconds = isFirst ? 0 : GameRandom.Range(minSeconds - 0.5f, minSeconds + 0.5f);
+        GameState.LoadingScreenCount++;
+        yield return null;
+        // Collect the garbage of the menus here, where a pause is not visible. A battle would stutter.
+        if (!isFirst)
+            GC.Collect();
+        else if (sceneName == "Home")
+            yield return HomeEntries.WarmUp();
+        SceneLoad load = Scenes.LoadAsync(sceneName);
+        load.AllowActivation = false;
+        while (!load.IsDone)
+        {
+            load.AllowActivation = loadingSeconds >= minLoadSeconds && load.Progress >= 0.9f;
+            yield return null;
+        }
+    }
+
+    /// <summary>Returns the first scene after start-up. New players start directly in a battle.</summary>
+    internal static string SceneAfterStartUp()
+    {
+        if (GameContext.Instance.IsTutorial)
+            return GameState.ShouldStartWithPvpTutorial ? "PVPTutorial" : "Level";
+        return ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutHome ? "Home" : "ChoseLevel";
+    }
+}

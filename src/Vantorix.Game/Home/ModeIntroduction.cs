@@ -1,0 +1,82 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+public enum IntroducedMode
+{
+    Multi = 0,
+    Clan = 1,
+    Tournament = 2,
+    Boss = 3,
+    Endless = 4,
+    Card = 5,
+    Card2 = 6,
+}
+
+/// <summary>
+/// Introduces a mode once: the screen darkens, a pilot explains the mode, and a hand points at its button.
+/// </summary>
+public sealed class ModeIntroduction : Component, IBackStep
+{
+    const float ClosingSeconds = 0.5f;
+
+    /// <summary>Turns the introductions off, for tests.</summary>
+    public static bool ShouldSkipAll;
+
+    /// <summary>Text keys, and the save keys that record that the introduction was shown.</summary>
+    static readonly Dictionary<IntroducedMode, (string Text, string Key)> TextAndSaveKeys = new()
+    {
+        [IntroducedMode.Boss] = ("guide_boss", SaveKeys.HasPlayedBossChallenge),
+        [IntroducedMode.Endless] = ("guide_endless", SaveKeys.HasPlayedEndless),
+    };
+
+    public GameObject Overlay = null!;
+    public ControlGroup OverlayGroup = null!;
+    public UIRect PilotPicture = null!;
+    public UIRect Hand = null!;
+    public Text SpeechText = null!;
+
+    /// <summary>Shows an introduction and points at the button, which must be drawn above the dark cover.</summary>
+    public void IntroduceOnce(IntroducedMode typeMode, Button button)
+    {
+        if (ShouldSkipAll || !TextAndSaveKeys.TryGetValue(typeMode, out (string Text, string Key) guide))
+            return;
+        PlayerState.IsTutorialRunning = true;
+        SaveData.SetInt(guide.Key, 1);
+        SpeechText.Value = Localize(guide.Text);
+        Overlay.SetActive(true);
+        SoundManager.Instance.PlayInterfaceSound(Sounds.PanelOpen, isOneShot: true);
+        Hand.Transform.Position = button.Transform.Position;
+        OverlayGroup.Alpha = 0;
+        OverlayGroup.TweenAlpha(1, 0.3f).RunWhilePaused();
+        PilotPicture.AnchoredPosition = new Vector2(-420, PilotPicture.AnchoredPosition.Y);
+        PilotPicture
+            .TweenAnchoredPosition(new Vector2(0, PilotPicture.AnchoredPosition.Y), 0.5f)
+            .Ease(Ease.OutBack)
+            .RunWhilePaused();
+    }
+
+    int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder;
+
+    bool IBackStep.GoBack()
+    {
+        if (!Overlay.IsActiveItself)
+            return false;
+        // An invitation may have opened on top, so close that first.
+        if (!PopupManager.Instance.TryHideTopPopup())
+            HideTutorial();
+        return true;
+    }
+
+    public void HideTutorial() => StartRoutine(Close());
+
+    IEnumerator Close()
+    {
+        OverlayGroup.TweenAlpha(0, ClosingSeconds).RunWhilePaused();
+        yield return Wait.RealSeconds(ClosingSeconds);
+        Overlay.SetActive(false);
+        PlayerState.IsTutorialRunning = false;
+    }
+
+    protected override void OnDestroy() => PlayerState.IsTutorialRunning = false;
+}

@@ -1,0 +1,100 @@
+namespace Vantorix.Game;
+
+/// <summary>Invites the player once to a mode that was unlocked long ago but never tried.</summary>
+public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
+{
+    /// <summary>Levels between the introduction of a mode and the invitation.</summary>
+    const int LevelsBeforeInvitation = 6;
+
+    /// <summary>Seconds after the shop's turn to open an offer. If it does, there is no invitation.</summary>
+    const float SecondsAfterShopOffer = 0.3f;
+
+    /// <summary>The modes, and the save keys that record that they were tried or recommended.</summary>
+    static readonly (HomeEntry Mode, string Key)[] Modes =
+    [
+        (HomeEntries.Events, SaveKeys.HasPlayedEvent),
+        (HomeEntries.Versus, SaveKeys.HasPlayedPvp),
+        (HomeEntries.Clan, SaveKeys.HasVisitedClans),
+        (HomeEntries.Universe, SaveKeys.HasPlayedUniverse),
+        (HomeEntries.Tournament, SaveKeys.HasPlayedTournament),
+        (HomeEntries.WorldBoss, SaveKeys.HasPlayedWorldBoss),
+    ];
+
+    public Image ModeImage = null!;
+    public Text TitleText = null!;
+    public Text DescriptionText = null!;
+
+    HomeEntry invitedMode = HomeEntries.Events;
+
+    const string LastInvitationDayKey = "InvitedOn";
+
+    /// <summary>Shows at most one invitation a day, and only if nothing else is open.</summary>
+    public static void InviteIfIdle(HomeScreen home) =>
+        home.WhenReadyForPopup(
+            HomeShopActions.OfferDelaySeconds,
+            () =>
+                home.CallLater(
+                    () =>
+                    {
+                        if (home.CanAutoOpen && Next() is { } mode)
+                            Instance.Show(mode);
+                    },
+                    SecondsAfterShopOffer,
+                    unscaled: true
+                )
+        );
+
+    /// <summary>Returns the mode to recommend, or null if there is none or the player was invited today.</summary>
+    public static HomeEntry? Next()
+    {
+        if (SaveData.GetInt(LastInvitationDayKey) == GameCalendar.Today)
+            return null;
+        return Modes
+            .FirstOrDefault(static row =>
+                HomeEntries.NextCampaignLevel >= row.Mode.AnnounceLevel + LevelsBeforeInvitation
+                && row.Mode.IsNeeded()
+                && HasContent(row.Mode)
+                && SaveData.GetInt(row.Key) == 0
+            )
+            .Mode;
+    }
+
+    /// <summary>
+    /// Whether there is something to do in the mode. The invitation comes only once, so it must not lead to an empty
+    /// screen.
+    /// </summary>
+    static bool HasContent(HomeEntry mode)
+    {
+        if (mode == HomeEntries.WorldBoss)
+            return HomeEntries.IsWorldBossActive;
+        bool needsServer = mode == HomeEntries.Tournament || mode == HomeEntries.Clan;
+        return !needsServer || ServerLink.IsUp;
+    }
+
+    /// <summary>Records a visit to a mode, after which it needs no invitation.</summary>
+    public static void MarkVisited(HomeEntry mode)
+    {
+        if (Array.Find(Modes, row => row.Mode == mode).Key is { } key)
+            SaveData.SetInt(key, 1);
+    }
+
+    public void Show(HomeEntry mode)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        invitedMode = mode;
+        MarkVisited(mode);
+        SaveData.SetInt(LastInvitationDayKey, GameCalendar.Today);
+        ModeImage.Sprite = Sprite.Load(mode.SpriteName);
+        TitleText.Value = texts.GetText(mode.TextKey);
+        DescriptionText.Value = texts.GetTextOrDefault(mode.DescriptionKey, "");
+        Show();
+    }
+
+    public void ClickYes() => Hide(invitedMode.Go);
+
+    public void ClickNo()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

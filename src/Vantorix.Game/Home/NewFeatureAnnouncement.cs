@@ -1,0 +1,157 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Announces features and events that have opened since the last visit, one at a time. It does not block the screen:
+/// the first press closes it and still has its usual effect.
+/// </summary>
+public sealed class NewFeatureAnnouncement : Component, IBackStep
+{
+    const float ShownSeconds = 7;
+    const float OpeningSeconds = 0.35f;
+    const string AnnouncedLevelKey = "FeatureStage";
+    const string EventDayKey = "EventCardDay";
+
+    /// <summary>
+    /// Features introduced more levels ago than this are not announced, since the player has met them already.
+    /// </summary>
+    const int LevelsToLookBack = 12;
+
+    public GameObject? Panel;
+    public Image? FeatureImage;
+    public Text? HeadingText;
+    public Text? FeatureNameText;
+    public Text? DescriptionText;
+    public HomeGuide? ButtonHand;
+
+    public bool IsAnnouncing => IsShown;
+
+    /// <summary>The campaign level when the screen opened.</summary>
+    public int CampaignLevel { get; private set; }
+
+    public bool IsShown => Panel is { IsActiveItself: true };
+
+    protected override void Wake() => CampaignLevel = HomeEntries.NextCampaignLevel;
+
+    /// <summary>
+    /// Returns 1 if the feature of a stage was announced. The stage is the level that introduces the feature.
+    /// </summary>
+    public static int GetLevelAnnounced(int stage) => SaveData.GetInt(AnnouncedLevelKey + stage);
+
+    public static void SetLevelAnnounced(int stage, int value) => SaveData.SetInt(AnnouncedLevelKey + stage, value);
+
+    HomeEntry? Next() =>
+        HomeEntries
+            .All.Where(entry =>
+                entry.AnnounceLevel > 1
+                && entry.AnnounceLevel <= CampaignLevel
+                && entry.AnnounceLevel > CampaignLevel - LevelsToLookBack
+                && entry.IsAvailable
+            )
+            .OrderBy(static entry => entry.AnnounceLevel)
+            .FirstOrDefault(static entry => GetLevelAnnounced(entry.AnnounceLevel) == 0);
+
+    /// <summary>
+    /// The event that is being announced. It is marked as announced only afterwards, so that its button stays where the
+    /// hand points.
+    /// </summary>
+    EventListEntry? announcedEvent;
+
+    /// <summary>
+    /// The event to announce, at most one a day, since several may start at once. One that ends soon goes first, then
+    /// the festival, then the one with the least time left. The button leads to a list of all events.
+    /// </summary>
+    static EventListEntry? NextEvent
+    {
+        get
+        {
+            if (SaveData.GetInt(EventDayKey) == GameCalendar.Today)
+                return null;
+            if (Array.Find(EventListEntry.All, static entry => entry.ShouldAnnounceEnd) is { } ending)
+                return ending;
+            // The festival is the first entry of the list.
+            return EventListEntry
+                .All.Where(static entry => entry.ShouldAnnounceStart)
+                .MinBy(static entry => entry == EventListEntry.All[0] ? TimeSpan.Zero : entry.Left());
+        }
+    }
+
+    public bool HasSomethingToAnnounce() => Next() != null || NextEvent != null;
+
+    public void AnnounceNext()
+    {
+        if (Panel == null)
+            return;
+        if (Next() is { } entry)
+        {
+            SetLevelAnnounced(entry.AnnounceLevel, 1);
+            string about = LocalizationManager.Instance.GetTextOrDefault(entry.DescriptionKey, "");
+            Show(entry, entry.SpriteName, entry.TextKey, about);
+        }
+        else if (NextEvent is { } nextEvent)
+        {
+            announcedEvent = nextEvent;
+            SaveData.SetInt(EventDayKey, GameCalendar.Today);
+            HeadingText!.Key = nextEvent.ShouldAnnounceStart ? "home_new" : "event_last_day";
+            Show(HomeEntries.Events, nextEvent.Picture, nextEvent.Title, DescriptionOf(nextEvent));
+        }
+    }
+
+    static string DescriptionOf(EventListEntry entry) => entry.Description + "\n" + entry.CountdownText;
+
+    void Show(HomeEntry entry, string picture, string title, string about)
+    {
+        FeatureImage!.Sprite = Sprite.Load(picture);
+        FeatureNameText!.Key = title;
+        if (DescriptionText != null)
+            DescriptionText.Value = about;
+        Panel!.SetActive(true);
+        Panel.Transform.LocalScale = Vector2.Zero;
+        Panel.Transform.TweenScale(1, OpeningSeconds).Ease(Ease.OutBack).RunWhilePaused();
+        ButtonHand?.PointAt(entry);
+        secondsUntilClosing = ShownSeconds;
+    }
+
+    /// <summary>
+    /// Seconds left until the announcement closes. They only count while the player can read it, because it appears
+    /// only once.
+    /// </summary>
+    float secondsUntilClosing;
+
+    protected override void Update()
+    {
+        if (!IsShown || World.IsInBackground)
+            return;
+        if (announcedEvent != null && DescriptionText != null)
+            DescriptionText.Value = DescriptionOf(announcedEvent);
+        // A popup on top takes the input and hides the announcement.
+        if (!PopupManager.IsScreenFree)
+            return;
+        secondsUntilClosing -= Time.DeltaIncludingPauses;
+        if (secondsUntilClosing <= 0 || Input.PointerDown)
+            Close();
+    }
+
+    /// <summary>Right after the screen has opened, the key press was probably meant for the previous one.</summary>
+    bool IBackStep.GoBack()
+    {
+        if (!IsShown || PopupManager.Instance.OpenPopups.Count > 0)
+            return false;
+        if (!SceneBackKey.Instance.IsScreenNew)
+            Close();
+        return true;
+    }
+
+    protected override void OnDestroy() => MarkEventAnnounced();
+
+    void MarkEventAnnounced()
+    {
+        announcedEvent?.MarkAnnounced();
+        announcedEvent = null;
+    }
+
+    void Close()
+    {
+        MarkEventAnnounced();
+        Panel?.SetActive(false);
+    }
+}

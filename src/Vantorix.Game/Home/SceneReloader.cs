@@ -1,0 +1,28 @@
+namespace Vantorix.Game;
+
+/// <summary>An intermediate scene that makes it possible to reload the current one.</summary>
+public sealed class SceneReloader : Component
+{
+    const string RelayScene = "TransScene";
+
+    public static string NextScene { get; private set; } = "Home";
+
+    /// <summary>Seconds before the next scene begins to load.</summary>
+    public static float DelaySeconds;
+
+    public static void LoadThroughRelay(string sceneName)
+    {
+        NextScene = sceneName;
+        Scenes.Load(RelayScene);
+    }
+
+    public static void ReloadCurrentScene() => LoadThroughRelay(Scenes.Active);
+
+    protected override void Start()
+    {
+        if (DelaySeconds <= 0)
+            Scenes.Load(NextScene);
+        else
+            CallLater(static () => Scenes.Load(NextScene), DelaySeconds);
+    }
+}

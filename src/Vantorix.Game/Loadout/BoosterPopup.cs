@@ -1,0 +1,72 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The list of all boosters for the battle, with descriptions and prices. A booster bought here is selected at once.
+/// </summary>
+public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
+{
+    static readonly Dictionary<RewardType, int> GoldPrices = new()
+    {
+        [RewardType.ITEM_POWER] = 1000,
+        [RewardType.ITEM_SUPER] = 2000,
+        [RewardType.ITEM_LIFE] = 5000,
+        [RewardType.ITEM_MISSILE] = 4000,
+        [RewardType.ITEM_SHIELD] = 3000,
+    };
+
+    const float RowHeight = 114;
+
+    public BoosterRow[] Rows = [];
+    public Text GoldText = null!;
+    public UIRect Frame = null!;
+
+    (int Gold, int Crystals) shownMoney;
+
+    /// <summary>Returns the price in gold, or in crystals if the booster is not sold for gold.</summary>
+    internal static Price PriceOf(LoadoutBooster booster) =>
+        GoldPrices.TryGetValue(booster.Stock, out int gold) ? new(gold) : new(Crystals: booster.Price);
+
+    protected override void Start()
+    {
+        for (int i = 0; i < Rows.Length; i++)
+        {
+            if (LoadoutPopup.IsBoosterAllowed(LoadoutBoosters.All[i]))
+                continue;
+            Rows[i].GameObject.SetActive(false);
+            Frame.SizeDelta -= new Vector2(0, RowHeight);
+        }
+        Refresh();
+        if (LoadoutPopup.Help is { IsExtraLife: true })
+            BoosterButton.StartPulse(Rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].BuyButton.Transform);
+    }
+
+    /// <summary>The player may get gold or crystals while the list is open.</summary>
+    protected override void Update()
+    {
+        if (shownMoney != (Wallet.Gold, Wallet.Crystals))
+            Refresh();
+    }
+
+    void Refresh()
+    {
+        shownMoney = (Wallet.Gold, Wallet.Crystals);
+        for (int i = 0; i < Rows.Length; i++)
+        {
+            LoadoutBooster booster = LoadoutBoosters.All[i];
+            Rows[i].Show(booster, PriceOf(booster), () => Buy(booster));
+        }
+        GoldText.Value = Number(ProtectedData.Get(SaveKeys.Gold));
+    }
+
+    void Buy(LoadoutBooster booster)
+    {
+        if (Purchase.TryPay(PriceOf(booster), PaymentPurpose.Booster) is not { } token)
+            return;
+        Rewards.Grant(booster.Stock, 1, PaymentPurpose.Booster.Source, token);
+        if (LoadoutPopup.HasInstance)
+            LoadoutPopup.Instance.SelectBought(booster);
+        SaveData.Save(false);
+        Purchase.PlaySound();
+        Refresh();
+    }
+}

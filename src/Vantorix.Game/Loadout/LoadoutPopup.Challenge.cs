@@ -1,0 +1,126 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// The daily challenge: its own difficulties, an entrance fee, and a ship drawn from those of the card.
+public partial class LoadoutPopup
+{
+    public GameObject RewardRow = null!;
+    public GameObject ChallengeShipRow = null!;
+
+    /// <summary>The ships of a card. A ship that the player lacks leads to the hangar.</summary>
+    public Button[] ChallengeShipButtons = [];
+
+    /// <summary>The kind of reward, and the bonus for the selected difficulty.</summary>
+    public PrizeTag ChallengeRewardTag = null!;
+
+    const string ChallengeSelectionKey = "DailyChalegen";
+
+    static readonly Vector2 InPlaceOfDifficulties = new(0, -5);
+
+    DailyChallenge? challenge;
+    bool isFreeTurn;
+
+    int ChallengeEnergy => PlayerState.CampaignEnergyCost * (selectedDifficulty + 1);
+
+    static string DifficultyKey(DailyChallenge card) => "SelectDifficultMode" + card.Kind;
+
+    internal void Show(DailyChallenge card, bool isFree)
+    {
+        challenge = card;
+        isFreeTurn = isFree;
+        PlayerState.ChallengeGood = card.Kind;
+        ShowOnTop();
+    }
+
+    void SetUpChallenge(DailyChallenge card)
+    {
+        LoadoutBoosters.RestoreSelection(ChallengeSelectionKey);
+        TitleText.Value = Localize(card.TitleKey);
+        selectedDifficulty = Math.Clamp(SaveData.GetInt(DifficultyKey(card)), 0, MaxDifficulty);
+        StartingShipButton.GameObject.SetActive(false);
+        RewardRow.SetActive(false);
+        ChallengeShipRow.SetActive(true);
+        for (int i = 0; i < ChallengeShipButtons.Length; i++)
+        {
+            int ship = card.Ships[i];
+            bool isAllowed = card.CanDrawShip(ship);
+            ChallengeShipButtons[i]
+                .OnClick.SetOnlyListener(() =>
+                {
+                    if (!isAllowed)
+                        OpenHangarFor(ship);
+                });
+            ChallengeShipButtons[i].Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
+                $"pickups/ship-{ship:00}"
+            );
+            ChallengeShipButtons[i].Transform.Find("Lock")!.GameObject.SetActive(!isAllowed);
+        }
+        ShowChallenge(card);
+    }
+
+    void ShowChallenge(DailyChallenge card)
+    {
+        ShowDifficulty(card.PassedDifficulties);
+        StartButton.Dim(selectedDifficulty > card.PassedDifficulties || !card.Ships.Any(card.CanDrawShip));
+        if (!card.HasDifficulties)
+        {
+            EasierButton.GameObject.SetActive(false);
+            HarderButton.GameObject.SetActive(false);
+            DifficultyPlate.GameObject.SetActive(false);
+            Array.ForEach(DifficultyStars, static star => star.GameObject.SetActive(false));
+            ChallengeShipRow.Get<UIRect>()!.AnchoredPosition = InPlaceOfDifficulties;
+            ChallengeShipRow.Transform.LocalScale = new Vector2(1.2f);
+        }
+        ChallengeRewardTag.Show(new Prize(card.Prize, 1));
+        ChallengeRewardTag.AmountText.Value = DailyChallengeRewards.BonusText(card.Kind, selectedDifficulty);
+        SaveData.SetInt(DifficultyKey(card), selectedDifficulty);
+        EnergyText.Value = ChallengeEnergy.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void OpenHangarFor(int ship)
+    {
+        SoundManager.PlayClick();
+        LoadoutBoosters.ReturnAllToStock();
+        isStarting = true;
+        PlayerState.ShipToShowInHangar = ship;
+        PlayerState.HangarTargetState = 2;
+        HideUntilReturn(static () => LoadingOverlay.LoadScene("Upgrade"), Reopen);
+    }
+
+    void PlayChallenge(DailyChallenge card)
+    {
+        // A new day may have started since the card was opened.
+        ChallengeDays.RefillTurns();
+        if (isStarting || card.TurnsLeft <= 0 || !CheckDifficultyUnlocked(card.PassedDifficulties))
+            return;
+        int ship = card.DrawShip();
+        if (ship == 0)
+        {
+            ToastManager.Instance.Show(Localize("txt_condition_daily"));
+            return;
+        }
+        isFreeTurn |= card.IsFree;
+        // The player may have spent the money on boosters meanwhile, so the payment can fail.
+        string? token = isFreeTurn
+            ? GameUtilities.NewActionToken()
+            : Purchase.TryPay(card.Price, PaymentPurpose.Challenge);
+        if (token == null)
+            return;
+        card.TurnsLeft--;
+        card.IsPaid = false;
+        PaidEntry.AddPayment(isFreeTurn ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
+        DailyChallenge.PaymentToken = token;
+        BattleManager.PlayedLevel = (int)card.Kind;
+        PlayerState.StartShipIndex = ship - 1;
+        PlayerState.ChallengeDifficulty = selectedDifficulty;
+        PlayerState.ChallengeRewardAmount = 0;
+        PlayerState.ChallengeRewardGold = 0;
+        PlayerState.ChallengeRewardStones.Clear();
+        PlayerState.LuckyWaves.Clear();
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogDailyChallengeReward(card.Kind, selectedDifficulty, 0, token);
+        AnalyticsManager.Instance.ReportDailyChallengeStart(card.Kind.ToString());
+        PayAndStartBattle(BattleMode.Challenge, ChallengeEnergy);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+// Shows help to a player who keeps losing a level.
+public partial class LoadoutPopup
+{
+    RetryHelp? highlightedHelp;
+
+    /// <summary>The help that is highlighted here, and in the lists that open from here.</summary>
+    internal static RetryHelp? Help => HasInstance ? Instance.highlightedHelp : null;
+
+    /// <summary>Highlights the button that leads to the help, and describes the help above the boosters.</summary>
+    void HighlightHelp(RetryHelp help)
+    {
+        this.highlightedHelp = help;
+        BoosterButton? life = Array.Find(
+            BoosterButtons,
+            static button => button.GameObject.IsActiveItself && button.IsFor(RetryHelp.ExtraLife)
+        );
+        if (!help.IsSelected)
+        {
+            Button target = help.IsExtraLife ? life?.Button ?? AllBoostersButton : StartingShipButton;
+            BoosterButton.StartPulse(target.Transform);
+        }
+        ShowHelp();
+    }
+
+    /// <summary>Shows the description until the player has selected the help.</summary>
+    void ShowHelp()
+    {
+        if (highlightedHelp == null)
+            return;
+        Text text = BoosterCaption.Get<Text>()!;
+        text.Key = "";
+        text.Value = highlightedHelp.IsSelected ? Localize("msg_choose_boosters_start") : highlightedHelp.Text;
+        text.Color = Color.FromHex(highlightedHelp.IsSelected ? "#A9C9EE" : "#FFE08A");
+    }
+}

@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// Battles outside the campaign: planets, missions, hell.
+public partial class LoadoutPopup
+{
+    public SideBattleView SideView = null!;
+
+    /// <summary>The boosters in the lower half, and the text above them.</summary>
+    public GameObject BoosterCaption = null!;
+    public GameObject BoosterArea = null!;
+
+    public PrizeTag EntranceFeeTag = null!;
+
+    SideBattle? sideBattle;
+
+    internal void Show(SideBattle battle)
+    {
+        sideBattle = battle;
+        ShowOnTop();
+    }
+
+    void SetUpSideBattle(SideBattle battle)
+    {
+        CampaignContent.SetActive(false);
+        StartingShipButton.GameObject.SetActive(false);
+        BoosterCaption.SetActive(battle.AllowsBoosters);
+        BoosterArea.SetActive(battle.AllowsBoosters);
+        if (battle is { AllowsBoosters: true, SelectionKey: { } kind })
+            LoadoutBoosters.RestoreSelection(kind, battle.AllowsBooster);
+        if (battle.AllowsStartingShip)
+            LoadoutBoosters.RestoreStartingShip();
+        TitleText.Value = battle.Title;
+        EntranceFeeTag.Show(battle.EntranceFee);
+        SideView.Show(battle, () => EnergyText.Value = battle.Energy.ToString(CultureInfo.InvariantCulture));
+    }
+
+    void PlaySideBattle(SideBattle battle) =>
+        battle.Enter(() =>
+        {
+            if (isStarting || !this.IsAlive())
+                return;
+            battle.SetUpBattle();
+            PayAndStartBattle(battle.Mode, battle.Energy);
+        });
+}

@@ -1,0 +1,219 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+// The checks before a battle, and its start.
+public partial class LoadoutPopup
+{
+    /// <summary>Energy by milestone, starting with the first one.</summary>
+    static readonly int[] endlessEnergyByMilestone = [5, 5, 10, 10, 10, .. Enumerable.Repeat(15, 17)];
+
+    static readonly Color LostLifeColor = Color.FromHex("#1A2340");
+
+    /// <summary>Shown if there is an endless run that can be continued.</summary>
+    public GameObject SavedRunPanel = null!;
+    public Image SavedRunShipImage = null!;
+    public Image[] SavedRunLifeImages = [];
+
+    int endlessEnergyCost = PlayerState.EndlessEnergyCost;
+
+    /// <summary>Whether the player wants a new run. The saved one is only discarded when the new one starts.</summary>
+    bool startsNewRun;
+
+    bool HasSavedRun => !startsNewRun && SavedEndlessRun.Lives >= 1 && SavedEndlessRun.Exists;
+
+    void ShowEndless()
+    {
+        endlessEnergyCost = endlessEnergyByMilestone[
+            Math.Min(EndlessLevelGenerator.StageNumber, endlessEnergyByMilestone.Length) - 1
+        ];
+        EnergyText.Value = (HasSavedRun ? 0 : endlessEnergyCost).ToString(CultureInfo.InvariantCulture);
+        TitleText.Value = Localize(LocalizationKey.title_endless);
+        CampaignContent.SetActive(false);
+        EndlessContent.SetActive(true);
+        ShowSavedRun();
+    }
+
+    void ClickStart()
+    {
+        SoundManager.PlayClick();
+        PlayerState.PauseFriendNotices();
+        if (!EnergyRegeneration.RegenerateAndCheckEnergy(RequiredEnergy))
+            EnergyOfferPopup.Show();
+        else if (sideBattle != null)
+            PlaySideBattle(sideBattle);
+        else if (challenge != null)
+            PlayChallenge(challenge);
+        else if (!isEndless)
+            RecommendThenPlay();
+        else if (HasSavedRun)
+            ConfirmPopup.Instance.AskToContinue(Localize("msg_you_want_continue"), ContinueEndless, PrepareNewRun);
+        else
+            PlayEndless();
+    }
+
+    int RequiredEnergy
+    {
+        get
+        {
+            if (sideBattle != null)
+                return sideBattle.Energy;
+            if (challenge != null)
+                return ChallengeEnergy;
+            if (!isEndless)
+                return PlayerState.CampaignEnergyCost;
+            return HasSavedRun ? 0 : endlessEnergyCost;
+        }
+    }
+
+    /// <summary>Starts the level, but may first recommend a ship or a skin that would help.</summary>
+    void RecommendThenPlay()
+    {
+        if (GameRandom.Range(0, 101) > PlayerState.ShipRecommendationPercent)
+        {
+            PlayCampaign();
+            return;
+        }
+        int ship = ShipRecommender.CountStartAndRecommendShip(level, selectedDifficulty);
+        int skin = 0;
+        if (ship == ShipRecommender.NoShip)
+            (ship, skin) = ShipRecommender.RecommendSkinOnStart(level);
+        if (ship > 0 && OfferPacing.TryStartOffer())
+            ShipRecommendationPopup.Instance.RecommendForLevel(ship, skin, PlayCampaign);
+        else
+            PlayCampaign();
+    }
+
+    /// <summary>Opens the hangar for an upgrade or a purchase. Going back from there leads to this level.</summary>
+    public void GoToHangar()
+    {
+        PlayerState.ShouldReturnToLevelMap = true;
+        PlayerState.LevelShownFirst = level;
+        ReturnStartingShip();
+        LoadoutBoosters.ReturnAllToStock();
+        Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
+    }
+
+    /// <summary>Shows the ship of the saved run, and its remaining lives.</summary>
+    void ShowSavedRun()
+    {
+        SavedRunPanel.SetActive(HasSavedRun);
+        if (!HasSavedRun)
+            return;
+        int lives = SavedEndlessRun.Lives;
+        SavedRunShipImage.Sprite = Sprite.Load(
+            ShipLooks.SpriteOf(Math.Clamp(SavedEndlessRun.ShipIndex + 1, 1, GameNumbers.ShipCount))
+        );
+        for (int i = 0; i < SavedRunLifeImages.Length; i++)
+            SavedRunLifeImages[i].Color = i < lives ? Color.White : LostLifeColor;
+    }
+
+    void ContinueEndless()
+    {
+        // The saved run already has its ship.
+        ReturnStartingShip();
+        PlayerState.ActivatePilotsForFree();
+        PayAndStartBattle(BattleMode.Endless, 0);
+    }
+
+    /// <summary>Marks the selected boosters as used, because a continued run cannot use them a second time.</summary>
+    internal static void MarkUsedInRun()
+    {
+        for (int i = 0; i < LoadoutBoosters.All.Length; i++)
+        {
+            if (LoadoutBoosters.All[i].IsChosen())
+                PlayerState.SetEndlessBoosterUsed(i, 1);
+        }
+    }
+
+    internal static void ClearUsedInRun()
+    {
+        for (int i = 0; i < LoadoutBoosters.All.Length; i++)
+            PlayerState.SetEndlessBoosterUsed(i, 0);
+    }
+
+    /// <summary>Prepares a new run instead of the saved one. The loadout stays open.</summary>
+    void PrepareNewRun()
+    {
+        startsNewRun = true;
+        SavedRunPanel.SetActive(false);
+        Array.ForEach(BoosterButtons, static booster => booster.Button.Interactable = true);
+        StartingShipButton.Interactable = true;
+        EnergyText.Value = endlessEnergyCost.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void PlayEndless()
+    {
+        int discardedRun = SavedEndlessRun.Exists ? 1 : 0;
+        SavedEndlessRun.Exists = false;
+        BattleManager.HasRevivedInLevel = false;
+        BattleManager.CampaignDifficultyIndex = 0;
+        if (!isStarting)
+        {
+            // The run counts for today's quest at once, so start the new day first if its gift is still waiting.
+            HomeScreen.StartDayInBackground();
+            QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyEndless, 1);
+        }
+        PayAndStartBattle(BattleMode.Endless, endlessEnergyCost, discardedRun);
+    }
+
+    /// <summary>Restores the saved run if the new one that replaced it did not start.</summary>
+    internal static void RestoreSavedRun(int discardedRun)
+    {
+        if (discardedRun != 0)
+            SavedEndlessRun.Exists = true;
+    }
+
+    public void PlayCampaign()
+    {
+        if (!CheckDifficultyUnlocked(StarsWon))
+            return;
+        if (selectedDifficulty > 0 && ownedStars < neededStars)
+        {
+            MissingStarsPopup.Instance.Show(ownedStars, neededStars);
+            return;
+        }
+        BattleManager.PlayedLevel = GameState.LastPlayedLevel = level;
+        GameState.ShouldScrollToLevel = false;
+        AnalyticsManager.Instance.ReportCampaignDifficulty(level, selectedDifficulty);
+        PayAndStartBattle(BattleMode.Campaign, PlayerState.CampaignEnergyCost);
+    }
+
+    /// <summary>
+    /// Whether the previous difficulty is passed, which unlocks the selected one. If not, tells the player.
+    /// </summary>
+    bool CheckDifficultyUnlocked(int passed)
+    {
+        if (selectedDifficulty > passed)
+            ToastManager.Instance.Show(
+                Localize(selectedDifficulty == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first")
+            );
+        return selectedDifficulty <= passed;
+    }
+
+    /// <summary>Saves the selected boosters for the next loadout of the same kind.</summary>
+    void SaveBoosterSelection()
+    {
+        if (sideBattle is { SelectionKey: { } key })
+            LoadoutBoosters.SaveSelection(key, sideBattle.AllowsBooster);
+        else if (sideBattle == null)
+            LoadoutBoosters.SaveSelection(challenge != null ? ChallengeSelectionKey : "");
+    }
+
+    /// <summary>Pays the energy and starts the battle. Ignores a second press while the loadout closes.</summary>
+    /// <param name="discardedRun">1 if a saved endless run is discarded for this one.</param>
+    void PayAndStartBattle(BattleMode mode, int energy, int discardedRun = 0)
+    {
+        if (isStarting || !this.IsAlive())
+            return;
+        isStarting = true;
+        SaveBoosterSelection();
+        PaidEntry.AddPayment(PaidEntry.Loadout, discardedRun);
+        if (energy > 0)
+        {
+            PlayerState.AddOrSpendEnergy(-energy);
+            PaidEntry.AddEnergy(energy);
+        }
+        Hide(() => PopupManager.Instance.HideAllPopups(() => LoadingOverlay.LoadScene(mode.LoadingScene)));
+    }
+}

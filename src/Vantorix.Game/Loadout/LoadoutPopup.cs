@@ -1,0 +1,258 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The last screen before a battle: difficulty and reward, the boosters to take along, and the energy it costs.
+/// </summary>
+public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
+{
+    const int LastLevelWithoutExit = 4;
+    const int MaxDifficulty = 2;
+
+    public Button CloseButton = null!;
+    public Button StartButton = null!;
+    public Button EasierButton = null!;
+    public Button HarderButton = null!;
+    public Text EnergyText = null!;
+    public Text TitleText = null!;
+    public Text DifficultyText = null!;
+    public Text GoldText = null!;
+    public Text RequiredStarsText = null!;
+    public Text StoneDropText = null!;
+    public GameObject CampaignContent = null!;
+    public GameObject EndlessContent = null!;
+    public GameObject RequiredStarsPanel = null!;
+    public GameObject StoneDropBonus = null!;
+    public GameObject BossStoneHint = null!;
+    public Image BossStoneImage = null!;
+    public Image DifficultyPlate = null!;
+
+    /// <summary>One for each difficulty, lit if the level was won on it.</summary>
+    public Image[] DifficultyStars = [];
+
+    /// <summary>The selected difficulty, from 0.</summary>
+    int selectedDifficulty;
+    int neededStars;
+    int ownedStars;
+    bool isEndless;
+    bool isStarting;
+
+    /// <summary>The level for which the loadout was opened, kept in case the static value changes.</summary>
+    readonly int level = BattleManager.PlayedLevel;
+
+    int StarsWon => ProtectedData.Get(SaveKeys.LevelStars + level, 1);
+
+    /// <summary>The difficulty to preselect, such as that of a battle that was just lost.</summary>
+    int? difficultyToPreselect;
+
+    public void ShowWithDifficulty(int? difficulty)
+    {
+        this.difficultyToPreselect = difficulty;
+        Show(false);
+    }
+
+    public void Show(bool isEndless)
+    {
+        this.isEndless = isEndless;
+        if (isEndless)
+            ShowEndless();
+        else
+            EnergyText.Value = PlayerState.CampaignEnergyCost.ToString(CultureInfo.InvariantCulture);
+        ShowOnTop();
+    }
+
+    protected override Action Reopen
+    {
+        get
+        {
+            SideBattle? battle = sideBattle;
+            DailyChallenge? card = challenge;
+            bool isFree = isFreeTurn;
+            bool endless = isEndless;
+            int level = this.level;
+            int selectedDifficulty = this.selectedDifficulty;
+            return () =>
+            {
+                BattleManager.PlayedLevel = level;
+                if (battle != null)
+                    Instance.Show(battle);
+                else if (card != null)
+                    Instance.Show(card, isFree);
+                else if (endless)
+                    Instance.Show(true);
+                else
+                    Instance.ShowWithDifficulty(selectedDifficulty);
+            };
+        }
+    }
+
+    protected override void Start()
+    {
+        PlayerState.ShipToShowInHangar = 0;
+        // The price of a ship depends on this value, and only the campaign sets another one.
+        BattleManager.CampaignDifficultyIndex = 0;
+        LoadoutBoosters.ReturnReserved();
+        StartButton.OnClick.SetOnlyListener(ClickStart);
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        EasierButton.OnClick.SetOnlyListener(() => ChangeDifficulty(-1));
+        HarderButton.OnClick.SetOnlyListener(() => ChangeDifficulty(1));
+        CloseButton.GameObject.SetActive(!MustContinue);
+        ownedStars = PlayerState.CountAllStars();
+        SideView.GameObject.SetActive(false);
+        if (sideBattle != null)
+            SetUpSideBattle(sideBattle);
+        else if (challenge != null)
+            SetUpChallenge(challenge);
+        else if (!isEndless)
+            SetUpCampaign();
+        StartButton.Get<ContinueKeyTarget>()!.Enabled =
+            challenge != null ? isFreeTurn : sideBattle?.EntranceFee == null;
+        ShowBoosters();
+        GameObject.Add<RefreshWhenUncovered>().Refresh = RefreshAfterPopup;
+    }
+
+    /// <summary>
+    /// Refreshes after a popup has closed. A new VIP level, for example, raises the reward and makes boosters free.
+    /// </summary>
+    void RefreshAfterPopup()
+    {
+        Refresh();
+        if (!isEndless && sideBattle == null && challenge == null)
+            ShowGold();
+    }
+
+    void SetUpCampaign()
+    {
+        LoadoutBoosters.RestoreSelection();
+        RetryOfferPopup.MovePrizeToStock()?.SelectWon();
+        LoadoutBoosters.RestoreStartingShip();
+        TitleText.Value = Localize(LocalizationKey.title_level_with_value, level);
+        selectedDifficulty = difficultyToPreselect ?? Math.Min(StarsWon, MaxDifficulty);
+        if (selectedDifficulty > 0 && ownedStars < StarRequirement.Required(level, selectedDifficulty))
+            selectedDifficulty--;
+        RefreshCampaign();
+    }
+
+    void ChangeDifficulty(int step)
+    {
+        SoundManager.PlayClick();
+        selectedDifficulty = Math.Clamp(selectedDifficulty + step, 0, MaxDifficulty);
+        if (challenge != null)
+            ShowChallenge(challenge);
+        else
+            RefreshCampaign();
+        DifficultyPlate.Transform.LocalScale = Vector2.One;
+        DifficultyPlate.Transform.BounceScale(new Vector2(0.08f), 0.25f, 2).RunWhilePaused();
+    }
+
+    static readonly LocalizationKey[] DifficultyKeys =
+    [
+        LocalizationKey.btn_medium,
+        LocalizationKey.btn_hard,
+        LocalizationKey.title_crazy_mode,
+    ];
+
+    void ShowDifficulty(int passed)
+    {
+        EasierButton.GameObject.SetActive(selectedDifficulty > 0);
+        HarderButton.GameObject.SetActive(selectedDifficulty < MaxDifficulty);
+        DifficultyText.Value = Localize(DifficultyKeys[selectedDifficulty]);
+        DifficultyText.Color = SideBattleView.DifficultyColors[selectedDifficulty];
+        for (int i = 0; i < DifficultyStars.Length; i++)
+            DifficultyStars[i].Sprite = Sprite.Load(i < passed ? "ui/star-on" : "ui/star-off");
+    }
+
+    public void RefreshCampaign()
+    {
+        ShowDifficulty(StarsWon);
+        BattleManager.CampaignDifficultyIndex = selectedDifficulty;
+        StoneDropBonus.SetActive(selectedDifficulty > 0);
+        StoneDropText.Value = $"+{BattleManager.StoneBonusPercent * selectedDifficulty}%";
+        BossStoneHint.SetActive(selectedDifficulty == 0 && LevelLibrary.IsBossLevel(level));
+        if (BossStoneHint.IsActiveItself)
+        {
+            int stone = PlayerState.StoneKindsByBoss[level / BossRecord.LevelsPerBoss - 1];
+            BossStoneImage.Sprite = Sprite.Load($"icons/stone-{stone:00}");
+            BossStoneImage.Color = Color.White.WithAlpha(Enemy.HasBossStone(level) ? 1 : 0.3f);
+        }
+        ShowGold();
+        neededStars = StarRequirement.Required(level, selectedDifficulty);
+        RequiredStarsPanel.SetActive(selectedDifficulty > 0 && ownedStars < neededStars);
+        RequiredStarsText.Value = $"{ownedStars}/{neededStars}";
+        StartButton.Dim(selectedDifficulty > StarsWon || RequiredStarsPanel.IsActiveItself);
+        ShowHelp();
+    }
+
+    /// <summary>Shows the gold for a win. A difficulty that was won before pays a tenth.</summary>
+    void ShowGold()
+    {
+        int gold = PilotManager.WithReadyPilots(
+            PlayerState.CampaignEnergyCost,
+            () =>
+                BattleGold.TotalGoldForLevel(
+                    level,
+                    selectedDifficulty,
+                    StarsWon <= selectedDifficulty ? 1 : 10,
+                    PlayerState.VipLevel
+                )
+        );
+        int goldWithBonus = BattleManager.WithGoldBonus(gold);
+        GoldText.Value = Number(goldWithBonus);
+        GoldText.Color = goldWithBonus > gold ? Color.FromHex("#7CF29A") : Color.White;
+    }
+
+    /// <summary>
+    /// Whether the loadout cannot be closed. After each of the first levels the player has to go on to the next battle,
+    /// unless the energy is used up.
+    /// </summary>
+    static bool MustContinue =>
+        BattleScreen.Instance.IsAlive()
+        && ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutExit
+        && EnergyRegeneration.RegenerateAndCheckEnergy(PlayerState.CampaignEnergyCost);
+
+    /// <summary>
+    /// Closes the loadout and returns the boosters to stock. After a battle this leads home, or to the screen of the
+    /// mode.
+    /// </summary>
+    public override void Hide()
+    {
+        if (isStarting)
+        {
+            base.Hide();
+            return;
+        }
+        if (VariantPanel.IsActiveItself)
+        {
+            VariantPanel.SetActive(false);
+            return;
+        }
+        if (MustContinue)
+            return;
+        SoundManager.PlayClick();
+        ReturnStartingShip();
+        LoadoutBoosters.ReturnAllToStock();
+        if (BattleScreen.Instance.IsAlive())
+            Hide(() => LoadingOverlay.LoadScene(sideBattle?.Mode.ExitScene ?? "Home"));
+        else
+            base.Hide();
+    }
+
+    protected override void OnAppQuit() => ReturnUnusedToStock();
+
+    /// <summary>Some buttons, such as the one to the VIP levels, close all popups without calling Hide.</summary>
+    protected override void OnDestroy()
+    {
+        ReturnUnusedToStock();
+        base.OnDestroy();
+    }
+
+    /// <summary>Returns everything that was selected for a battle that does not take place.</summary>
+    void ReturnUnusedToStock()
+    {
+        if (isStarting)
+            return;
+        ExtraShips.ReturnSelected();
+        LoadoutBoosters.ReturnAllToStock();
+    }
+}

@@ -1,0 +1,23 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Tells how many stars a difficulty needs.</summary>
+public sealed class MissingStarsPopup : SingletonPopup<MissingStarsPopup>
+{
+    public Text OwnedStarsText = null!;
+    public Text NeededStarsText = null!;
+
+    public void Show(int star, int starRequire)
+    {
+        NeededStarsText.Value = Localize(LocalizationKey.msg_require, starRequire);
+        OwnedStarsText.Value = star.ToString(CultureInfo.InvariantCulture);
+        ShowOnTop();
+    }
+
+    public void ClickOk()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

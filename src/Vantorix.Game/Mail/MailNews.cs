@@ -1,0 +1,118 @@
+namespace Vantorix.Game;
+
+/// <summary>Keeps the number of unread mails. The home screen updates it every half minute.</summary>
+public static class MailNews
+{
+    static MailNews() =>
+        World.OnReset(static () =>
+        {
+            PlayerState.UnreadPersonalMails = 0;
+            PlayerState.UnreadGlobalMails = 0;
+            ClanScreen.News = null;
+            IsNewsLoaded = false;
+        });
+
+    /// <summary>Whether the server has reported the player's news in this run.</summary>
+    public static bool IsNewsLoaded { get; private set; }
+
+    public static int UnreadCount => PlayerState.UnreadPersonalMails + PlayerState.UnreadGlobalMails;
+
+    public static void RequestNews() =>
+        GameRequests.SendClanRequest(
+            new CountUnreadMailRequest(),
+            static response =>
+            {
+                ClanScreen.News = response.ClanNoticeCounts;
+                IsNewsLoaded = true;
+                if (response.ClanName is { } name)
+                    OwnClan.Store(name, response.ClanEmblem);
+                SetUnreadCounts(response.UnreadReceivedCount, response.UnreadGlobalCount);
+            }
+        );
+
+    internal static void SetUnreadCounts(int personal, int global)
+    {
+        PlayerState.UnreadPersonalMails = personal;
+        PlayerState.UnreadGlobalMails = global;
+        if (HomeScreen.HasInstance)
+            HomeScreen.Instance.RefreshEntries();
+    }
+
+    /// <summary>
+    /// Returns a text of a mail: in the player's language if the server sent it, otherwise as it was written.
+    /// </summary>
+    public static string TextOf(string text, MailMessage mail)
+    {
+        if (mail.SenderId != "")
+            return Text.Escape(ProfanityFilter.Censor(text));
+        object[] values =
+        [
+            .. mail.PlaceholderValues.Select(static value =>
+                long.TryParse(value, out long number) ? Number(number) : value
+            ),
+        ];
+        string translation = Localize(text, values);
+        return translation == LocalizationManager.MissingText ? Text.Escape(text) : translation;
+    }
+
+    public static string SenderOf(MailMessage mail) =>
+        mail.SenderId == "" ? Localize("mail_from_crew") : Text.Escape(mail.SenderName);
+
+    public static Sprite? AvatarOf(MailMessage mail) =>
+        mail.SenderId == "" ? Sprite.Load("icons/mail") : Avatars.PictureOf(mail.SenderAvatar);
+
+    /// <summary>Returns how long ago a mail was sent, or an empty text for 0.</summary>
+    public static string AgeOf(long time)
+    {
+        if (time == 0)
+            return "";
+        TimeSpan age = TrustedTime.Instance.UtcNow - TrustedTime.DateOf(time);
+        if (age.TotalDays >= 1)
+            return Localize("mail_days_ago", (int)age.TotalDays);
+        if (age.TotalHours >= 1)
+            return Localize("mail_hours_ago", (int)age.TotalHours);
+        return Localize("mail_minutes_ago", (int)Math.Max(1, age.TotalMinutes));
+    }
+}
+
+public partial class HomeScreen
+{
+    const float MailRetryInterval = 2;
+    const float MailCheckInterval = 30;
+
+    double nextMailCheck;
+
+    void StartMailChecks() =>
+        CallRepeatedly(nameof(CheckMailIfDue), MailRetryInterval, MailRetryInterval, unscaled: true);
+
+    /// <summary>Checks for new mail every half minute, the first time as soon as the server is available.</summary>
+    public void CheckMailIfDue()
+    {
+        RefreshWorldBoss();
+        if (!ServerLink.IsUp || Time.NowIncludingPauses < nextMailCheck)
+            return;
+        nextMailCheck = Time.NowIncludingPauses + MailCheckInterval;
+        MailNews.RequestNews();
+        ClanEarnings.SendReports();
+    }
+}
+
+public static partial class HomeEntries
+{
+    public static readonly HomeEntry Mail = new("mail_title", "icons/mail", HomePlace.Right, 80)
+    {
+        UnlockLevel = 6,
+        AnnounceLevel = 1,
+        IsNeeded = static () => ServerLink.IsUp,
+        NewsCount = static () => MailNews.UnreadCount,
+        ShouldReturnToday = static () => MailNews.UnreadCount > 0,
+        Note = static () =>
+            MailNews.UnreadCount switch
+            {
+                0 => "",
+                > 99 => "99+",
+                var count => $"{count}",
+            },
+        OpenAction = static () => MailboxPopup.Instance.Show(),
+    };
+}

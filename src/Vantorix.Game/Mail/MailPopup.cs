@@ -1,0 +1,143 @@
+namespace Vantorix.Game;
+
+/// <summary>An open mail. Its attachments are claimed with the button, or when the mail is closed.</summary>
+public sealed class MailPopup : SingletonPopup<MailPopup>
+{
+    public Image SenderAvatarImage = null!;
+    public Text SenderNameText = null!;
+    public Text TitleText = null!;
+    public Text ContentText = null!;
+    public Text TimeText = null!;
+    public PrizeTag[] AttachmentTags = [];
+    public GameObject AttachmentArea = null!;
+    public GameObject ClaimedMark = null!;
+    public Button ClaimButton = null!;
+    public Button BlockButton = null!;
+    public Button OpenLinkButton = null!;
+    public Button AnswerButton = null!;
+    public Button SenderAvatarButton = null!;
+
+    MailMessage shownMail = new();
+    Action onMailChanged = static () => { };
+
+    /// <summary>
+    /// Attachments in a row. A second row takes space from the text; further rows make the popup taller.
+    /// </summary>
+    const int AttachmentsPerRow = 6;
+    const float RowHeight = 84;
+
+    public UIRect TextArea = null!;
+    public UIRect Paper = null!;
+
+    bool HasAttachments => shownMail.Items.Length > 0;
+
+    public void Show(MailMessage mail, Action changed)
+    {
+        shownMail = mail;
+        this.onMailChanged = changed;
+        bool isPersonal = mail.SenderId != "";
+        SenderAvatarImage.Sprite = MailNews.AvatarOf(mail);
+        SenderNameText.Value = MailNews.SenderOf(mail);
+        TimeText.Value = MailNews.AgeOf(mail.Time);
+        TitleText.Value = MailNews.TextOf(mail.Title, mail);
+        ContentText.Value = MailNews.TextOf(mail.Text, mail);
+        Prize[] attachments = [.. MailAttachments.PrizesIn(mail)];
+        AttachmentArea.SetActive(attachments.Length > 0);
+        for (int i = 0; i < AttachmentTags.Length; i++)
+            AttachmentTags[i].Show(attachments.ElementAtOrDefault(i));
+        int extraRows = (attachments.Length - 1) / AttachmentsPerRow;
+        if (extraRows > 0)
+        {
+            UIRect rewardArea = AttachmentArea.Get<UIRect>()!;
+            rewardArea.SizeDelta += new Vector2(0, extraRows * RowHeight);
+            rewardArea.AnchoredPosition += new Vector2(0, extraRows * RowHeight / 2);
+            TextArea.SizeDelta -= new Vector2(0, RowHeight);
+            TextArea.AnchoredPosition += new Vector2(0, RowHeight / 2);
+            Paper.SizeDelta += new Vector2(0, (extraRows - 1) * RowHeight);
+        }
+        BlockButton.GameObject.SetActive(isPersonal);
+        AnswerButton.GameObject.SetActive(isPersonal);
+        OpenLinkButton.GameObject.SetActive(mail.Link != "");
+        ClaimButton.OnClick.SetOnlyListener(ClickClaim);
+        BlockButton.OnClick.SetOnlyListener(ClickBlock);
+        AnswerButton.OnClick.SetOnlyListener(ClickAnswer);
+        OpenLinkButton.OnClick.SetOnlyListener(ClickGo);
+        SenderAvatarButton.Enabled = isPersonal;
+        SenderAvatarButton.OnClick.SetOnlyListener(() => ProfileBehaviour.OpenPlayerCard(shownMail.SenderId));
+        ShowClaimState();
+        ShowOnTop();
+        if (!mail.IsRead && !HasAttachments)
+            GameRequests.SendClanRequest(new OpenMailRequest { MailId = mail.Id }, _ => MarkRead());
+    }
+
+    void ShowClaimState()
+    {
+        ClaimButton.GameObject.SetActive(HasAttachments && !shownMail.IsRead);
+        ClaimedMark.SetActive(HasAttachments && shownMail.IsRead);
+    }
+
+    void MarkRead()
+    {
+        shownMail.IsRead = true;
+        onMailChanged();
+    }
+
+    void ClaimAttachments() =>
+        ClanDeals.SettleThenMake(
+            ClanDeals.OpenMail,
+            new() { MailId = shownMail.Id },
+            () =>
+            {
+                MarkRead();
+                if (this.IsAlive())
+                    ShowClaimState();
+            }
+        );
+
+    void ClickClaim()
+    {
+        SoundManager.PlayClick();
+        ClaimAttachments();
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+
+    /// <summary>
+    /// Closes before the attachments are claimed. If the server does not answer, they stay in the mail, and the player
+    /// is not stuck here.
+    /// </summary>
+    public override void Hide() => Hide(HasAttachments && !shownMail.IsRead ? ClaimAttachments : null);
+
+    void ClickBlock()
+    {
+        SoundManager.PlayClick();
+        Blocking.ConfirmAndBlock(
+            shownMail.SenderId,
+            shownMail.SenderName,
+            () =>
+            {
+                if (this.IsAlive())
+                    Hide();
+            }
+        );
+    }
+
+    void ClickAnswer()
+    {
+        SoundManager.PlayClick();
+        HideUntilReturn(
+            () => WriteMailPopup.Instance.Show(shownMail.SenderName, shownMail.SenderId),
+            () => Instance.Show(shownMail, onMailChanged)
+        );
+    }
+
+    void ClickGo()
+    {
+        SoundManager.PlayClick();
+        Browser.Open(shownMail.Link);
+    }
+}

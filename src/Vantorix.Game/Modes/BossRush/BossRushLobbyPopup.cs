@@ -1,0 +1,298 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The lobby of the boss rush: its levels, the selected ship and drones, and today's turns.</summary>
+public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
+{
+    public Text SeasonText = null!;
+    public Text LeaguePointsText = null!;
+    public Text CoinsText = null!;
+    public Text OrbsText = null!;
+    public Text SeasonEndText = null!;
+    public Text NewTurnsText = null!;
+    public Text LevelText = null!;
+    public Text BossNameText = null!;
+    public Text CoinRewardText = null!;
+    public Text PointRewardText = null!;
+    public Text TurnsText = null!;
+    public Text PlayText = null!;
+    public Text ExtraFreeTurnsText = null!;
+    public Image LeagueImage = null!;
+    public Image BossImage = null!;
+    public Image[] StarImages = [];
+    public Button NextLevelButton = null!;
+    public Button PreviousLevelButton = null!;
+    public Button PlayButton = null!;
+    public Button FreePlayButton = null!;
+    public Button ShopButton = null!;
+    public Button LeagueButton = null!;
+    public Button CoinsButton = null!;
+    public Button OrbsButton = null!;
+    public Button HelpButton = null!;
+    public GameObject CrystalIcon = null!;
+    public GameObject LockedMark = null!;
+
+    /// <summary>The slots for the ship and then the drones.</summary>
+    public BossRushSlot[] CraftSlots = [];
+
+    int shownLevel;
+    bool isLeaving;
+
+    static int UnlockedLevel => GameState.CurrentBossRushSeason.UnlockedLevel;
+
+    /// <param name="shownLevel">The level to show. By default, the highest one that is unlocked.</param>
+    public void Show(int shownLevel = int.MaxValue)
+    {
+        if (RushState.ShipNumber == 0)
+            SelectDefaultShips();
+        this.shownLevel = Math.Min(shownLevel, UnlockedLevel);
+        BindButtons();
+        GameObject.GetOrAdd<RefreshWhenUncovered>().Refresh = Refresh;
+        Refresh();
+        if (RushState.GetExtraFreeTurns() > 0)
+            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BossRush);
+        Show(() =>
+        {
+            if (GameState.CurrentBossRushSeason.HasAwardToClaim)
+                BossRushAwardsPopup.Instance.Show(isClaim: true);
+        });
+    }
+
+    /// <summary>Selects the best ship and the latest drones on the first visit.</summary>
+    static void SelectDefaultShips()
+    {
+        RushState.ShipNumber = ShipRecommender.BestOwnedShip();
+        int[] drones =
+        [
+            .. Enumerable.Range(1, GameNumbers.DroneCount).Where(Drones.IsOwned).TakeLast(RushState.DroneSlots),
+        ];
+        for (int slot = 0; slot < drones.Length; slot++)
+            RushState.SetDrone(slot, drones[slot]);
+    }
+
+    void BindButtons()
+    {
+        NextLevelButton.OnClick.SetOnlyListener(() => BrowseLevels(1));
+        PreviousLevelButton.OnClick.SetOnlyListener(() => BrowseLevels(-1));
+        PlayButton.OnClick.SetOnlyListener(ClickPlay);
+        FreePlayButton.OnClick.SetOnlyListener(ClickPlayForFree);
+        ShopButton.OnClick.SetOnlyListener(() => PlayClickAndRun(BossRushShopPopup.Instance.Show));
+        LeagueButton.OnClick.SetOnlyListener(() => PlayClickAndRun(BossRushScreens.ShowLeague));
+        CoinsButton.OnClick.SetOnlyListener(() => PlayClickAndRun(BossRushCoinsPopup.Instance.Show));
+        OrbsButton.OnClick.SetOnlyListener(static () => ItemInfoPopup.Show(RewardType.OVERLOAD_BALL));
+        HelpButton.OnClick.SetOnlyListener(() =>
+            PlayClickAndRun(static () => ConfirmPopup.Instance.Show(Localize("rush_help"), tit: Localize("rush_title")))
+        );
+        for (int i = 0; i < CraftSlots.Length; i++)
+        {
+            int seat = i;
+            CraftSlots[i]
+                .Button.OnClick.SetOnlyListener(() => PlayClickAndRun(() => BossRushCraftPopup.Instance.Show(seat)));
+        }
+    }
+
+    static void PlayClickAndRun(Action action)
+    {
+        SoundManager.PlayClick();
+        action();
+    }
+
+    void BrowseLevels(int step) =>
+        PlayClickAndRun(() =>
+        {
+            shownLevel = Math.Clamp(shownLevel + step, 1, BossRushRules.LevelCount);
+            ShowTurns();
+            ShowBoss();
+        });
+
+    /// <summary>Updates the lobby after a change of coins, orbs, turns, ship or drones.</summary>
+    public void Refresh()
+    {
+        BossRushSeason league = GameState.CurrentBossRushSeason;
+        LeagueImage.Sprite = LeagueIcon(league.League);
+        SeasonText.Value = Localize("rush_season", league.Number);
+        LeaguePointsText.Value = Localize("rush_league_points", Localize(LeagueName(league.League)), league.Points);
+        CoinsText.Value = Number(RushState.GetCoins());
+        OrbsText.Value = Number(RushState.GetOrbs());
+        CraftSlots[0].Show(ShipPicture);
+        for (int slot = 0; slot < RushState.DroneSlots; slot++)
+            CraftSlots[slot + 1].Show(DronePicture(RushState.GetDrone(slot)));
+        ShowTurns();
+        ShowBoss();
+    }
+
+    internal static string LeagueName(int league) => "rush_league_" + league;
+
+    internal static Sprite LeagueIcon(int league)
+    {
+        string metal = league switch
+        {
+            <= 1 => "bronze",
+            2 => "silver",
+            3 => "gold",
+            4 => "platinum",
+            _ => "diamond",
+        };
+        return Sprite.Load("icons/league-" + metal);
+    }
+
+    internal static Sprite ShipPicture =>
+        Sprite.Load(
+            ShipLooks.SpriteOf(RushState.ShipNumber),
+            ShipLooks.PaletteOf(PlayerState.SkinOf(RushState.ShipNumber))
+        );
+
+    internal static Sprite? DronePicture(int drone) =>
+        drone == 0
+            ? null
+            : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(PlayerState.DroneSkinsInBattle[drone - 1]));
+
+    void ShowTurns()
+    {
+        int free = RushState.GetFreeTurns();
+        int paid = RushState.GetCrystalTurns();
+        int videos = RushState.GetExtraFreeTurns();
+        bool hasPrice = free < 1 && paid > 0;
+        CrystalIcon.SetActive(hasPrice);
+        PlainPrice.Show(
+            PlayText,
+            RewardType.CRYSTAL,
+            hasPrice ? TurnPrice : 0,
+            isOpen: shownLevel <= UnlockedLevel && free + paid > 0
+        );
+        if (!hasPrice)
+            PlayText.Value = Localize("rush_fight");
+        TurnsText.Value =
+            free > 0 ? Localize("rush_free_turns", free) : Localize("rush_turns_left", paid, RushBook.TurnCosts.Length);
+        ExtraFreeTurnsText.Value = Localize("rush_turns_left", videos, RushState.ExtraFreeTurns);
+        PlayButton.Get<ContinueKeyTarget>()!.Enabled = free > 0;
+        FreePlayButton.Dim(shownLevel > UnlockedLevel || videos == 0);
+    }
+
+    static int TurnPrice
+    {
+        get
+        {
+            int[] costs = RushBook.TurnCosts;
+            int boughtToday = costs.Length - RushState.GetCrystalTurns();
+            return costs[Math.Clamp(boughtToday, 0, costs.Length - 1)];
+        }
+    }
+
+    void ShowBoss()
+    {
+        BossInfo boss = RushBook.Bosses[RushBook.BossNumberAt(shownLevel) - 1];
+        PreviousLevelButton.GameObject.SetActive(shownLevel > 1);
+        NextLevelButton.GameObject.SetActive(shownLevel < BossRushRules.LevelCount);
+        BossImage.Sprite = boss.Portrait;
+        BossImage.Color = shownLevel > UnlockedLevel ? Color.FromHex("#101830") : Color.White;
+        LockedMark.SetActive(shownLevel > UnlockedLevel);
+        LevelText.Value = Localize("title_level_with_value", shownLevel);
+        BossNameText.Value = boss.Name;
+        for (int i = 0; i < StarImages.Length; i++)
+            StarImages[i].Sprite = Sprite.Load(i < RushBook.StarsOf(shownLevel) ? "ui/star-on" : "ui/star-off");
+        CoinRewardText.Value = Number(RushBook.CoinsOf(GameState.CurrentBossRushSeason.League, shownLevel));
+        PointRewardText.Value = Number(BossRushRules.PointsForLevel(shownLevel));
+    }
+
+    protected override void Update()
+    {
+        TimeSpan left = GameState.CurrentBossRushSeason.TimeLeft;
+        TimeSpan untilMidnight = TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now;
+        SetText(SeasonEndText, Localize("rush_ends", EventTime.FormatTimeLeft(left)));
+        SetText(NewTurnsText, Localize("today_new_in", EventTime.FormatTimeLeft(untilMidnight)));
+        if (left <= TimeSpan.Zero)
+            Hide();
+    }
+
+    static void SetText(Text text, string value)
+    {
+        if (text.Value != value)
+            text.Value = value;
+    }
+
+    /// <summary>Returns whether the player can fight. If not, shows what is missing.</summary>
+    bool CheckCanPlay()
+    {
+        if (isLeaving || !IsShown)
+            return false;
+        if (RushState.ShipNumber != 0 && shownLevel <= UnlockedLevel)
+            return true;
+        ToastManager.Instance.Show(Localize(shownLevel > UnlockedLevel ? "rush_pass_previous" : "rush_no_ship"));
+        return false;
+    }
+
+    /// <param name="otherTurns">Turns that are left for the other button.</param>
+    static void ShowNoTurnsLeft(int otherTurns) =>
+        ToastManager.Instance.Show(Localize(otherTurns > 0 ? "clan_txt88" : "rush_out_of_turns"));
+
+    void ClickPlay()
+    {
+        SoundManager.PlayClick();
+        if (!CheckCanPlay())
+            return;
+        if (RushState.GetFreeTurns() > 0)
+        {
+            RushState.AddFreeTurns(-1);
+            PaidEntry.AddPayment(PaidEntry.RushFreeTurn, 1);
+        }
+        else if (RushState.GetCrystalTurns() == 0)
+        {
+            ShowNoTurnsLeft(RushState.GetExtraFreeTurns());
+            return;
+        }
+        else if (Purchase.TryPay(new Price(Crystals: TurnPrice), PaymentPurpose.BossRush) != null)
+        {
+            // Must come before the turn is counted, because that raises the price.
+            PaidEntry.AddPayment(PaidEntry.RushCrystals, TurnPrice);
+            RushState.AddCrystalTurns(-1);
+        }
+        else
+            return;
+        StartFight(isVideo: false);
+    }
+
+    void ClickPlayForFree()
+    {
+        if (!CheckCanPlay())
+            return;
+        if (RushState.GetExtraFreeTurns() == 0)
+        {
+            ShowNoTurnsLeft(RushState.GetFreeTurns() + RushState.GetCrystalTurns());
+            return;
+        }
+        FreeRewards.GrantIfEnabled(StartFreeFight(), FreeRewardPlace.BossRush);
+    }
+
+    IEnumerator StartFreeFight()
+    {
+        if (!this.IsAlive() || isLeaving || RushState.GetExtraFreeTurns() == 0)
+            yield break;
+        RushState.AddExtraFreeTurns(-1);
+        PaidEntry.AddPayment(PaidEntry.RushFreeReward, 1);
+        StartFight(isVideo: true);
+    }
+
+    void StartFight(bool isVideo)
+    {
+        isLeaving = true;
+        SaveData.Save(false);
+        Hide(() => RushFight.StartFight(shownLevel, isVideo));
+    }
+}
+
+/// <summary>A slot for a ship or a drone in the lobby.</summary>
+public sealed class BossRushSlot : Component
+{
+    public Image CraftImage = null!;
+    public GameObject EmptyMark = null!;
+    public Button Button = null!;
+
+    public void Show(Sprite? craft)
+    {
+        CraftImage.GameObject.SetActive(craft != null);
+        EmptyMark.SetActive(craft == null);
+        CraftImage.Sprite = craft;
+    }
+}

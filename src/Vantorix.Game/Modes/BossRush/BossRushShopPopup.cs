@@ -1,0 +1,169 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>The boss rush shop: three offers for coins, which can be replaced for crystals or a video.</summary>
+public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
+{
+    public Text NewOffersText = null!;
+    public Text CoinsText = null!;
+    public Text RenewalPriceText = null!;
+    public Text CrystalRenewalsText = null!;
+    public Text FreeRenewalsText = null!;
+    public OfferGrid Offers = null!;
+    public Button CloseButton = null!;
+    public Button CrystalRenewalButton = null!;
+    public Button FreeRenewalButton = null!;
+
+    public void Show()
+    {
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        CrystalRenewalButton.OnClick.SetOnlyListener(ClickRenewForCrystals);
+        FreeRenewalButton.OnClick.SetOnlyListener(ClickRenewForFree);
+        GameObject.GetOrAdd<RefreshWhenUncovered>().Refresh = Refresh;
+        Refresh();
+        if (RushShop.RenewalsLeft(RushShop.ForFree) > 0)
+            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.RenewRushShop);
+        ShowOnTop();
+    }
+
+    void Refresh()
+    {
+        CoinsText.Value = Number(RushState.GetCoins());
+        Offers.ShowOffers([.. Enumerable.Range(0, RushShop.OfferCount).Select(OfferAt)]);
+        int crystals = RushShop.RenewalsLeft(RushShop.ForCrystals);
+        int videos = RushShop.RenewalsLeft(RushShop.ForFree);
+        CrystalRenewalsText.Value = Localize("rush_remain_today", crystals, RushShop.RenewalCosts.Length);
+        FreeRenewalsText.Value = Localize("rush_remain_today", videos, RushShop.FreeRenewals);
+        PlainPrice.Show(
+            RenewalPriceText,
+            RewardType.CRYSTAL,
+            crystals > 0 ? RushShop.RenewalCost : 0,
+            isOpen: crystals > 0
+        );
+        if (crystals == 0)
+            RenewalPriceText.Value = "–";
+        FreeRenewalButton.Dim(videos == 0);
+        if (BossRushLobbyPopup.HasInstance)
+            BossRushLobbyPopup.Instance.Refresh();
+    }
+
+    OfferEntry OfferAt(int place)
+    {
+        RushShopItem item = RushShop.OfferAt(place);
+        return new(
+            new Prize(item.Id, item.Amount),
+            [new Prize(RewardType.BOSS_RUSH_COIN, item.Cost)],
+            () => ConfirmPurchase(place)
+        )
+        {
+            IsOwned = RushShop.IsBought(place),
+        };
+    }
+
+    /// <summary>
+    /// Asks for confirmation only if the item is of no use yet. A new day may replace the offer while the question is
+    /// open.
+    /// </summary>
+    void ConfirmPurchase(int place)
+    {
+        RushShopItem item = RushShop.OfferAt(place);
+        Prize prize = new(item.Id, item.Amount);
+        if (
+            RushShop.IsBought(place)
+            || RushState.GetCoins() < item.Cost
+            || Rewards.ReasonForUselessness(item.Id) == null
+        )
+            Buy(place);
+        else
+            Rewards.ConfirmExchange(
+                prize,
+                Rewards.PurchaseQuestion(prize, new Prize(RewardType.BOSS_RUSH_COIN, item.Cost)),
+                () =>
+                {
+                    if (RushShop.OfferAt(place) == item)
+                        Buy(place);
+                }
+            );
+    }
+
+    void Buy(int place)
+    {
+        if (RushShop.Buy(place) is { } rewards)
+        {
+            RewardPopup.Instance.Show(rewards);
+            Refresh();
+        }
+        else if (!RushShop.IsBought(place))
+        {
+            ToastManager.Instance.Show(Localize("rush_no_coins"));
+        }
+    }
+
+    protected override void Update()
+    {
+        string time = Localize(
+            "rush_refresh",
+            EventTime.FormatTimeLeft(TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now)
+        );
+        if (NewOffersText.Value != time)
+            NewOffersText.Value = time;
+    }
+
+    void ClickRenewForCrystals()
+    {
+        SoundManager.PlayClick();
+        if (
+            !CheckCanRenew(RushShop.ForCrystals)
+            || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), PaymentPurpose.BossRush) == null
+        )
+            return;
+        Purchase.PlaySound();
+        Renew(RushShop.ForCrystals);
+    }
+
+    void ClickRenewForFree()
+    {
+        SoundManager.PlayClick();
+        if (CheckCanRenew(RushShop.ForFree))
+            FreeRewards.GrantIfEnabled(RenewForFree(), FreeRewardPlace.RenewRushShop);
+    }
+
+    static bool CheckCanRenew(int kind)
+    {
+        if (RushShop.RenewalsLeft(kind) > 0)
+            return true;
+        ToastManager.Instance.Show(Localize("clan_txt88"));
+        return false;
+    }
+
+    IEnumerator RenewForFree()
+    {
+        if (RushShop.RenewalsLeft(RushShop.ForFree) <= 0)
+            yield break;
+        Renew(RushShop.ForFree);
+    }
+
+    void Renew(int kind)
+    {
+        RushShop.Renew(kind);
+        if (this.IsAlive())
+            Refresh();
+    }
+}
+
+/// <summary>Shows what a win at the player's level pays in each league.</summary>
+public sealed class BossRushCoinsPopup : SingletonPopup<BossRushCoinsPopup>
+{
+    /// <summary>One for each league, bronze first.</summary>
+    public Text[] LeagueCoinTexts = [];
+    public Button CloseButton = null!;
+
+    public void Show()
+    {
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        for (int i = 0; i < LeagueCoinTexts.Length; i++)
+            LeagueCoinTexts[i].Value = Number(RushBook.CoinsOf(i + 1, RushState.GetUnlockedLevel()));
+        ShowOnTop();
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vantorix.Game;
+
+/// <summary>Pays the rewards of a daily challenge: what was collected, and a bonus on higher difficulties.</summary>
+public static class DailyChallengeRewards
+{
+    const int LevelsForDoubleGold = 300;
+
+    /// <summary>Grants the rewards and adds them to the common result screen.</summary>
+    public static void GrantRewards(bool isWon)
+    {
+        DailyChallenge card = DailyChallenge.Of(PlayerState.ChallengeGood);
+        if (PlayerState.ChallengeRewardGold > 0)
+        {
+            BattleManager.EarnedGold = GoldFor(
+                PlayerState.ChallengeRewardGold,
+                Inventory.GetProfileLevel(),
+                PlayerState.ChallengeDifficulty
+            );
+            Wallet.AddOrSpendGold(BattleManager.EarnedGold, GoldSource.DailyChalenge);
+        }
+        if (card.Kind is ChallengeGood.Crystal or ChallengeGood.Ticket)
+            AddBonus(card.Prize);
+        // Stones were already added when they were collected.
+        if (card.Kind is ChallengeGood.Crystal or ChallengeGood.Ticket or ChallengeGood.Piece)
+            BattleScreen.Instance?.FoundRewards.AddRange(
+                Enumerable.Repeat(card.Prize, PlayerState.ChallengeRewardAmount)
+            );
+        if (isWon)
+            card.PassedDifficulties = Math.Max(card.PassedDifficulties, PlayerState.ChallengeDifficulty + 1);
+        SaveData.Save(false);
+    }
+
+    public static int GoldFor(int collected, int userLevel, int difficulty)
+    {
+        int gold = (int)((userLevel / (float)LevelsForDoubleGold + 1) * collected) / 10 * 10;
+        return difficulty switch
+        {
+            1 => (int)(gold * 1.5f),
+            2 => gold * 2,
+            _ => gold,
+        };
+    }
+
+    /// <summary>Returns the text that announces the bonus.</summary>
+    public static string BonusText(ChallengeGood kind, int difficulty) =>
+        (kind, difficulty) switch
+        {
+            (ChallengeGood.Gold, 1) => "+50%",
+            (ChallengeGood.Gold, 2) => "+100%",
+            (ChallengeGood.Crystal or ChallengeGood.Ticket, 1) => "+0–1",
+            (ChallengeGood.Crystal or ChallengeGood.Ticket, 2) => "+1",
+            _ => "",
+        };
+
+    /// <summary>Adds one item on the highest difficulty, and with a chance of 50 % on the middle one.</summary>
+    static void AddBonus(RewardType id)
+    {
+        string token = GetBindingToken();
+        if (PlayerState.ChallengeRewardAmount <= 0)
+            return;
+        bool hasBonus = PlayerState.ChallengeDifficulty switch
+        {
+            1 => GameRandom.Range(0, 100) < 50,
+            2 => true,
+            _ => false,
+        };
+        if (!hasBonus)
+            return;
+        PlayerState.ChallengeRewardAmount++;
+        Rewards.Grant(id, 1, TransactionSource.DailyChalenge, token);
+    }
+
+    /// <summary>
+    /// Returns the battle's own binding token, which ties the rewards to what the player paid to enter.
+    /// </summary>
+    static string GetBindingToken()
+    {
+        BattleManager battle = BattleManager.Instance;
+        if (!string.IsNullOrEmpty(battle.ChallengeRewardToken))
+            return battle.ChallengeRewardToken;
+        battle.ChallengeRewardToken = GameUtilities.NewActionToken();
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogDailyChallengeReward(
+                PlayerState.ChallengeGood,
+                PlayerState.ChallengeDifficulty,
+                PlayerState.ChallengeRewardAmount,
+                battle.ChallengeRewardToken
+            );
+        return battle.ChallengeRewardToken;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The levels of the guardian mode, which are played in order. Every battle pays gold for the waves passed, and the
+/// first win of a level also pays stones.
+/// </summary>
+public static class GuardianLevels
+{
+    public const int FirstCampaignLevel = 35;
+    public const int LevelCount = 10;
+    const int CampaignLevelsPerLevel = 4;
+    const string ClearedKey = "GuardianLevel";
+    const int GoldPerWave = 40;
+    const int StonesPerFirstWin = 2;
+
+    /// <summary>The level that is being played, from 1.</summary>
+    public static int CurrentLevel { get; private set; } = 1;
+
+    public static int ClearedLevels => SaveData.GetInt(ClearedKey);
+
+    public static RewardType StoneOf(int level) => RewardType.EVOLVE_STONE_1 + level - 1;
+
+    /// <summary>Returns the campaign level whose enemies are equally strong.</summary>
+    public static int EquivalentCampaignLevel(int level) => FirstCampaignLevel + CampaignLevelsPerLevel * (level - 1);
+
+    public static void ChooseLevel(int level) => CurrentLevel = level;
+
+    /// <summary>Starts the next level, or the last one again if all were won.</summary>
+    public static void StartNextLevel()
+    {
+        ChooseLevel(Math.Min(ClearedLevels + 1, LevelCount));
+        // Spending energy normally updates the active pilots, but this battle costs none.
+        PlayerState.ActivatePilotsForFree();
+        LoadingOverlay.LoadScene(BattleMode.Guardian.LoadingScene);
+    }
+
+    /// <summary>
+    /// Grants the rewards. Returns the gold for the result; stones appear among the items found in the battle.
+    /// </summary>
+    public static int GrantRewards(bool isWon, int passedWaves)
+    {
+        int gold = BattleGold.AddPilotBonus(GoldPerWave * passedWaves);
+        Wallet.AddOrSpendGold(gold, GoldSource.BossReward);
+        if (!isWon || CurrentLevel != ClearedLevels + 1)
+            return gold;
+        new RewardList().Grant(StoneOf(CurrentLevel), StonesPerFirstWin, TransactionSource.SpecialMode);
+        SaveData.SetInt(ClearedKey, CurrentLevel);
+        SaveData.Save(false);
+        BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(StoneOf(CurrentLevel), StonesPerFirstWin));
+        return gold;
+    }
+}

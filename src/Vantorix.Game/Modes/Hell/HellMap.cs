@@ -1,0 +1,84 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A map of a hell level. Its waves follow one another without a pause, and the map ends with the last one. A bonus map
+/// ends after a fixed time.
+/// </summary>
+public sealed class HellMap : Component
+{
+    const float FirstCheckDelay = 0.1f;
+    const float CheckInterval = 0.5f;
+    const float EndDelay = 1.5f;
+
+    /// <summary>
+    /// The waves in order: spawners, or groups of enemies with fixed positions. All are children of the map.
+    /// </summary>
+    public readonly List<GameObject> Waves = [];
+
+    /// <summary>The enemies that cross the field during each wave. Null for none.</summary>
+    public readonly List<WaveData?> CrossingEnemies = [];
+
+    public int NextWaveIndex;
+    public bool IsBonusMap;
+    public float BonusSeconds = 60;
+
+    protected override void Start() => StartNextWave();
+
+    /// <summary>Hides the enemies with fixed positions until their wave starts.</summary>
+    public void HidePlacedEnemies()
+    {
+        foreach (GameObject wave in Waves)
+            wave.Get<PlacedWave>()?.Hide();
+    }
+
+    public void StartNextWave()
+    {
+        if (IsBonusMap)
+            StartRoutine(PlayBonus());
+        else if (NextWaveIndex < Waves.Count)
+        {
+            if (CrossingEnemies.ElementAtOrDefault(NextWaveIndex) is { } crossing)
+                Outriders.Send(crossing, Transform.Parent);
+            ActivateWave(Waves[NextWaveIndex++]);
+        }
+        else
+            CallRepeatedly(nameof(EndWhenEmpty), FirstCheckDelay, CheckInterval);
+    }
+
+    static void ActivateWave(GameObject wave)
+    {
+        wave.SetActive(true);
+        if (wave.Get<BaseSpawner>() is { } spawner)
+        {
+            spawner.StartSpawn();
+            return;
+        }
+        wave.Get<PlacedWave>()?.SendEnemies();
+    }
+
+    IEnumerator PlayBonus()
+    {
+        Waves[0].SetActive(true);
+        yield return Wait.Seconds(BonusSeconds);
+        Waves[0].SetActive(false);
+        yield return Wait.Seconds(EndDelay);
+        GameObject.Destroy();
+    }
+
+    public void EndWhenEmpty()
+    {
+        if (Transform.ChildCount == 0)
+            GameObject.Destroy();
+    }
+
+    /// <summary>Starts the next wave after one has ended.</summary>
+    public static void StartNextWaveIn(Transform? parent)
+    {
+        if (parent?.GameObject.Get<HellMap>() is { } waves)
+            waves.StartNextWave();
+        else
+            Log.Error("The parent of the wave has no LoadWaveHellMode component");
+    }
+}

@@ -1,0 +1,118 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The target of the mine game, which only mines can damage. While it exists, the ship drops mines instead of firing.
+/// Each hit activates another laser.
+/// </summary>
+public sealed class MineGameTarget : Component
+{
+    const int MineCount = 10;
+    const float TimeLimitSeconds = 40;
+    const float FlashDelay = 0.5f;
+    const float EndDelay = 0.9f;
+
+    public Transform Circle = null!;
+
+    /// <summary>The root object of the mine game.</summary>
+    public GameObject MineGameRoot = null!;
+    public GameObject DeathEffect = null!;
+    public GameObject HitFlash = null!;
+    public GameObject EndFlash = null!;
+
+    /// <summary>A marker for each hit that the target can take, and a laser for each hit but the last.</summary>
+    public GameObject[] HealthMarkers = [];
+    public GameObject[] Lasers = [];
+    public int StartHp = 5;
+    public int Hp;
+
+    /// <summary>Whether the player has failed, because the mines or the time are used up.</summary>
+    public bool HasPlayerFailed;
+
+    float elapsedSeconds;
+
+    protected override void Start()
+    {
+        Hp = StartHp;
+        if (BattleScreen.Instance is { } screen)
+        {
+            screen.MinesLeft = MineCount;
+            screen.SetMineCounterShown(true);
+        }
+        BattleManager.Instance.EnableTraps();
+    }
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag != "HeroMine" || Hp <= 0)
+            return;
+        HealthMarkers[--Hp].SetActive(false);
+        if (Hp > 0)
+            Lasers[Hp - 1].SetActive(true);
+        HitFlash.SetActive(false);
+        HitFlash.SetActive(true);
+        Circle.BounceScale(new Vector2(0.15f), 0.3f, 3);
+        ShipMine.Explode(contact.Object, "Explosion");
+        if (Hp == 0)
+            StartRoutine(EndGame());
+    }
+
+    /// <summary>
+    /// The game stops while the ship is lost or the battle is paused, because the keys have other functions then.
+    /// </summary>
+    protected override void Update()
+    {
+        if (HasPlayerFailed || Hp < 1 || !BattleManager.IsPlaying || BattleScreen.Instance is not { } screen)
+            return;
+        elapsedSeconds += Time.Delta;
+        if (Input.KeyDown(Key.Space))
+            PlayerController.Instance.DropMineIfAny();
+        if (screen.MinesLeft > 0 && elapsedSeconds < TimeLimitSeconds)
+            return;
+        HasPlayerFailed = true;
+        StartRoutine(EndAfterFailure());
+    }
+
+    IEnumerator EndAfterFailure()
+    {
+        yield return Circle.TweenScale(0.5f, 1.5f);
+        yield return Circle.TweenScale(2, 1);
+        yield return StartRoutine(EndGame());
+    }
+
+    IEnumerator EndGame()
+    {
+        Array.ForEach(Lasers, static beam => beam.SetActive(false));
+        yield return Wait.Seconds(FlashDelay);
+        EndFlash.SetActive(true);
+        DeathEffect.SetActive(true);
+        yield return Wait.Seconds(EndDelay);
+        MineGameRoot.Destroy();
+    }
+
+    /// <summary>Gives the ship its guns back, however the game ends.</summary>
+    protected override void OnDestroy()
+    {
+        if (!BattleScreen.Instance.IsAlive())
+            return;
+        BattleScreen.Instance.MinesLeft = 0;
+        BattleScreen.Instance.SetMineCounterShown(false);
+    }
+}
+
+/// <summary>An object that circles the target. The first mine that hits it triggers its effect.</summary>
+public sealed class MineGameOrbiter : Component
+{
+    public TrapType TrapType = TrapType.TrapGift;
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (contact.Tag != "HeroMine")
+            return;
+        if (!TrapManager.TryAvoidTrap())
+            BattleManager.Instance.TrapManager?.Send(TrapType, this);
+        ShipMine.Explode(contact.Object, "EffBossHit");
+        GameObject.SetActive(false);
+    }
+}

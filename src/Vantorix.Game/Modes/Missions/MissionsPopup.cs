@@ -1,0 +1,121 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The list of all missions. Each row shows a ship's missions: in its default skin, in another skin, and with a drone.
+/// </summary>
+public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
+{
+    const float RowHeight = 176;
+
+    internal static bool ShouldReopen;
+
+    public Transform CardList = null!;
+    public ScrollRect ScrollArea = null!;
+    public Button CloseButton = null!;
+
+    public void Show() => ShowOnTop();
+
+    protected override void Start()
+    {
+        ShouldReopen = false;
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        for (int ship = 1; ship <= Mission.ShipCount; ship++)
+        {
+            foreach (MissionKind kind in Enum.GetValues<MissionKind>())
+                Templates
+                    .Create("UI/MissionCard", parent: CardList)
+                    .Get<MissionCard>()!
+                    .Show(new Mission(kind, ship), OpenLoadout);
+        }
+        StartRoutine(ScrollToUnfinished());
+    }
+
+    /// <summary>Scrolls to the first ship with an unfinished mission, once the cards are in place.</summary>
+    System.Collections.IEnumerator ScrollToUnfinished()
+    {
+        yield return null;
+        int passedShips = Enumerable
+            .Range(1, Mission.ShipCount)
+            .TakeWhile(static ship => Enum.GetValues<MissionKind>().All(kind => new Mission(kind, ship).IsPassed))
+            .Count();
+        float hiddenHeight = Mission.ShipCount * RowHeight - ScrollArea.GameObject.Get<UIRect>()!.Size.Y;
+        ScrollArea.ScrollPosition = new Vector2(0, 1 - Math.Clamp(passedShips * RowHeight / hiddenHeight, 0, 1));
+    }
+
+    /// <summary>Opens the loadout, or explains what is missing.</summary>
+    internal static void OpenLoadout(Mission mission)
+    {
+        SoundManager.PlayClick();
+        if (mission.Obstacle is { } obstacle)
+            ExplainObstacle(mission, obstacle);
+        else
+            LoadoutPopup.Instance.Show(new MissionBattle(mission));
+    }
+
+    /// <summary>Explains what is missing. If it is available in the hangar, offers to go there.</summary>
+    static void ExplainObstacle(Mission mission, string obstacle)
+    {
+        if (mission.IsReached)
+            ConfirmPopup.Instance.Show($"{obstacle}\n{Localize("mission_to_hangar")}", () => GoToHangar(mission));
+        else
+            ToastManager.Instance.Show(obstacle);
+    }
+
+    static void GoToHangar(Mission mission)
+    {
+        bool lacksDrone = mission.Kind == MissionKind.Drone && !Drones.IsOwned(mission.Number);
+        if (lacksDrone)
+            PlayerState.TrialDrone = mission.Number;
+        else
+        {
+            PlayerState.TrialShip = mission.Number;
+            PlayerState.TrialSkin = mission.Skin;
+        }
+        // Going back from the hangar leads to the map and opens this list again.
+        PlayerState.ShouldReturnToLevelMap = true;
+        PlayerState.LevelShownFirst = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
+        ShouldReopen = true;
+        static void Leave() => LoadingOverlay.LoadScene("Upgrade");
+        if (HasInstance)
+            Instance.Hide(Leave);
+        else
+            Leave();
+    }
+}
+
+/// <summary>A mission with its ship, the reward of the next win, and the number of steps passed.</summary>
+public sealed class MissionCard : Component
+{
+    public Image Frame = null!;
+    public Image ShipImage = null!;
+    public Image DroneImage = null!;
+    public Text CodeText = null!;
+    public Text PassedStepsText = null!;
+    public PrizeTag PrizeTag = null!;
+    public GameObject DoneMark = null!;
+    public GameObject LockedMark = null!;
+    public Button Button = null!;
+
+    internal void Show(Mission mission, Action<Mission> open)
+    {
+        bool isOpen = mission.Obstacle == null;
+        Frame.Sprite = Sprite.Load(isOpen && !mission.IsPassed ? "ui/panel-card-selected" : "ui/panel-card");
+        ShipImage.Sprite = mission.Picture;
+        ShipImage.Color = DroneImage.Color = isOpen ? Color.White : new Color(0.35f, 0.38f, 0.5f, 1);
+        DroneImage.GameObject.SetActive(mission.Kind == MissionKind.Drone);
+        DroneImage.Sprite = Sprite.Load($"drones/drone-{mission.Number:00}");
+        CodeText.Value = mission.Code;
+        PassedStepsText.Value = StepsText(mission);
+        PrizeTag.Show(MissionRewards.NextPrizes(mission)[0]);
+        DoneMark.SetActive(mission.IsPassed);
+        LockedMark.SetActive(!isOpen);
+        Button.OnClick.SetOnlyListener(() => open(mission));
+    }
+
+    static string StepsText(Mission mission)
+    {
+        if (!mission.IsReached)
+            return Localize("hangar_lv", mission.UnlockLevel);
+        return mission.Kind == MissionKind.Drone ? $"{mission.PassedSteps}/{mission.StepCount}" : "";
+    }
+}

@@ -1,0 +1,44 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Summons a boss: draws lines around a ring of enemies and to its centre, where a black hole opens.</summary>
+public sealed class BossSummoner : Component
+{
+    const float OutlineSeconds = 1;
+    const float SpokesSeconds = 0.1f;
+    const float OpeningSeconds = 1;
+    const float HoleSeconds = 1.5f;
+
+    /// <summary>Centre of the ring.</summary>
+    public static readonly Vector2 RingCentre = new(0, 2);
+
+    public GameObject BlackHole = null!;
+
+    /// <summary>Runs until the hole is open.</summary>
+    public IEnumerator OpenBlackHole(List<Enemy> ring)
+    {
+        BlackHole.SetActive(false);
+        Vector2[] corners = [.. ring.Select(static enemy => enemy.Transform.Position)];
+        LineRenderer outline = AddLine();
+        for (int i = 0; i <= corners.Length; i++)
+        {
+            outline.Points = [.. corners.Append(corners[0]).Take(i + 1)];
+            yield return Wait.Seconds(OutlineSeconds / corners.Length);
+        }
+        foreach (Vector2 corner in corners)
+        {
+            AddLine().Points = [corner, RingCentre];
+            yield return Wait.Seconds(SpokesSeconds / corners.Length);
+        }
+        BlackHole.SetActive(true);
+        BlackHole.Transform.LocalScale = Vector2.Zero;
+        BlackHole.Transform.TweenScale(1, OpeningSeconds).Ease(Ease.OutBack);
+        SoundManager.Instance.PlayEffect(Sounds.Teleport);
+        BattleCamera.Instance?.ShakeContainer(OpeningSeconds, 0.16f, 16, 90, false, true);
+        GameObject.Destroy(OpeningSeconds + HoleSeconds);
+        yield return Wait.Seconds(OpeningSeconds);
+    }
+
+    LineRenderer AddLine() => Templates.Create("Planets/SummonerLine", parent: Transform).Get<LineRenderer>()!;
+}

@@ -1,0 +1,61 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Moves a big enemy between points, in order or at random. It can also follow the ship, or lunge at it now and then.
+/// </summary>
+public sealed class BigEnemyMover : Component
+{
+    const float EntrySeconds = 2;
+    const int LungeOdds = 5;
+    const int LungeRoll = 3;
+
+    public float PauseSeconds;
+    public float MoveSeconds;
+    public float LungeSeconds;
+    public bool ShouldFaceShip;
+    public bool ShouldFollowShip;
+    public bool ShouldMoveInOrder;
+    public bool ShouldMoveRandomly;
+    public bool CanLunge;
+
+    /// <summary>One in this many moves to random points is a lunge. If it is below 4, there are no lunges.</summary>
+    public int MovesPerLunge = 5;
+    public Vector2[] Points = [];
+    public int PointIndex;
+
+    protected override void OnEnable()
+    {
+        PointIndex = 0;
+        StartRoutine(MoveBetweenPoints());
+    }
+
+    IEnumerator MoveBetweenPoints()
+    {
+        yield return Transform.TweenPosition(Points[0], EntrySeconds);
+        while (ShouldFollowShip || ShouldMoveInOrder || ShouldMoveRandomly)
+        {
+            if (!ShouldFollowShip && ShouldMoveInOrder)
+                PointIndex = (PointIndex + 1) % Points.Length;
+            yield return Wait.Seconds(PauseSeconds);
+            bool isLunge =
+                !ShouldFollowShip
+                && CanLunge
+                && GameRandom.Range(0, ShouldMoveInOrder ? LungeOdds : MovesPerLunge) == LungeRoll;
+            Vector2? ship = TheShip.Transform?.Position;
+            if ((ShouldFollowShip || isLunge) && ship == null)
+                yield break;
+            Vector2 target = ShouldMoveInOrder ? Points[PointIndex] : GameRandom.Pick(Points);
+            if (ShouldFollowShip || isLunge)
+                target = ship!.Value;
+            yield return Transform.TweenPosition(target, isLunge ? LungeSeconds : MoveSeconds);
+        }
+    }
+
+    protected override void Update()
+    {
+        if (ShouldFaceShip)
+            EnemyAiming.TurnToShip(Transform, 0, null);
+    }
+}

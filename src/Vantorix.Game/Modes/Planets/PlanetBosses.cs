@@ -1,0 +1,170 @@
+namespace Vantorix.Game;
+
+/// <summary>Bosses at the end of a planet's levels. The last two planets send a pair.</summary>
+static class PlanetBosses
+{
+    /// <summary>
+    /// These bosses come after nine waves without a break, so they are slower than in their own mode, and a pair even
+    /// more so.
+    /// </summary>
+    const float AnimationSpeedFactor = 0.85f;
+    const float BulletSpeedFactor = 0.85f;
+    const float PairHealthFactor = 0.5f;
+    const float PairAnimationSpeedFactor = 0.55f;
+    const float PairBulletSpeedFactor = 0.72f;
+
+    /// <summary>
+    /// By planet: the boss's health, and the mini-bosses that can be summoned. Pairs have no twins, which need the
+    /// whole width. In the Void, the last boss of a pair jumps through black holes, so it must not have a beam, which
+    /// would jump with it.
+    /// </summary>
+    static readonly (float Health, int[][] Groups)[] BossesByPlanet =
+    [
+        (
+            3000,
+            [
+                [6],
+                [3],
+                [2],
+                [4],
+                [5],
+                [1],
+            ]
+        ),
+        (
+            2700,
+            [
+                [7],
+                [10],
+                [8],
+                [12],
+                [13],
+                [11],
+            ]
+        ),
+        (
+            3400,
+            [
+                [19],
+                [18],
+                [6],
+                [20],
+                [17],
+                [15],
+            ]
+        ),
+        (
+            3200,
+            [
+                [2, 8],
+                [7, 5],
+                [8, 3],
+                [2, 5],
+                [7, 3],
+                [6, 8],
+            ]
+        ),
+        (
+            4800,
+            [
+                [14, 16],
+                [10, 16],
+                [10, 14],
+                [13, 16],
+                [10, 15],
+                [11, 14],
+            ]
+        ),
+    ];
+
+    static int[] announcedBosses = [];
+
+    /// <summary>Picks the next bosses at random, never the same ones twice in a row.</summary>
+    internal static int[] DrawNextBosses()
+    {
+        string key = "HeroBoss" + Planet.Current.Number;
+        int last = SaveData.GetInt(key);
+        int[][] groups = BossesByPlanet[Planet.Current.Number - 1].Groups;
+        int[] candidates = [.. Enumerable.Range(1, groups.Length).Where(number => number != last)];
+        int drawn = GameRandom.Pick(candidates);
+        SaveData.SetInt(key, drawn);
+        return groups[drawn - 1];
+    }
+
+    /// <summary>Announces the next bosses by name.</summary>
+    public static void DrawAndAnnounce()
+    {
+        announcedBosses = DrawNextBosses();
+        BossNameView.Show(0, 0, announcedBosses[0]);
+        foreach (int boss in announcedBosses.Skip(1))
+            BossNameView.AddBossName(boss);
+    }
+
+    /// <summary>Spawns the announced bosses. Each gains the remaining health of the ring of enemies.</summary>
+    public static void SpawnAnnounced(Transform wave, float healthOfRing)
+    {
+        float health = BossesByPlanet[Planet.Current.Number - 1].Health;
+        BossVariant[] bosses =
+        [
+            .. announcedBosses.Select(number =>
+                Templates
+                    .Create($"DataBossCampaign/LevelBoss{600 + number}-1", parent: wave)
+                    .GetInChildren<BossVariant>()!
+            ),
+        ];
+        foreach (BossVariant boss in bosses)
+        {
+            boss.MaxHealth = health + healthOfRing;
+            boss.AnimationSpeedFactor = AnimationSpeedFactor;
+            boss.BulletSpeedFactor = BulletSpeedFactor;
+        }
+        if (bosses is [var left, var right])
+            SetUpPair(left, right);
+        else
+            bosses[0].CreateOrUpdateBoss();
+        foreach (Transform boss in bosses.SelectMany(BodiesOf))
+            GrowOutOfHole(boss);
+        if (Planet.Current.Mode == GamePlayMode.Void)
+            AddBlackHoleJumps(bosses[^1].GetInChildren<BossMove>()!);
+    }
+
+    static void AddBlackHoleJumps(BossMove boss)
+    {
+        BlackHoleJumper jumper = boss.GameObject.Add<BlackHoleJumper>();
+        jumper.FirstPosition = boss.StartPoint!.Position;
+        jumper.JumpPoints = [.. boss.Waypoints.Select(static point => point.Position)];
+        // Stops BossMove, which would otherwise move the boss as well.
+        boss.StartPoint = null;
+        FirstTimeHint.Show("KnowsHoles", "boss_holes");
+    }
+
+    /// <summary>Returns the transforms to move. Twins share one.</summary>
+    static IEnumerable<Transform> BodiesOf(BossVariant boss) =>
+        boss.GetAllInChildren<BossMove>()
+            .Select(static body => body.Transform)
+            .Concat(boss.GetAllInChildren<MiniBossTwins>().Select(static pair => pair.TwinPair));
+
+    /// <summary>Lets a boss grow out of the black hole.</summary>
+    static void GrowOutOfHole(Transform boss)
+    {
+        Vector2 size = boss.LocalScale;
+        boss.Position = BossSummoner.RingCentre;
+        boss.LocalScale = size * 0.1f;
+        boss.TweenScale(size, 0.8f).Ease(Ease.OutBack);
+    }
+
+    static void SetUpPair(BossVariant left, BossVariant right)
+    {
+        foreach (BossVariant boss in new[] { left, right })
+        {
+            boss.MaxHealth *= PairHealthFactor;
+            boss.AnimationSpeedFactor = PairAnimationSpeedFactor;
+            boss.BulletSpeedFactor = PairBulletSpeedFactor;
+            boss.PairOffset = new Vector2(1.7f, 0);
+            boss.PairMoveRangeFactor = 0.45f;
+            boss.PairScale = 0.8f;
+            boss.CreateOrUpdateBoss();
+        }
+        BossVariant.PlaceSideBySide(left, right);
+    }
+}

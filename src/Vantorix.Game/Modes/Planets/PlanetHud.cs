@@ -1,0 +1,143 @@
+namespace Vantorix.Game;
+
+/// <summary>HUD of a planet battle: the countdown of the wave, and two buttons to change the ship.</summary>
+public sealed class PlanetHud : Component
+{
+    const float YellowSeconds = 20;
+    const float RedSeconds = 10;
+    const float DangerSeconds = 5;
+    const float FadedAlpha = 0.4f;
+    const float FadeRate = 8;
+    const float PulseScale = 0.35f;
+    const float PulseSeconds = 0.4f;
+    const float CoverDistance = 0.75f;
+    const float TimeUpSeconds = 2.2f;
+
+    /// <summary>Vertical position of the "time is up" message while another text is on screen.</summary>
+    const float LoweredTimeUpY = -730;
+
+    static PlanetHud? instance;
+
+    Vector2 timeUpPosition;
+
+    public Text WaveTimeText = null!;
+    public GameObject DangerPanel = null!;
+    public GameObject TimeUpPanel = null!;
+
+    /// <summary>Tells how the remaining enemies attack.</summary>
+    public Text TrickText = null!;
+    public Button FirstShipButton = null!;
+    public Button SecondShipButton = null!;
+
+    public static PlanetHud? Instance => instance.IsAlive() ? instance : null;
+
+    protected override void Wake()
+    {
+        instance = this;
+        timeUpPosition = TimeUpPanel.Get<UIRect>()!.AnchoredPosition;
+        ShowWaveTime(0);
+    }
+
+    protected override void Start()
+    {
+        bool hasTwo = HeroFleet.ShipAt(0) != HeroFleet.ShipAt(1);
+        foreach ((Button button, int slot) in new[] { (FirstShipButton, 0), (SecondShipButton, 1) })
+        {
+            button.GameObject.SetActive(hasTwo);
+            button.Transform.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
+                ShipLooks.SpriteOf(HeroFleet.ShipAt(slot) + 1)
+            );
+            button.OnClick.SetOnlyListener(() => SwitchShip(slot));
+        }
+        if (hasTwo)
+            MoveCountersBelowButtons();
+    }
+
+    /// <summary>Moves the battle's counters below the ship buttons, which are on the same side.</summary>
+    void MoveCountersBelowButtons()
+    {
+        const float Gap = 60;
+        if (BattleScreen.Instance?.QuestCounter is not { } questPanel)
+            return;
+        UIRect counters = questPanel.Transform.Parent!.GameObject.Get<UIRect>()!;
+        counters.AnchoredPosition = counters.AnchoredPosition with
+        {
+            Y = SecondShipButton.Get<UIRect>()!.AnchoredPosition.Y - Gap,
+        };
+    }
+
+    protected override void Update()
+    {
+        const float ExtraSeconds = 0.2f;
+        // Slow motion or a pause keeps the message on screen for longer, so hints must wait longer, too.
+        if (TimeUpPanel.IsActiveItself)
+            BattleManager.Instance?.Hud?.ReserveMessageTime(ExtraSeconds);
+        FadeUnneededButton(FirstShipButton, 0);
+        FadeUnneededButton(SecondShipButton, 1);
+        if (Input.KeyDown(Key.D1))
+            SwitchShip(0);
+        if (Input.KeyDown(Key.D2))
+            SwitchShip(1);
+    }
+
+    /// <summary>
+    /// Tells the player how the remaining enemies will attack. The message avoids a text that is already on screen.
+    /// </summary>
+    internal void ShowTimeUp(PlanetTrick trick)
+    {
+        SoundManager.Instance.PlayEffect("warning");
+        TrickText.Value = Localize("trick_" + trick);
+        BattleHud? hud = BattleManager.Instance?.Hud;
+        bool isTextShown = hud is { MessageSecondsLeft: > 0 };
+        TimeUpPanel.Get<UIRect>()!.AnchoredPosition = isTextShown
+            ? new Vector2(timeUpPosition.X, LoweredTimeUpY)
+            : timeUpPosition;
+        hud?.ReserveMessageTime(TimeUpSeconds);
+        TimeUpPanel.SetActive(true);
+        TimeUpPanel.Transform.LocalScale = new Vector2(1.6f);
+        TimeUpPanel.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack);
+        Tween.Delay(TimeUpSeconds, HideTimeUp, TimeUpPanel);
+    }
+
+    internal void HideTimeUp() => TimeUpPanel.SetActive(false);
+
+    static bool IsShipInUse(int slot) => TheShip.Index == HeroFleet.ShipAt(slot);
+
+    /// <summary>Fades the button of the ship in use, and any button that covers an enemy.</summary>
+    static void FadeUnneededButton(Button button, int slot)
+    {
+        ControlGroup group = button.GameObject.Get<ControlGroup>()!;
+        float alpha = IsShipInUse(slot) || CoversEnemy(button.Transform.Position) ? FadedAlpha : 1;
+        group.Alpha += (alpha - group.Alpha) * Math.Min(1, FadeRate * Time.Delta);
+    }
+
+    static bool CoversEnemy(Vector2 position) =>
+        BattleManager.AliveEnemies.Exists(enemy =>
+            Vector2.DistanceSquared(enemy.Transform.Position, position) < CoverDistance * CoverDistance
+        );
+
+    static void SwitchShip(int slot)
+    {
+        if (!BattleManager.IsPlaying || IsShipInUse(slot) || TheShip.Player is not { IsDead: false } ship)
+            return;
+        BattleEffects.Spawn("FxEnemyTele", ship.Transform.Position);
+        ship.ChangeShipAndLimitPower(HeroFleet.ShipAt(slot));
+    }
+
+    public void ShowWaveTime(float time)
+    {
+        string text = time > 0 ? $"{time}" : "";
+        if (time is > 0 and < RedSeconds && text != WaveTimeText.Value)
+            WaveTimeText.Transform.BounceScale(new Vector2(PulseScale), PulseSeconds, 1);
+        WaveTimeText.Value = text;
+        WaveTimeText.Color = Color.FromHex(
+            time switch
+            {
+                > YellowSeconds => "#00C5EC",
+                >= RedSeconds => "#FFD800",
+                _ => "#FF3030",
+            }
+        );
+        DangerPanel.SetActive(time is > 0 and <= DangerSeconds);
+    }
+}

@@ -1,0 +1,165 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Attacks of the enemies that remain when time is up.
+public sealed partial class PlanetWaveTimer
+{
+    /// <summary>Limits for enemies that attack at the same time. The player could not dodge more of them.</summary>
+    const int MaxMarksmen = 3;
+    const int MaxHunters = 4;
+    const int MaxBombs = 4;
+
+    const int LethalDamage = 9_999_999;
+    const float DiveInterval = 2;
+    const float BurstInterval = 0.3f;
+    const float FuseSeconds = 0.8f;
+    const float RoamSeconds = 8;
+
+    /// <summary>
+    /// Distance to the ship within which an exploding enemy leaves no trap behind, because the player could not avoid
+    /// it.
+    /// </summary>
+    const float MinTrapDistance = 2.5f;
+
+    const string AimedGun = "Aimed";
+
+    /// <summary>A random shot pattern for all enemies of the wave. Half of the time it is the planet's own.</summary>
+    static string RandomGun =>
+        GameRandom.Range(0, 2) == 0
+            ? Planet.Current.Mode.ToString()
+            : GameRandom.Pick([AimedGun, "Fan", "Ring", "Burst"]);
+
+    static IEnumerator PlayTrick(PlanetTrick trick, List<Enemy> remaining) =>
+        trick switch
+        {
+            PlanetTrick.Dive => Dive(remaining),
+            PlanetTrick.Chase => Chase(remaining),
+            PlanetTrick.Shield => ShieldAndAim(remaining),
+            PlanetTrick.Aim => AttachGuns(remaining, RandomGun),
+            PlanetTrick.Roam => Roam(remaining),
+            PlanetTrick.Charge => Charge(remaining),
+            _ => ExplodeSome(remaining),
+        };
+
+    static IEnumerable<Enemy> AliveEnemies(List<Enemy> remaining) =>
+        remaining.Where(static enemy => enemy.GameObject.Active);
+
+    static IEnumerator Dive(List<Enemy> remaining)
+    {
+        foreach (Enemy enemy in AliveEnemies(remaining))
+        {
+            StopMovement(enemy);
+            enemy.GameObject.Add<DivingEnemyTrail>();
+            if (TheShip.Transform is { } ship)
+            {
+                PlanetEnemyAddOn.Attach(enemy, "Diver");
+                EnemyFlight flight = enemy.Flight!;
+                Tween dive = enemy
+                    .Transform.TweenPosition(ship.Position, 1 + flight.JumpSlowdownFraction)
+                    .Ease(Ease.InQuad);
+                flight.TrackMove(dive).OnComplete(() => ExplodeAndLeaveTrap(enemy));
+            }
+            yield return Wait.Seconds(DiveInterval);
+        }
+    }
+
+    /// <summary>
+    /// Sends a few enemies after the ship; those that can spray do so. The others wander in the upper half.
+    /// </summary>
+    static IEnumerator Chase(List<Enemy> remaining)
+    {
+        int hunters = 0;
+        foreach (Enemy enemy in AliveEnemies(remaining))
+        {
+            StopMovement(enemy);
+            if (hunters++ >= MaxHunters)
+            {
+                enemy.GameObject.Add<RandomRoamer>().SecondsAcrossField = RoamSeconds;
+                continue;
+            }
+            enemy.GameObject.Add<LungingRoamer>();
+            enemy.GetInChildren<SprayAttack>()?.RestartSprayCycle();
+            yield return Wait.Seconds(BurstInterval);
+        }
+    }
+
+    static IEnumerator Roam(List<Enemy> remaining)
+    {
+        foreach (Enemy enemy in AliveEnemies(remaining))
+        {
+            StopMovement(enemy);
+            RandomRoamer roam = enemy.GameObject.Add<RandomRoamer>();
+            roam.CanUseWholeField = remaining.Count <= MaxHunters;
+            roam.SecondsAcrossField = RoamSeconds;
+        }
+        return AttachGuns(remaining, "Swirl");
+    }
+
+    static IEnumerator Charge(List<Enemy> remaining)
+    {
+        foreach (Enemy enemy in AliveEnemies(remaining).Take(MaxHunters))
+        {
+            StopMovement(enemy);
+            enemy.GameObject.Add<ChargingMover>();
+            yield return Wait.Seconds(DiveInterval);
+        }
+    }
+
+    static IEnumerator AttachGuns(List<Enemy> remaining, string gun)
+    {
+        foreach (Enemy enemy in AliveEnemies(remaining).Take(MaxMarksmen))
+        {
+            GameObject guns = PlanetEnemyAddOn.Attach(enemy, "Guns/" + gun);
+            foreach (BaseShot shot in guns.GetAllInChildren<BaseShot>())
+                shot.BulletTemplate = Planet.Current.BulletTemplate;
+            if (gun == AimedGun)
+                enemy.GameObject.Add<ShipLockOn>().IsLockedOn = true;
+            yield return Wait.Seconds(BurstInterval);
+        }
+    }
+
+    static IEnumerator ShieldAndAim(List<Enemy> remaining)
+    {
+        foreach (Enemy enemy in AliveEnemies(remaining))
+        {
+            PeriodicShield shield = enemy.GameObject.Add<PeriodicShield>();
+            shield.MinShieldInterval = 1;
+            shield.MaxShieldInterval = 2;
+        }
+        return AttachGuns(remaining, AimedGun);
+    }
+
+    /// <summary>
+    /// Blows up a few enemies one after another. Each leaves a trap of the planet, unless it is shot in time.
+    /// </summary>
+    static IEnumerator ExplodeSome(List<Enemy> remaining)
+    {
+        foreach (Enemy enemy in AliveEnemies(remaining).Take(MaxBombs))
+        {
+            BattleEffects.Spawn("FxNotiTele", enemy.Transform.Position);
+            yield return Wait.Seconds(FuseSeconds);
+            ExplodeAndLeaveTrap(enemy);
+        }
+    }
+
+    static void ExplodeAndLeaveTrap(Enemy enemy)
+    {
+        if (!enemy.GameObject.Active)
+            return;
+        if (
+            TheShip.Transform is { } ship
+            && Vector2.Distance(ship.Position, enemy.Transform.Position) > MinTrapDistance
+        )
+            PatternPool.Spawn($"Planets/{Planet.Current.Mode}Trap", enemy.Transform.Position);
+        KillWithExplosion(enemy);
+    }
+
+    static void KillWithExplosion(Enemy enemy)
+    {
+        if (!enemy.GameObject.Active)
+            return;
+        BattleEffects.Spawn("FxEnemyBombDestroy", enemy.Transform.Position);
+        enemy.TakePureDamage(LethalDamage);
+    }
+}

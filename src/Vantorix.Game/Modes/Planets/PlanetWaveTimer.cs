@@ -1,0 +1,122 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Counts down the time of a planet wave. Enemies that are left when it is up grow stronger and attack in a new way; in
+/// the last wave they summon a boss.
+/// </summary>
+public sealed partial class PlanetWaveTimer : Component
+{
+    const int LastWaveIndex = 9;
+    const int MaxEnemiesToCallBoss = 6;
+    const int MaxEnemiesToStrengthen = 5;
+    const float RingRadius = 2;
+    const float RingFormationSeconds = 1;
+    const float StrengthenSeconds = 1;
+
+    static bool hasAttackChanged;
+
+    static PlanetWaveTimer() => World.OnSceneEnd(static () => hasAttackChanged = false);
+
+    public float SecondsLeft;
+
+    /// <summary>Excludes special enemies that joined the wave, because they have attacks of their own.</summary>
+    List<Enemy> Enemies => GameObject.GetAllInChildren<Enemy>().FindAll(static enemy => enemy.Flight != null);
+
+    List<Enemy> EnemiesOnScreen => Enemies.FindAll(static enemy => enemy.IsInsideScreen);
+
+    static bool IsLastWave => LevelManager.Instance.WaveIndex >= LastWaveIndex;
+
+    /// <summary>Whether all enemies of the wave have spawned.</summary>
+    bool IsComplete => !WaveTracker.Has(Get<EnemySpawner>()!);
+
+    protected override void Start() => StartRoutine(CountDownWave());
+
+    protected override void OnDestroy()
+    {
+        WaveTracker.Leave(this);
+        PlanetHud.Instance?.ShowWaveTime(0);
+    }
+
+    IEnumerator CountDownWave()
+    {
+        const float Step = 0.25f;
+        while (SecondsLeft > 0 && !(IsLastWave && IsComplete && Enemies.Count is >= 1 and <= MaxEnemiesToCallBoss))
+        {
+            PlanetHud.Instance?.ShowWaveTime(MathF.Ceiling(SecondsLeft));
+            yield return Wait.Seconds(Step);
+            if (BattleScreen.Instance is { IsReviveOffered: false })
+                SecondsLeft -= Step;
+        }
+        PlanetHud.Instance?.ShowWaveTime(0);
+        yield return Wait.Until(() => IsComplete || (!IsLastWave && EnemiesOnScreen.Count > 0));
+        List<Enemy> remaining = IsLastWave ? Enemies : EnemiesOnScreen;
+        if (remaining.Count > 0)
+            yield return StartRoutine(IsLastWave ? SummonBoss(remaining) : StartNewAttack(remaining));
+    }
+
+    /// <summary>
+    /// Strengthens the remaining enemies and starts their new attack. The first time it is the planet's own, later
+    /// often a random one.
+    /// </summary>
+    IEnumerator StartNewAttack(List<Enemy> remaining)
+    {
+        bool isOwnTrick = !hasAttackChanged || GameRandom.Range(0, 2) == 0;
+        hasAttackChanged = true;
+        PlanetTrick trick = isOwnTrick ? Planet.Current.Trick : GameRandom.Pick(Enum.GetValues<PlanetTrick>());
+        PlanetHud.Instance?.ShowTimeUp(trick);
+        foreach (Enemy enemy in remaining)
+        {
+            enemy.DisableFire();
+            if (remaining.Count <= MaxEnemiesToStrengthen)
+                enemy.SetFullHp(enemy.Hp * 2);
+            PlanetEnemyAddOn.Attach(enemy, "Fury");
+        }
+        for (float waited = 0; waited < StrengthenSeconds && AliveEnemies(remaining).Any(); waited += Time.Delta)
+            yield return null;
+        if (AliveEnemies(remaining).Any())
+            yield return StartRoutine(PlayTrick(trick, remaining));
+        else
+            PlanetHud.Instance?.HideTimeUp();
+    }
+
+    static void StopMovement(Enemy enemy)
+    {
+        enemy.Flight!.CancelCalls();
+        enemy.Flight.StopMove();
+        // Keeps other enemies from swapping places with it.
+        enemy.Flight.IsSwapping = true;
+    }
+
+    /// <summary>
+    /// Moves the enemies into a shielded ring that summons the boss and then blows up. Their remaining health goes to
+    /// the boss.
+    /// </summary>
+    IEnumerator SummonBoss(List<Enemy> ring)
+    {
+        WaveTracker.Enter(this);
+        PlanetBosses.DrawAndAnnounce();
+        for (int i = 0; i < ring.Count; i++)
+        {
+            ring[i].DisableFire();
+            ring[i].TurnShieldOn();
+            StopMovement(ring[i]);
+            float angle = MathF.Tau * i / ring.Count;
+            Vector2 place = BossSummoner.RingCentre + RingRadius * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+            ring[i].Transform.TweenPosition(place, RingFormationSeconds);
+            ring[i].Transform.TweenRotation(angle * 180 / MathF.PI + 90, RingFormationSeconds);
+        }
+        yield return Wait.Seconds(RingFormationSeconds);
+        GameObject summoner = Templates.Create("Planets/Summoner", BossSummoner.RingCentre, parent: Transform);
+        yield return StartRoutine(summoner.Get<BossSummoner>()!.OpenBlackHole(ring));
+        PlanetBosses.SpawnAnnounced(Transform.Children[0], ring.Sum(static enemy => Math.Max(0, enemy.Hp)));
+        yield return Wait.Seconds(1);
+        foreach (Enemy enemy in ring)
+        {
+            enemy.TurnShieldOff();
+            KillWithExplosion(enemy);
+        }
+        WaveTracker.Leave(this);
+    }
+}

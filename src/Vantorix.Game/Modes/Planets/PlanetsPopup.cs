@@ -1,0 +1,92 @@
+namespace Vantorix.Game;
+
+/// <summary>Popup with the five planets and the player's progress on each.</summary>
+public sealed class PlanetsPopup : SingletonPopup<PlanetsPopup>
+{
+    const int FirstVisitEnergy = 10;
+
+    internal static bool ShouldReopen;
+
+    public Transform PlanetList = null!;
+    public Button CloseButton = null!;
+
+    public void Show() => ShowOnTop();
+
+    protected override void Start()
+    {
+        ShouldReopen = false;
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        foreach (Planet planet in Planet.All)
+            Templates.Create("UI/PlanetRow", parent: PlanetList).Get<PlanetRow>()!.Show(planet, OpenLoadout);
+        FirstVisit.GrantEnergy(Localize(HomeEntries.Planets.TextKey), "Hero", FirstVisitEnergy);
+    }
+
+    static void OpenLoadout(Planet planet, int level)
+    {
+        SoundManager.PlayClick();
+        if (planet.Obstacle is { } obstacle)
+            ToastManager.Instance.Show(obstacle);
+        else
+            LoadoutPopup.Instance.Show(new PlanetBattle(planet, level));
+    }
+}
+
+/// <summary>A planet in the list, with its levels. A locked one shows what unlocks it.</summary>
+public sealed class PlanetRow : Component
+{
+    public Image PlanetImage = null!;
+    public Text NameText = null!;
+    public Text ProgressText = null!;
+    public Text ObstacleText = null!;
+    public GameObject LockedMark = null!;
+    public Transform LevelList = null!;
+    public Button NextLevelButton = null!;
+
+    internal void Show(Planet planet, Action<Planet, int> open)
+    {
+        bool isOpen = planet.Obstacle == null;
+        PlanetImage.Sprite = planet.Look;
+        PlanetImage.Color = isOpen ? Color.White : new Color(0.4f, 0.4f, 0.5f, 1);
+        NameText.Value = planet.Title;
+        ProgressText.Value = isOpen ? $"{planet.ClearedLevels}/{Planet.LevelCount}" : "";
+        ObstacleText.Value = planet.Obstacle ?? "";
+        LockedMark.SetActive(!isOpen);
+        NextLevelButton.OnClick.SetOnlyListener(() => open(planet, planet.NextLevel));
+        for (int level = 1; isOpen && level <= Planet.LevelCount; level++)
+            Templates.Create("UI/PlanetLevel", parent: LevelList).Get<PlanetLevelButton>()!.Show(planet, level, open);
+    }
+}
+
+/// <summary>A level of a planet: won, next or locked, with the stone that a win gives.</summary>
+public sealed class PlanetLevelButton : Component
+{
+    public Image Frame = null!;
+    public Image StoneImage = null!;
+    public Text NumberText = null!;
+    public Button Button = null!;
+
+    internal void Show(Planet planet, int level, Action<Planet, int> open)
+    {
+        bool isWon = level <= planet.ClearedLevels;
+        bool isNext = level == planet.ClearedLevels + 1;
+        Frame.Sprite = Sprite.Load(
+            (isNext, isWon) switch
+            {
+                (true, _) => "ui/button-primary",
+                (_, true) => "ui/button-success",
+                _ => "ui/button-disabled",
+            }
+        );
+        NumberText.Value = $"{level}";
+        StoneImage.GameObject.SetActive(planet.StoneOf(level) != null);
+        if (planet.StoneOf(level) is { } kind)
+        {
+            StoneImage.Sprite = Rewards.Icon(kind);
+            TooltipTarget.Attach(StoneImage.GameObject, kind);
+        }
+        Button.Interactable = isWon || isNext;
+        if (isNext)
+            Button.GameObject.Add<ContinueKeyTarget>();
+        Button.OnClick.SetOnlyListener(() => open(planet, level));
+    }
+}

@@ -1,0 +1,57 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Fires bursts from random points, but only in three random waves of a battle.</summary>
+public sealed class RandomBurstGun : Component
+{
+    const int WaveCount = 10;
+    const int FiringWaveCount = 3;
+    const float ShotInterval = 0.1f;
+
+    public float MinBurstInterval;
+    public float MaxBurstInterval;
+    public float FirstDelay;
+
+    // Shots in a burst, and bullets in a shot. The maximum is exclusive.
+    public int MinShotsPerBurst;
+    public int MaxShotsPerBurst;
+    public int MinBulletsPerShot;
+    public int MaxBulletsPerShot;
+    public Vector2[] GunPoints = [];
+
+    /// <summary>Waves in which it fires, counted from 0.</summary>
+    public int[] FiringWaveIndices = [];
+
+    protected override void Start()
+    {
+        FiringWaveIndices =
+        [
+            .. Enumerable.Range(0, WaveCount).OrderBy(static _ => GameRandom.Fraction).Take(FiringWaveCount),
+        ];
+        StartRoutine(FireBursts());
+    }
+
+    IEnumerator FireBursts()
+    {
+        BaseShot gun = Get<BaseShot>()!;
+        yield return Wait.Seconds(FirstDelay);
+        while (true)
+        {
+            yield return Wait.Seconds(GameRandom.Range(MinBurstInterval, MaxBurstInterval));
+            if (PlanetGroundTraps.IsPaused || !FiringWaveIndices.Contains(LevelManager.GetWaveIndex()))
+                continue;
+            for (
+                int shots = Math.Max(MinShotsPerBurst, GameRandom.Range(MinShotsPerBurst, MaxShotsPerBurst));
+                shots > 0;
+                shots--
+            )
+            {
+                yield return Wait.Seconds(ShotInterval);
+                gun.BulletCount = GameRandom.Range(MinBulletsPerShot, MaxBulletsPerShot);
+                Transform.Position = GameRandom.Pick(GunPoints);
+                gun.FireShot();
+            }
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Sprays at random intervals, after a warning. Its enemy turns more slowly meanwhile.</summary>
+public sealed class SprayAttack : Component
+{
+    const float MinRestSeconds = 4;
+    const float MaxRestSeconds = 7;
+    const float MinSpraySeconds = 1;
+    const float MaxSpraySeconds = 3;
+
+    /// <summary>Whether it sprays or shows the warning.</summary>
+    public bool IsSpraying;
+    public GameObject Spray = null!;
+    public float TurnRateWhileSpraying;
+    public GameObject? WarningMark;
+    public float WarningSeconds = 1;
+    public bool ShouldSprayOnEnable;
+
+    protected override void OnEnable()
+    {
+        if (ShouldSprayOnEnable)
+            RestartSprayCycle();
+    }
+
+    protected override void OnDisable() => EndSpray();
+
+    void EndSpray()
+    {
+        IsSpraying = false;
+        Spray.SetActive(false);
+        WarningMark?.SetActive(false);
+    }
+
+    bool IsSilenced => GetInParent<Enemy>() is { IsSilenced: true };
+
+    /// <summary>Stops the spray while a freeze or an EMP keeps the enemy from firing.</summary>
+    protected override void Update()
+    {
+        if (!IsSpraying || !IsSilenced)
+            return;
+        EndSpray();
+        RestartSprayCycle();
+    }
+
+    /// <summary>Restarts the cycle, so that only one runs at a time.</summary>
+    public void RestartSprayCycle()
+    {
+        StopAllRoutines();
+        if (GameObject.Active)
+            StartRoutine(SprayPeriodically());
+    }
+
+    IEnumerator SprayPeriodically()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(GameRandom.Range(MinRestSeconds, MaxRestSeconds));
+            yield return Wait.Until(() => !IsSilenced);
+            IsSpraying = true;
+            if (WarningMark != null && WarningSeconds > 0)
+            {
+                WarningMark.SetActive(true);
+                yield return Wait.Seconds(WarningSeconds);
+                WarningMark.SetActive(false);
+            }
+            Spray.SetActive(true);
+            yield return Wait.Seconds(GameRandom.Range(MinSpraySeconds, MaxSpraySeconds));
+            IsSpraying = false;
+            Spray.SetActive(false);
+        }
+    }
+}

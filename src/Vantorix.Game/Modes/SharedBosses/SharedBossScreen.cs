@@ -1,0 +1,102 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Screen of a shared boss, with its current state and the button to fight it. The state is polled, because others
+/// fight it, too.
+/// </summary>
+public abstract class SharedBossScreen : Component
+{
+    protected const float RefreshInterval = 10;
+    protected const float RetryInterval = 5;
+
+    static readonly Color DefeatedColour = Color.FromHex("#5A6478");
+
+    public Text NameText = null!;
+    public Text ClockText = null!;
+    public Text NoticeText = null!;
+    public Text PriceText = null!;
+    public Image PortraitImage = null!;
+    public Meter HealthMeter = null!;
+    public GameObject BossPanel = null!;
+    public GameObject DefeatedMark = null!;
+    public GameObject RowList = null!;
+    public GameObject FeePanel = null!;
+    public Button PlayButton = null!;
+    public Button FreePlayButton = null!;
+
+    protected readonly List<ClanRow> ShownRows = [];
+
+    /// <summary>Whether to open the loadout at once, because the player has chosen to fight again.</summary>
+    internal static bool ShouldOpenLoadout;
+
+    bool isLoadoutPending;
+
+    /// <summary>Null until the server has answered.</summary>
+    protected abstract SharedBossState? Boss { get; }
+
+    protected bool IsOpen => Boss is { CurrentHp: > 0 } boss && TimeUntil(boss.EndTime) > TimeSpan.Zero;
+
+    static TimeSpan TimeUntil(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
+
+    protected abstract void ClickPlay();
+    protected abstract void ClickSecondFree();
+    protected abstract void RequestState();
+
+    protected override void Start()
+    {
+        SoundManager.Instance.PlayMusic(Sounds.WorldBossMusic, true);
+        PlayButton.OnClick.SetOnlyListener(ClickPlay);
+        FreePlayButton.OnClick.SetOnlyListener(ClickSecondFree);
+        PortraitImage
+            .Transform.TweenLocalY(PortraitImage.Transform.LocalPosition.Y + 10, 2.4f)
+            .Ease(Ease.InOutSine)
+            .Loops(-1, pingPong: true)
+            .RunWhilePaused();
+        BossPanel.SetActive(false);
+        isLoadoutPending = ShouldOpenLoadout;
+        ShouldOpenLoadout = false;
+        NoticeText.Value = Localize("clan_waiting");
+        RequestState();
+    }
+
+    /// <param name="number">Number of the campaign boss whose body it uses.</param>
+    protected void ShowBoss(SharedBossState boss, int number)
+    {
+        bool isDead = boss.CurrentHp == 0;
+        BossPanel.SetActive(true);
+        NoticeText.Value = "";
+        NameText.Value = BossBook.NameOf(number);
+        PortraitImage.Sprite = BossBook.PortraitOf(number);
+        PortraitImage.Color = isDead ? DefeatedColour : Color.White;
+        DefeatedMark.SetActive(isDead);
+        HealthMeter.Show(
+            (float)boss.CurrentHp / Math.Max(1, boss.StartHp),
+            $"{Number(boss.CurrentHp)} / {Number(boss.StartHp)}",
+            "red"
+        );
+    }
+
+    protected override void Update()
+    {
+        if (Boss is not { } boss)
+            return;
+        ShowClock(boss);
+        // Do not open the loadout if the player has opened something else, or if a free attempt is on offer, because
+        // this one would cost.
+        isLoadoutPending &= IsOpen && PopupManager.IsScreenFree && !FreePlayButton.GameObject.IsActiveItself;
+        if (!isLoadoutPending || LoadingOverlay.IsLoadingScene || !Input.IsIdle)
+            return;
+        isLoadoutPending = false;
+        ClickPlay();
+    }
+
+    protected virtual void ShowClock(SharedBossState boss)
+    {
+        string text = Localize(
+            IsOpen ? "clan_boss_goes" : "clan_boss_comes",
+            EventTime.FormatTimeLeft(TimeUntil(IsOpen ? boss.EndTime : boss.NextBossTime))
+        );
+        if (ClockText.Value != text)
+            ClockText.Value = text;
+    }
+}

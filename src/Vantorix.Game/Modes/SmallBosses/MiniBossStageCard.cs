@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+/// <summary>A stage in the row of prizes of the mini-boss mode.</summary>
+public sealed class MiniBossStageCard : Component
+{
+    public int Stage;
+
+    /// <summary>Marks the selected stage.</summary>
+    public GameObject SelectionMark = null!;
+    public GameObject ClearedMark = null!;
+    public GameObject LockIcon = null!;
+    public Text StageText = null!;
+    public PrizeTag Prize = null!;
+    public Button Button = null!;
+
+    internal void Show(int stage)
+    {
+        Stage = stage;
+        StageText.Value = $"{stage}";
+        Prize.Show(MiniBossLadder.PrizeOf(stage));
+        ClearedMark.SetActive(stage <= MiniBossLadder.ClearedStages);
+        LockIcon.SetActive(stage > MiniBossLadder.ClearedStages + 1);
+    }
+}

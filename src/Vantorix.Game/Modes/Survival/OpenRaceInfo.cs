@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>The type of race that is open, from the server's weekly schedule.</summary>
+public sealed record OpenRaceInfo(
+    SurvivalRaceType Kind,
+    DateTime ClosesAt,
+    bool IsMaster,
+    DateTime MasterLeagueSwitchesAt
+)
+{
+    static DateTime Now => TrustedTime.Instance.UtcNow;
+
+    public TimeSpan TimeLeft => ClosesAt - Now;
+    public TimeSpan TimeToMasterSwitch => MasterLeagueSwitchesAt - Now;
+
+    /// <summary>Passes null if the server does not answer.</summary>
+    public static void Request(Action<OpenRaceInfo?> done) =>
+        GameRequests.ReadOpenRace.Read(reply => done(reply is { Status: ReplyStatus.Ok } ? From(reply) : null));
+
+    static OpenRaceInfo From(ReadSurvivalTimesResponse reply) =>
+        new(
+            reply.OpenKind,
+            Now.AddMilliseconds(reply.MillisecondsUntilNextKind),
+            reply.IsMasterLeagueRunning,
+            Now.AddMilliseconds(reply.MillisecondsUntilMasterChange)
+        );
+}
+
+public sealed class ReadOpenRaceBehaviour : RequestBehaviour<ReadSurvivalTimesRequest, ReadSurvivalTimesResponse>
+{
+    public void Read(Action<ReadSurvivalTimesResponse?> done) => SendRequest(new(), done);
+}
+
+public partial class GameRequests
+{
+    public static ReadOpenRaceBehaviour ReadOpenRace => GetOrAddBehaviour<ReadOpenRaceBehaviour>();
+}

@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>A player in the short list during a race: place, name and wave.</summary>
+public sealed class RacerRow : Component
+{
+    static readonly Color FallenColour = Color.FromHex("#8A93B0");
+
+    public Text PlaceText = null!;
+    public Text NameText = null!;
+    public Text WaveText = null!;
+    public GameObject FallenMark = null!;
+    public Color Colour = Color.White;
+
+    public void Show(SurvivalRacer? racer, string place, int wave)
+    {
+        GameObject.SetActive(racer != null);
+        if (racer == null)
+            return;
+        FallenMark.SetActive(racer.IsDefeated);
+        PlaceText.Value = place;
+        NameText.Value = Text.Escape(racer.Name);
+        WaveText.Value = racer.IsDefeated ? "" : $"{wave}";
+        PlaceText.Color = NameText.Color = WaveText.Color = racer.IsDefeated ? FallenColour : Colour;
+    }
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// How a player gets into a squad: with anybody who is waiting, with a new squad number to share, by the number of a
+/// friend's squad, or with the squad of the last race.
+/// </summary>
+public enum SquadEntry
+{
+    Quick,
+    Create,
+    Join,
+    Again,
+}
+
+/// <summary>Popup to enter a squad race. Prices are the same as for other races.</summary>
+public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
+{
+    public Text TitleText = null!;
+    public Text DescriptionText = null!;
+    public GameObject SquadNumberPanel = null!;
+    public InputField SquadNumberInput = null!;
+    public SurvivalPayRow PayRow = null!;
+
+    SquadEntry entry;
+    bool isMaster;
+    int lastSquadNumber;
+
+    protected override InputField? RequestedField => entry == SquadEntry.Join ? SquadNumberInput : null;
+
+    protected override void Start() => SquadNumberInput.OnSubmit.Add(_ => PayRow.FreeButton.Click());
+
+    /// <param name="lastSquad">Number of the squad that races again.</param>
+    public void Show(SquadEntry entry, bool isMaster, int lastSquad = 0)
+    {
+        this.entry = entry;
+        this.isMaster = isMaster;
+        this.lastSquadNumber = lastSquad;
+        TitleText.Value = Localize("survival_squad_" + entry.ToString().ToLowerInvariant());
+        DescriptionText.Value = Localize("survival_squad_about_" + entry.ToString().ToLowerInvariant());
+        SquadNumberPanel.SetActive(entry == SquadEntry.Join);
+        // Without the number field, the text is in the middle.
+        DescriptionText.GameObject.Get<UIRect>()!.AnchoredPosition = new(0, entry == SquadEntry.Join ? 118 : 44);
+        SquadNumberInput.Value = "";
+        PayRow.Show(EnterSquad);
+        if (PayRow.FreeRewardButton.GameObject.IsActiveItself)
+            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.Survival);
+        ShowOnTop();
+    }
+
+    void EnterSquad(SurvivalPrice price)
+    {
+        int squad = lastSquadNumber;
+        if (entry == SquadEntry.Join && !TryReadNumber(out squad))
+        {
+            ToastManager.Instance.Show(Localize("survival_squad_number_wrong"));
+            RefocusNumber();
+            return;
+        }
+        MatchGate.StartIfAllowed(() =>
+        {
+            if (entry != SquadEntry.Quick)
+            {
+                SquadLobbyScreen.EnterSquad(entry, squad, price, isMaster, RefocusNumber);
+                return;
+            }
+            Hide();
+            SurvivalRace.Join(SurvivalRaceType.SurvivalSquad, price, isMaster);
+        });
+    }
+
+    bool TryReadNumber(out int squad) =>
+        int.TryParse(SquadNumberInput.Value, NumberStyles.None, CultureInfo.InvariantCulture, out squad) && squad > 0;
+
+    void RefocusNumber() => RequestedField?.FocusAndSelect();
+}

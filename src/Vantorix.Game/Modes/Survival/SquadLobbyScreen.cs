@@ -1,0 +1,186 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Lobby of a survival squad: its number to share with friends, and four seats. The leader starts the race; a full
+/// squad starts by itself.
+/// </summary>
+public sealed class SquadLobbyScreen : Component, IBackStep
+{
+    const float PollInterval = 2;
+    const int MaxPlayers = 4;
+    const int MinPlayers = 2;
+
+    /// <summary>
+    /// Failed requests in a row before the player has to leave. The server frees the seat after about the same time.
+    /// </summary>
+    const int MaxFailedRequests = 9;
+
+    static (SquadResponse Squad, SurvivalPrice Price, bool IsMaster)? pendingSquad;
+
+    public RacerCard[] MemberCards = [];
+    public Text SquadNumberText = null!;
+    public Text MemberCountText = null!;
+    public Button StartButton = null!;
+
+    SquadResponse squad = null!;
+    SurvivalPrice price = null!;
+    bool isMaster;
+    bool isStarting;
+    int failedRequests;
+
+    static SquadLobbyScreen() => World.OnReset(static () => pendingSquad = null);
+
+    /// <param name="number">Number of a friend's squad, or of the squad that races again.</param>
+    public static void EnterSquad(SquadEntry entry, int number, SurvivalPrice price, bool isMaster, Action onFailed)
+    {
+        LoadingOverlay.ShowSpinner();
+        void OpenLobby(SquadResponse reply)
+        {
+            LoadingOverlay.Close();
+            pendingSquad = (reply, price, isMaster);
+            // Keep the popup open until here, so that the player can correct the number.
+            PopupManager.Instance.HideAllPopups();
+            LoadingOverlay.LoadScene(SurvivalRace.LobbyScene);
+        }
+        void Failed(string problem)
+        {
+            LoadingOverlay.Close();
+            ToastManager.Instance.Show(problem);
+            onFailed();
+        }
+        if (entry == SquadEntry.Join)
+            GameRequests.SendClanRequest(
+                SurvivalRace.WithPlayerDetails<JoinSquadRequest, SquadResponse>(new() { SquadId = number }),
+                OpenLobby,
+                Failed,
+                _ => Failed(Localize("survival_squad_not_found"))
+            );
+        else
+            GameRequests.SendClanRequest(
+                SurvivalRace.WithPlayerDetails<CreateSquadRequest, SquadResponse>(new() { SquadId = number }),
+                OpenLobby,
+                Failed
+            );
+    }
+
+    protected override void Start()
+    {
+        if (pendingSquad is not { } pending)
+        {
+            LoadingOverlay.LoadScene("Home");
+            return;
+        }
+        SoundManager.Instance.PlayMenuMusic();
+        (squad, price, isMaster) = pending;
+        pendingSquad = null;
+        StartButton.OnClick.SetOnlyListener(StartRace);
+        ShowSquad();
+        CallRepeatedly(nameof(PollServer), PollInterval, PollInterval, unscaled: true);
+    }
+
+    bool IsLeader => squad.Members.Find(user => user.PlayerId == squad.OwnId) is { IsSquadLeader: true };
+
+    void ShowSquad()
+    {
+        for (int i = 0; i < MemberCards.Length; i++)
+        {
+            SurvivalRacer? user = squad.Members.ElementAtOrDefault(i);
+            MemberCards[i].Show(user, user?.PlayerId == squad.OwnId);
+        }
+        SquadNumberText.Value = $"{squad.SquadId}";
+        MemberCountText.Value = $"{squad.Members.Count}/{MaxPlayers}";
+        StartButton.GameObject.SetActive(IsLeader);
+        StartButton.Dim(squad.Members.Count < MinPlayers);
+    }
+
+    public void PollServer() =>
+        GameRequests.SendClanRequest(
+            new StayInSquadRequest(),
+            HandleResponse,
+            _ => CountFailedRequest(),
+            _ => ShowSquadLost()
+        );
+
+    void HandleResponse(SquadResponse reply)
+    {
+        if (!GameObject.IsAlive() || isStarting)
+            return;
+        failedRequests = 0;
+        if (reply.EnteredRace is { } race)
+        {
+            EnterRace(race);
+            return;
+        }
+        squad = reply;
+        ShowSquad();
+        if (IsLeader && squad.Members.Count == MaxPlayers)
+            StartRace();
+    }
+
+    void CountFailedRequest()
+    {
+        if (GameObject.IsAlive() && ++failedRequests >= MaxFailedRequests)
+            ShowSquadLost();
+    }
+
+    /// <summary>Tells the player that the squad is gone or the server cannot be reached.</summary>
+    void ShowSquadLost()
+    {
+        if (!GameObject.IsAlive())
+            return;
+        CancelCalls();
+        ConfirmPopup.Instance.Show(Localize("survival_squad_lost"), OnNoAction: OpenHub);
+    }
+
+    public void StartRace()
+    {
+        if (isStarting)
+            return;
+        SoundManager.PlayClick();
+        if (squad.Members.Count < MinPlayers)
+        {
+            ConfirmPopup.Instance.Show(Localize("survival_squad_alone"));
+            return;
+        }
+        isStarting = true;
+        LoadingOverlay.ShowSpinner();
+        GameRequests.SendClanRequest(
+            new JoinSurvivalWithSquadRequest { WavesJson = SurvivalRace.CreateLevelData() },
+            race =>
+            {
+                LoadingOverlay.Close();
+                EnterRace(race);
+            },
+            _ =>
+            {
+                // The squad stays together, and may try again.
+                isStarting = false;
+                LoadingOverlay.Close();
+                ConfirmPopup.Instance.Show(Localize("survival_squad_no_start"));
+            }
+        );
+    }
+
+    /// <summary>Enters the race. An open popup, such as a profile, would cover its waiting room.</summary>
+    void EnterRace(JoinSurvivalRaceResponse race)
+    {
+        CancelCalls();
+        PopupManager.Instance.HideAllPopups();
+        SurvivalRace.OpenWaitingRoom(race, price, isMaster, squad.SquadId);
+    }
+
+    public void LeaveSquad()
+    {
+        GameRequests.SendClanRequest(new LeaveSquadRequest());
+        OpenHub();
+    }
+
+    static void OpenHub() => LoadingOverlay.LoadScene(SurvivalRace.HubScene);
+
+    bool IBackStep.GoBack()
+    {
+        if (!PopupManager.Instance.TryHideTopPopup())
+            LeaveSquad();
+        return true;
+    }
+}

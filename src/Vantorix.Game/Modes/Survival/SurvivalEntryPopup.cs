@@ -1,0 +1,178 @@
+namespace Vantorix.Game;
+
+/// <summary>Popup before a survival race: the type that is open, its price, and today's prizes.</summary>
+public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
+{
+    const float RefreshInterval = 1;
+
+    public Text RaceTypeText = null!;
+    public Text TimeLeftText = null!;
+    public Text FreeRacesText = null!;
+    public Text BestPlaceText = null!;
+    public Text MasterLeagueText = null!;
+    public Text MasterWinsText = null!;
+    public Text DaysAtTopText = null!;
+    public SurvivalPayRow PayRow = null!;
+    public SurvivalAwardCard[] AwardCards = [];
+    public GameObject SquadButtons = null!;
+    public GameObject Rules = null!;
+    public GameObject MasterRedDot = null!;
+    public GameObject DaysAtTopRedDot = null!;
+    public Button QuickPlayButton = null!;
+    public Button CreateSquadButton = null!;
+    public Button JoinSquadButton = null!;
+    public Button MasterStonesButton = null!;
+    public Button DaysAtTopButton = null!;
+    public Button HelpButton = null!;
+
+    OpenRaceInfo openRace = null!;
+
+    /// <summary>
+    /// Asks the server which type of race is open, and shows the popup. Without an answer, nobody can enter.
+    /// </summary>
+    public static void RequestAndShow()
+    {
+        LoadingOverlay.ShowSpinner();
+        OpenRaceInfo.Request(setting =>
+        {
+            LoadingOverlay.Close();
+            if (setting == null)
+                ToastManager.Instance.Show(Localize("txt_msg_server_error"));
+            else
+                Instance.Show(setting);
+        });
+    }
+
+    public void Show(OpenRaceInfo setting)
+    {
+        openRace = setting;
+        bool isSquad = openRace.Kind == SurvivalRaceType.SurvivalSquad;
+        PayRow.GameObject.SetActive(!isSquad);
+        SquadButtons.SetActive(isSquad);
+        Rules.SetActive(!isSquad);
+        // Explain the master league, because the player did not choose it.
+        Rules.Get<Text>()!.Value = openRace.IsMaster
+            ? Localize("survival_master_help", SurvivalAwards.RequiredMasterWins)
+            : Localize("survival_rules");
+        PayRow.Show(price => StartRace(() => SurvivalRace.Join(openRace.Kind, price, openRace.IsMaster)));
+        QuickPlayButton.OnClick.SetOnlyListener(() => PlayInSquad(SquadEntry.Quick));
+        CreateSquadButton.OnClick.SetOnlyListener(() => PlayInSquad(SquadEntry.Create));
+        JoinSquadButton.OnClick.SetOnlyListener(() => PlayInSquad(SquadEntry.Join));
+        MasterStonesButton.OnClick.SetOnlyListener(ClaimMasterStones);
+        DaysAtTopButton.OnClick.SetOnlyListener(ClaimDaysAtTopChest);
+        HelpButton.OnClick.SetOnlyListener(static () =>
+            ConfirmPopup.Instance.Show(Localize("survival_help"), tit: Localize("survival_title"))
+        );
+        Refresh();
+        CancelCalls();
+        CallRepeatedly(nameof(UpdateTimes), 0, RefreshInterval, unscaled: true);
+        ShowOnTop();
+        if (SurvivalAwards.ClaimClosedRaceTypes(openRace.Kind) is { Ids.Count: > 0 } earned)
+            RewardPopup.Instance.Show(earned, Localize("earned_before"));
+    }
+
+    void StartRace(Action begin) =>
+        MatchGate.StartIfAllowed(() =>
+        {
+            Hide();
+            begin();
+        });
+
+    void PlayInSquad(SquadEntry entry)
+    {
+        SoundManager.PlayClick();
+        Hide();
+        SquadEntryPopup.Instance.Show(entry, openRace.IsMaster);
+    }
+
+    void UpdateTimes()
+    {
+        if (
+            openRace.TimeLeft <= TimeSpan.Zero
+            || openRace.TimeToMasterSwitch <= TimeSpan.Zero
+            || SurvivalPricing.IsDayOver
+        )
+        {
+            CancelCalls();
+            Hide();
+            RequestAndShow();
+            return;
+        }
+
+        RaceTypeText.Value = Localize(SurvivalResultScreen.NameOf(openRace.Kind));
+        TimeLeftText.Value = Localize("survival_until", EventTime.FormatTimeLeft(openRace.TimeLeft));
+        MasterLeagueText.Value = Localize(
+            openRace.IsMaster ? "survival_master_on" : "survival_master_next",
+            EventTime.FormatTimeLeft(openRace.TimeToMasterSwitch)
+        );
+        FreeRacesText.Value = FreeTurnText(new SurvivalPricing());
+    }
+
+    static string FreeTurnText(SurvivalPricing cost)
+    {
+        if (cost.FreeRacesLeft > 0)
+            return Localize("survival_free_left", cost.FreeRacesLeft);
+        if (SurvivalPricing.FreeRacesTomorrow == 0)
+            return "";
+        TimeSpan untilNextDay = SurvivalPricing.NextDayStart() - TrustedTime.Instance.Now;
+        return Localize(
+            "survival_free_next",
+            EventTime.FormatTimeLeft(untilNextDay),
+            SurvivalPricing.FreeRacesTomorrow
+        );
+    }
+
+    void Refresh()
+    {
+        SurvivalAward[] today = [.. SurvivalAwards.All.Where(award => award.Kind == openRace.Kind)];
+        for (int i = 0; i < AwardCards.Length; i++)
+        {
+            AwardCards[i].GameObject.SetActive(i < today.Length);
+            if (i < today.Length)
+                AwardCards[i].Show(today[i], Claim);
+        }
+        BestPlaceText.Value = SurvivalAwards.HasFlownToday(openRace.Kind)
+            ? Localize("survival_best", SurvivalAwards.BestPlaceOf(openRace.Kind))
+            : Localize("survival_no_best");
+        DaysAtTopText.Value = $"{SurvivalAwards.DaysAtTop}/{SurvivalAwards.RequiredDaysAtTop}";
+        MasterWinsText.Value = $"{SurvivalAwards.MasterWinsToday}/{SurvivalAwards.RequiredMasterWins}";
+        MasterRedDot.SetActive(SurvivalAwards.CanClaimMasterStones);
+        DaysAtTopRedDot.SetActive(SurvivalAwards.DaysAtTop == SurvivalAwards.RequiredDaysAtTop);
+    }
+
+    void Claim(SurvivalAward award)
+    {
+        SoundManager.PlayClick();
+        if (SurvivalAwards.Claim(award) is { } rewards)
+            ShowRewards(rewards);
+        else if (!award.IsClaimed)
+            ToastManager.Instance.Show(Localize("survival_award_needs", award.WorstPlace));
+    }
+
+    void ClaimDaysAtTopChest()
+    {
+        SoundManager.PlayClick();
+        if (SurvivalAwards.ClaimDaysAtTopChest() is { } rewards)
+            ShowRewards(rewards);
+        else
+            ToastManager.Instance.Show(Localize("survival_days_about", SurvivalAwards.RequiredDaysAtTop));
+    }
+
+    void ClaimMasterStones()
+    {
+        SoundManager.PlayClick();
+        if (SurvivalAwards.ClaimMasterStones() is { } rewards)
+            ShowRewards(rewards);
+        else
+            ConfirmPopup.Instance.Show(
+                Localize("survival_master_help", SurvivalAwards.RequiredMasterWins),
+                tit: Localize("survival_master")
+            );
+    }
+
+    void ShowRewards(RewardList rewards)
+    {
+        RewardPopup.Instance.Show(rewards);
+        Refresh();
+    }
+}

@@ -1,0 +1,150 @@
+namespace Vantorix.Game;
+
+// Draws the ship, skin, drone or wing of a gift.
+public sealed partial class SurvivalGiftLottery
+{
+    const int ShipCount = 10;
+    const int WingCount = 10;
+
+    /// <summary>Number of the first of the three strongest ships.</summary>
+    const int FirstStrongShip = 8;
+
+    /// <summary>
+    /// Weights of the ten ships, up to a wave counted from 0. Each win of the day delays the better ships by two waves.
+    /// </summary>
+    static readonly (int Below, float[] Weights)[] ShipWeightsByWave =
+    [
+        (1, [15, 15, 15, 15, 15, 15, 4, 3, 2, 1]),
+        (2, [0, 0, 0, 24, 24, 23, 23, 3, 2, 1]),
+        (4, [13, 13, 13, 13, 13, 13, 13, 4, 3, 2]),
+        (5, [0, 0, 0, 0, 25, 24, 23, 23, 3, 2]),
+        (9, [12, 12, 12, 12, 12, 12, 10, 10, 5, 3]),
+        (10, [0, 0, 0, 0, 0, 25, 24, 24, 24, 3]),
+        (15, [11, 11, 11, 11, 11, 11, 10, 10, 10, 4]),
+        (16, [0, 0, 0, 0, 0, 0, 25, 25, 25, 25]),
+        (int.MaxValue, [10, 10, 10, 10, 10, 10, 10, 10, 10, 10]),
+    ];
+
+    /// <summary>By ship: the wave from which its skins become more frequent.</summary>
+    static readonly int[] FirstSkinWaveByShip = [0, 1, 1, 2, 3, 4, 5, 6, 9, 15];
+
+    /// <summary>Number of drone types that can be drawn, by the first wave.</summary>
+    static readonly (int From, int Drones)[] DroneCountByWave =
+    [
+        (0, 3),
+        (3, 4),
+        (4, 5),
+        (5, 6),
+        (6, 7),
+        (7, 8),
+        (9, 9),
+        (12, 10),
+    ];
+
+    int lastMasterShip = 1;
+
+    /// <summary>
+    /// Continues the sequence of ships in the master league after a ship that the player got earlier.
+    /// </summary>
+    public void SkipMasterShipsTo(int ship) => lastMasterShip = Math.Max(lastMasterShip, ship);
+
+    static int CurrentShip => PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
+
+    int? DrawShip(int waveIndex)
+    {
+        if (isMaster)
+            return DrawMasterShip();
+        float[] weights = ShipWeightsByWave.First(row => waveIndex - 2 * wins < row.Below).Weights;
+        return Draw([.. weights.Select(static (weight, ship) => (ship + 1, weight))]);
+    }
+
+    /// <summary>
+    /// Returns the player's own ships one after the other, and after that random ones of the three strongest.
+    /// </summary>
+    int? DrawMasterShip()
+    {
+        if (++lastMasterShip <= ShipCount && Ships.IsOwned(lastMasterShip))
+            return lastMasterShip;
+        int[] strong = [.. new[] { 8, 9, 10 }.Where(static ship => Ships.IsOwned(ship) && ship != CurrentShip)];
+        return strong.Length > 0 ? GameRandom.Pick(strong) : null;
+    }
+
+    SurvivalGift? DrawShipOrSkin(int waveIndex)
+    {
+        const int MaxWaves = 20;
+        int? drawn = isMaster ? DrawShipForSkin() : DrawShip(waveIndex);
+        if (drawn is not { } ship)
+            return null;
+        int delay = ship switch
+        {
+            < 7 => 0,
+            7 => difficulty / 3,
+            8 => difficulty / 2,
+            _ => difficulty,
+        };
+        int waves = Math.Clamp(waveIndex - FirstSkinWaveByShip[ship - 1] - delay, 0, MaxWaves);
+        float first = isMaster ? 30 + 0.5f * waves : 20 + 0.5f * waves;
+        float second = isMaster ? 20 + 0.5f * waves : 10 + waves;
+        float third = isMaster ? second : 10 + 1.5f * waves;
+        int skin = Draw([
+            (0, Math.Max(0, 100 - first - second - third)),
+            (1, first),
+            (2, second),
+            (3, third / 2),
+            (4, third / 2),
+        ]);
+        if (skin == 0)
+        {
+            int? plainShip = isMaster ? DrawShip(waveIndex) : ship;
+            return plainShip is { } number ? new(SurvivalGiftType.Ship, number) : null;
+        }
+        while (isMaster && skin > 0 && !IsOwnedUnusedSkin(ship, skin))
+            skin--;
+        return skin == 0 ? null : new(SurvivalGiftType.Skin, ship, skin);
+    }
+
+    /// <summary>
+    /// Draws the ship of a skin. Players who already fly one of the best ships get one of the three strongest.
+    /// </summary>
+    static int DrawShipForSkin()
+    {
+        int current = CurrentShip;
+        return current >= ShipCount - 1
+            ? GameRandom.Range(FirstStrongShip, ShipCount + 1)
+            : GameRandom.Range(current, current + 2);
+    }
+
+    /// <summary>Returns whether the player owns the skin but does not use it at the moment.</summary>
+    static bool IsOwnedUnusedSkin(int ship, int skin) => Skins.IsOwned(ship, skin) && PlayerState.SkinOf(ship) != skin;
+
+    SurvivalGift? DrawDrone(int waveIndex, int skin)
+    {
+        int drone = GameRandom.Range(1, DroneCountByWave.Last(row => waveIndex >= row.From).Drones + 1);
+        if (isMaster && !Drones.IsOwned(drone))
+            return null;
+        bool hasSkin = skin == 1 && (!isMaster || Drones.HasSkin(drone, 1));
+        return new(hasSkin ? SurvivalGiftType.DroneWithSkin : SurvivalGiftType.Drone, drone);
+    }
+
+    SurvivalGift? DrawWing()
+    {
+        int[] wings =
+        [
+            .. Enumerable
+                .Range(1, WingCount)
+                .Where(wing => !isMaster || ProtectedData.Get(SaveKeys.WingsOwned + wing) > 0),
+        ];
+        return wings.Length > 0 ? new(SurvivalGiftType.SuperWing, GameRandom.Pick(wings)) : null;
+    }
+
+    /// <summary>
+    /// In the master league, the ship evolves one level at a time, up to the level that the player has unlocked.
+    /// </summary>
+    SurvivalGift? DrawEvolveLevel()
+    {
+        if (!isMaster)
+            return new(SurvivalGiftType.Evolve, GameRandom.Range(1, 4));
+        int next = PlayerState.BattleEvolveStages[CurrentShip - 1] + 1;
+        return next <= Math.Min(3, PlayerState.GetEvolveStage(CurrentShip)) ? new(SurvivalGiftType.Evolve, next) : null;
+    }
+}

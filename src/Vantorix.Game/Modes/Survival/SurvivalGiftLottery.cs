@@ -1,0 +1,148 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Draws the three gifts of a wave: mostly power in the first, mostly a ship or drone in the second, and traps, ships
+/// or gold in the third. In the master league, players are only lent what they own.
+/// </summary>
+public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int difficulty = 0)
+{
+    const int MaxCrystals = 10;
+    const int FirstCrystalWave = 10;
+    const int MaxStones = 2;
+    const int DroneSkinOdds = 3;
+
+    /// <summary>Percentage of power and evolve gifts in the first group, by the first wave, counted from 0.</summary>
+    static readonly (int From, float Power, float Evolve)[] PowerOddsByWave =
+    [
+        (0, 95, 0),
+        (2, 45, 5),
+        (4, 65, 5),
+        (5, 35, 7),
+        (9, 55, 5),
+        (10, 25, 9),
+        (15, 45, 5),
+        (16, 15, 12),
+        (20, 10, 15),
+    ];
+
+    readonly HashSet<SurvivalCard> drawnCards = [];
+
+    /// <summary>Whether an evolve stone has been taken in this race.</summary>
+    public bool HasStone { get; set; }
+
+    /// <summary>
+    /// Returns a level from 0 to 3 that makes good gifts rarer. It is higher for players who have won today, or who
+    /// were first on several days.
+    /// </summary>
+    public static int DifficultyOfToday() =>
+        Math.Max(
+            Math.Min(SurvivalPricing.WinsToday, 3),
+            Math.Min(PlayerState.GetSurvivalWinsToday(), 3) - SurvivalPricing.RacesToday
+        );
+
+    public SurvivalGift[] Draw(int waveIndex) =>
+        [
+            Draw(WeightsOfFirstGift(waveIndex), waveIndex),
+            Draw(WeightsOfSecondGift(), waveIndex),
+            Draw(WeightsOfThirdGift(), waveIndex),
+        ];
+
+    static SurvivalGiftType RandomDroneType =>
+        GameRandom.Range(0, DroneSkinOdds) == 0 ? SurvivalGiftType.DroneWithSkin : SurvivalGiftType.Drone;
+
+    float GoodGiftFactor(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - difficulty / 10f;
+
+    internal (SurvivalGiftType Kind, float Weight)[] WeightsOfFirstGift(int waveIndex)
+    {
+        const float CardWeight = 15;
+        const float StoneWeight = 5;
+        (_, float power, float evolve) = PowerOddsByWave.Last(row => waveIndex >= row.From);
+        float factor = GoodGiftFactor(waveIndex);
+        float card = drawnCards.Count < SurvivalCard.All.Length ? CardWeight * factor : 0;
+        float stone = HasStone || PlayerState.GetStonesFromSurvivalToday() >= MaxStones ? 0 : StoneWeight;
+        power *= factor;
+        evolve *= factor;
+        return
+        [
+            (SurvivalGiftType.Power, power),
+            (
+                isMaster ? SurvivalGiftType.Ship : SurvivalGiftType.LittleGold,
+                Math.Max(0, 100 - power - evolve - card - stone)
+            ),
+            (SurvivalGiftType.Evolve, evolve),
+            (SurvivalGiftType.Card, card),
+            (SurvivalGiftType.EvolveStone, stone),
+        ];
+    }
+
+    static (SurvivalGiftType, float)[] WeightsOfSecondGift() =>
+        [
+            (SurvivalGiftType.Ship, 65),
+            (RandomDroneType, 20),
+            (SurvivalGiftType.SuperWing, 5),
+            (SurvivalGiftType.Bomb, 5),
+            (SurvivalGiftType.Shield, 5),
+        ];
+
+    static (SurvivalGiftType, float)[] WeightsOfThirdGift() =>
+        [
+            (SurvivalGiftType.Trap, 30),
+            (SurvivalGiftType.Gold, 15),
+            (SurvivalGiftType.Crystal, 2),
+            (SurvivalGiftType.ShipWithoutSkin, 32),
+            (RandomDroneType, 16),
+            (SurvivalGiftType.Evolve, 5),
+        ];
+
+    /// <summary>Returns a random item. Those with more weight are drawn more often.</summary>
+    static T Draw<T>(IReadOnlyList<(T Item, float Weight)> entries)
+    {
+        float roll = GameRandom.Fraction * entries.Sum(static entry => entry.Weight);
+        foreach ((T item, float weight) in entries)
+        {
+            roll -= weight;
+            if (roll < 0)
+                return item;
+        }
+        return entries.Last(static entry => entry.Weight > 0).Item;
+    }
+
+    SurvivalGift Draw((SurvivalGiftType, float)[] group, int waveIndex) =>
+        Draw<SurvivalGiftType>(group) switch
+        {
+            SurvivalGiftType.SuperWing => DrawWing() ?? GoldGift(waveIndex),
+            SurvivalGiftType.Ship => DrawShipOrSkin(waveIndex) ?? GoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.ShipWithoutSkin => DrawShip(waveIndex) is { } ship
+                ? new(SurvivalGiftType.ShipWithoutSkin, ship)
+                : GoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.Drone => DrawDrone(waveIndex, 0) ?? GoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.DroneWithSkin => DrawDrone(waveIndex, 1) ?? GoldGift(waveIndex),
+            SurvivalGiftType.Trap => new(SurvivalGiftType.Trap, GameRandom.Range(1, 11)),
+            SurvivalGiftType.Gold => GoldGift(waveIndex),
+            SurvivalGiftType.LittleGold => GoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.Crystal => waveIndex > FirstCrystalWave
+            && PlayerState.GetCrystalsFromSurvivalToday() < MaxCrystals
+                ? new(SurvivalGiftType.Crystal)
+                : GoldGift(waveIndex, isLittle: true),
+            SurvivalGiftType.Evolve => DrawEvolveLevel() ?? GoldGift(waveIndex),
+            SurvivalGiftType.Card => DrawCard(),
+            SurvivalGiftType.EvolveStone => new(
+                SurvivalGiftType.EvolveStone,
+                PlayerState.DrawRandomStone() - RewardType.EVOLVE_STONE_1 + 1
+            ),
+            var plain => new(plain),
+        };
+
+    internal static SurvivalGift GoldGift(int waveIndex, bool isLittle = false)
+    {
+        int gold = Math.Min(100 * ((waveIndex + 1) / 5) + 100, 1000);
+        return isLittle ? new(SurvivalGiftType.LittleGold, gold / 10) : new(SurvivalGiftType.Gold, gold);
+    }
+
+    SurvivalGift DrawCard()
+    {
+        SurvivalCard card = GameRandom.Pick([.. SurvivalCard.All.Where(card => !drawnCards.Contains(card))]);
+        drawnCards.Add(card);
+        return new(SurvivalGiftType.Card, card.ToNumber());
+    }
+}

@@ -1,0 +1,52 @@
+namespace Vantorix.Game;
+
+/// <summary>A gift that falls through the field. When the player takes it, the others of its wave disappear.</summary>
+public sealed class SurvivalGiftPickup : Component
+{
+    const float DespawnY = -8;
+    const float FallSpeed = 2.2f;
+
+    public SpriteRenderer Frame = null!;
+    public SpriteRenderer Picture = null!;
+    public SpriteRenderer Glow = null!;
+    public WorldText LabelText = null!;
+
+    SurvivalGift gift = null!;
+
+    public SurvivalGift Gift => gift;
+
+    protected override void OnEnable() => BattleManager.Instance?.FallingPickups.Add(this);
+
+    protected override void OnDisable() => BattleManager.Instance?.FallingPickups.Remove(this);
+
+    public void ShowGift(SurvivalGift item)
+    {
+        this.gift = item;
+        GiftLook look = GiftLook.Of(item);
+        Frame.Sprite = Sprite.Load("pickups/frame", look.FramePalette);
+        Glow.Color = look.LightColour;
+        look.ShowPicture(Picture);
+        LabelText.Value = look.Label;
+        SurvivalGifts.Current?.Offered.Add(this);
+    }
+
+    protected override void Update()
+    {
+        Transform.Position -= new Vector2(0, FallSpeed * Time.Delta);
+        if (Transform.Position.Y > DespawnY)
+            return;
+        SurvivalGifts.Current?.Offered.Remove(this);
+        Pools.Despawn(GameObject);
+    }
+
+    protected override void OnContactBegin(Contact c)
+    {
+        if (c.Tag != "Player" || SurvivalGifts.Current is not { } run || !run.Offered.Contains(this))
+            return;
+        SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
+        PlayerShip.Instance.PlayPickupEffect();
+        run.Take(gift);
+    }
+
+    public void Despawn() => Pools.Despawn(GameObject);
+}

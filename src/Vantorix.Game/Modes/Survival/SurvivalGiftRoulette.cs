@@ -1,0 +1,40 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Flickers through random gifts for a moment before the real one appears.</summary>
+public sealed class SurvivalGiftRoulette : Component
+{
+    const float TotalSeconds = 1.1f;
+    const float SecondsPerPicture = 0.07f;
+
+    static readonly SurvivalGift[] DecoyItems =
+    [
+        new(SurvivalGiftType.Power),
+        new(SurvivalGiftType.Ship, 5),
+        new(SurvivalGiftType.Drone, 4),
+        new(SurvivalGiftType.Trap, 1),
+        new(SurvivalGiftType.Gold),
+        new(SurvivalGiftType.Ship, 9),
+        new(SurvivalGiftType.Shield),
+        new(SurvivalGiftType.Crystal),
+        new(SurvivalGiftType.Trap, 6),
+        new(SurvivalGiftType.Ship, 7),
+    ];
+
+    public SpriteRenderer Picture = null!;
+
+    public void FlickerThenReveal(SurvivalGift item) => StartRoutine(RunFlicker(item));
+
+    IEnumerator RunFlicker(SurvivalGift item)
+    {
+        for (float left = TotalSeconds; left > 0; left -= SecondsPerPicture)
+        {
+            GiftLook.Of(GameRandom.Pick(DecoyItems)).ShowPicture(Picture);
+            yield return Wait.Seconds(SecondsPerPicture);
+        }
+        if (SurvivalGifts.Current != null)
+            Pools.Spawn<SurvivalGiftPickup>("MG/SurvivalItem", Transform.Position).ShowGift(item);
+        Pools.Despawn(GameObject);
+    }
+}

@@ -1,0 +1,201 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Manages the gifts of a survival race: three for each wave, of which the player can take one. Ships, skins, drones,
+/// wings and cards are only lent, and returned when the scene ends.
+/// </summary>
+public sealed class SurvivalGifts : Component
+{
+    /// <summary>Horizontal positions of the gifts, used in random order.</summary>
+    static readonly float[] GiftPositions = [-2.3f, 0, 2.3f];
+
+    const float GiftHeight = 3.1f;
+    const float DamagePerCardLevel = 0.05f;
+    const int GoldPerCoin = 5;
+
+    static SurvivalGifts? instance;
+
+    /// <summary>Null outside a survival battle.</summary>
+    public static SurvivalGifts? Current => instance.IsAlive() ? instance : null;
+
+    /// <summary>Gifts of the current wave.</summary>
+    public List<SurvivalGiftPickup> Offered { get; } = [];
+
+    public List<SurvivalGift> Taken { get; } = [];
+
+    // Gold and crystals that the player keeps.
+    public int Gold { get; private set; }
+    public int Crystals { get; private set; }
+
+    /// <summary>Type of the evolve stone that was found; 0 for none.</summary>
+    public int EvolveStoneType { get; private set; }
+
+    /// <summary>Levels of the lent cards, 0 for none.</summary>
+    public int SlowBulletCardLevel { get; private set; }
+    public int SlowEnemyCardLevel { get; private set; }
+
+    SurvivalGiftLottery giftLottery = null!;
+
+    protected override void Wake()
+    {
+        instance = this;
+        PlayerState.IsSurvivalMatch = true;
+        giftLottery = new(
+            BattleManager.Instance.IsMasterLeague,
+            SurvivalPricing.WinsToday,
+            SurvivalGiftLottery.DifficultyOfToday()
+        );
+    }
+
+    protected override void OnDestroy()
+    {
+        PlayerState.IsSurvivalMatch = false;
+        RestorePlayerLooks();
+    }
+
+    /// <summary>Restores the skins, wings and evolve levels of the player's save file.</summary>
+    public static void RestorePlayerLooks()
+    {
+        PlayerState.EquipForBattle(false);
+        PlayerState.LoadEvolveStages();
+    }
+
+    /// <summary>Resets all ships to their basic look and evolve level.</summary>
+    public static void ResetLooks()
+    {
+        ResetSkins();
+        ResetEvolveLevels();
+    }
+
+    /// <summary>Resets the evolve levels, except in squad races, where players use their own.</summary>
+    static void ResetEvolveLevels()
+    {
+        if (SurvivalRace.Current is not { IsSquad: true })
+            Array.Clear(PlayerState.BattleEvolveStages);
+    }
+
+    public static void ResetSkins()
+    {
+        const int Last = 13;
+        for (int ship = 1; ship <= Last; ship++)
+            PlayerState.SkinOf(ship) = 0;
+    }
+
+    /// <summary>Shows the gifts of a wave, before its enemies arrive.</summary>
+    public void Offer(int waveIndex)
+    {
+        RemoveOfferedGifts();
+        SurvivalGift[] drawn = giftLottery.Draw(waveIndex);
+        float[] places = [.. GiftPositions.OrderBy(static _ => GameRandom.Fraction)];
+        for (int i = 0; i < drawn.Length; i++)
+            Pools
+                .Spawn<SurvivalGiftRoulette>("MG/SurvivalRandomItem", new(places[i], GiftHeight))
+                .FlickerThenReveal(drawn[i]);
+    }
+
+    /// <summary>Removes all gifts on offer, also when the player is out of the race.</summary>
+    public void RemoveOfferedGifts()
+    {
+        foreach (SurvivalGiftPickup gift in Offered.ToArray())
+            gift.Despawn();
+        Offered.Clear();
+    }
+
+    public void Take(SurvivalGift gift)
+    {
+        Taken.Add(gift);
+        RemoveOfferedGifts();
+        ApplyGift(gift);
+        PlayerController.RefreshPowerDisplay();
+    }
+
+    void ApplyGift(SurvivalGift gift)
+    {
+        PlayerController ship = PlayerController.Instance;
+        switch (gift.Type)
+        {
+            case SurvivalGiftType.Power:
+                ship.RaisePower(1);
+                break;
+            case SurvivalGiftType.SuperWing:
+                PlayerState.WingInBattle = gift.Value;
+                ship.ApplySuperWingBonuses();
+                PlayerShip.Instance.StartSuperMode(0);
+                break;
+            case SurvivalGiftType.Ship or SurvivalGiftType.ShipWithoutSkin or SurvivalGiftType.Skin:
+                SwitchShip(gift.Value, gift.Skin);
+                giftLottery.SkipMasterShipsTo(gift.Value);
+                ship.RaisePower(1);
+                break;
+            case SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin:
+                PlayerState.DroneSkinsInBattle[gift.Value - 1] = gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0;
+                DronePickup.AddDroneBesideShip(gift.Value - 1);
+                ship.RaisePower(1);
+                break;
+            case SurvivalGiftType.Bomb:
+                BombAndShield.Instance.DetonateBomb(false);
+                break;
+            case SurvivalGiftType.Shield:
+                BombAndShield.Instance.ActivateShield();
+                break;
+            case SurvivalGiftType.Trap:
+                SurvivalRace.Current?.SendTrap(gift.Value);
+                break;
+            case SurvivalGiftType.LittleGold or SurvivalGiftType.Gold:
+                Gold += gift.Value;
+                break;
+            case SurvivalGiftType.Crystal:
+                Crystals += gift.Value;
+                break;
+            case SurvivalGiftType.Evolve:
+                // The ship may already have a higher level.
+                int current = PlayerState.BattleEvolveStages[ship.CurrentShipIndex];
+                ResetEvolveLevels();
+                PlayerState.BattleEvolveStages[ship.CurrentShipIndex] = Math.Max(current, gift.Value);
+                PlayerShip.Instance.StartTransformation(true);
+                break;
+            case SurvivalGiftType.Card:
+                ApplyCard(SurvivalCard.FromNumber(gift.Value));
+                break;
+            case SurvivalGiftType.EvolveStone:
+                EvolveStoneType = gift.Value;
+                giftLottery.HasStone = true;
+                break;
+        }
+    }
+
+    /// <summary>Adds the gold for a coin that an enemy has dropped.</summary>
+    public void AddGoldForCoin() => Gold += GoldPerCoin;
+
+    static void SwitchShip(int ship, int skin)
+    {
+        ResetLooks();
+        PlayerState.SkinOf(ship) = skin;
+        PlayerController.Instance.SetShipAndLimitPower(ship - 1);
+        PlayerShip.Instance.ChangeShip(ship - 1);
+    }
+
+    void ApplyCard(SurvivalCard card)
+    {
+        int level = (int)card.Level;
+        switch (card.Type)
+        {
+            case SurvivalCardType.PowerCard:
+                PlayerController.Instance.RaisePower(level);
+                break;
+            case SurvivalCardType.DamageCard:
+                BattleManager.Instance.DamageBonus.AddBonus(
+                    nameof(SurvivalCardType.DamageCard),
+                    DamagePerCardLevel * level,
+                    replace: true
+                );
+                break;
+            case SurvivalCardType.SlowBulletCard:
+                SlowBulletCardLevel = level;
+                break;
+            case SurvivalCardType.SlowEnemyCard:
+                SlowEnemyCardLevel = level;
+                break;
+        }
+    }
+}

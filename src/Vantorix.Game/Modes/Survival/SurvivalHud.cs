@@ -1,0 +1,164 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// HUD of a survival race: how many players are left, who leads, the player's own place, and who is out.
+/// </summary>
+public sealed class SurvivalHud : Component
+{
+    const int LeaderCount = 3;
+    const int MaxFinalPlayers = 5;
+    const float RefreshInterval = 0.2f;
+
+    /// <summary>
+    /// Seconds to show each player who is out. When many are out at once, each is shown more briefly, and the counter
+    /// still goes down one by one.
+    /// </summary>
+    const double FallenNoticeSeconds = 1.6;
+    const double CatchUpSeconds = 4;
+
+    /// <summary>Seconds to show the leaders after a change of the lead.</summary>
+    const double LeadersSeconds = 2.5;
+
+    public Text AliveCountText = null!;
+    public Text FallenText = null!;
+    public Text TrapText = null!;
+    public Text SquadPlaceText = null!;
+    public Animator AliveAnimator = null!;
+    public RacerRow[] LeaderRows = [];
+    public RacerRow[] SquadRows = [];
+    public RacerRow OwnRow = null!;
+    public GameObject LeaderList = null!;
+    public GameObject FallenNotice = null!;
+    public GameObject TrapNotice = null!;
+    public GameObject SquadList = null!;
+    public GameObject WatchingNotice = null!;
+    public GameObject MasterLeagueMark = null!;
+    public Canvas SquadCanvas = null!;
+    public Image TrapIcon = null!;
+
+    int shownFallenCount;
+    double nextFallTime;
+    double trapShownUntil;
+    double leadersShownUntil;
+    int leadingTeam;
+    SurvivalTrapNews? shownTrap;
+
+    protected override void Start()
+    {
+        foreach (GameObject part in new[] { FallenNotice, TrapNotice, WatchingNotice })
+            part.SetActive(false);
+        MasterLeagueMark.SetActive(BattleManager.Instance.IsMasterLeague);
+        // Hide the wave counter, because the wave is shown next to the player's name.
+        GameObject.FindFirst<LevelLabel>()?.GameObject.SetActive(false);
+        if (BattleScreen.Instance is { } screen)
+        {
+            // Disable the boss's speech, because the counter of remaining players takes its place.
+            screen.BossSpeechPanel = null;
+            screen.ShowLeaveButton();
+        }
+        BossNameView.PutNameBelowHealth();
+        GameObject.SetActive(SurvivalRace.Current != null);
+        CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
+    }
+
+    void Show()
+    {
+        if (SurvivalRace.Current is not { } race)
+            return;
+        // At the end, the player's balance takes the place of the counter.
+        AliveCountText.Transform.Parent!.GameObject.SetActive(race.Result == null);
+        SquadList.SetActive(race is { IsSquad: true, Result: null });
+        ShowLeaders(race);
+        int ownIndex = race.Room.Racers.FindIndex(race.IsMe);
+        bool isOwnShown = ownIndex >= 0 && race is { IsSquad: false, Result: null };
+        ShowRacer(OwnRow, race, isOwnShown ? race.Room.Racers[ownIndex] : null, ownIndex + 1);
+        if (race.IsSquad)
+            ShowSquad(race);
+        ShowNextFallenPlayer(race);
+        ShowTrap(race);
+        AliveCountText.Value = $"{race.Room.Racers.Count - shownFallenCount}";
+    }
+
+    /// <summary>Shows the first three players, or the members of the leading squad.</summary>
+    void ShowLeaders(SurvivalRace race)
+    {
+        if (race.Room.Racers.FirstOrDefault()?.SquadId is { } first && first != leadingTeam)
+        {
+            leadingTeam = first;
+            leadersShownUntil = Time.NowIncludingPauses + LeadersSeconds;
+        }
+        LeaderList.SetActive(race.Result == null && Time.NowIncludingPauses < leadersShownUntil);
+        SurvivalRacer[] shown =
+        [
+            .. race.Room.Racers.Where(user => !race.IsSquad || user.SquadId == leadingTeam).Take(LeaderCount),
+        ];
+        for (int i = 0; i < LeaderCount; i++)
+            ShowRacer(LeaderRows[i], race, shown.ElementAtOrDefault(i), i + 1);
+    }
+
+    static void ShowRacer(RacerRow line, SurvivalRace race, SurvivalRacer? racer, int place)
+    {
+        int wave = racer?.Wave ?? 0;
+        // The client knows its own wave before the server does.
+        if (racer != null && race.IsMe(racer))
+            wave = Math.Max(wave, race.OwnWave);
+        line.Show(racer, $"{place}", wave);
+    }
+
+    void ShowSquad(SurvivalRace race)
+    {
+        SurvivalRacer[] members = [.. race.Squad];
+        for (int i = 0; i < SquadRows.Length; i++)
+            ShowRacer(SquadRows[i], race, members.ElementAtOrDefault(i), i + 1);
+        SquadPlaceText.Value = Localize("survival_squad_place", race.Place);
+        bool isWatching = race is { HasFallen: true, Result: null };
+        WatchingNotice.SetActive(isWatching);
+        // Players who only watch need no free view of enemies, so these names can be drawn on top.
+        SquadCanvas.SortingLayer = isWatching ? "Hud" : "Notices";
+    }
+
+    void ShowNextFallenPlayer(SurvivalRace race)
+    {
+        if (Time.NowIncludingPauses < nextFallTime)
+            return;
+        FallenNotice.SetActive(race.FallenPlayers.Count > 0);
+        if (!race.FallenPlayers.TryDequeue(out SurvivalRacer? racer))
+            return;
+        shownFallenCount++;
+        nextFallTime =
+            Time.NowIncludingPauses + Math.Min(FallenNoticeSeconds, CatchUpSeconds / (race.FallenPlayers.Count + 1));
+        string name = Text.Escape(racer.Name);
+        FallenText.Value =
+            racer.TrapSenderName == ""
+                ? Localize(racer.DefeatReason == DefeatReason.TooSlow ? "survival_fell_late" : "survival_fell", name)
+                : Localize("survival_fell_to", name, Text.Escape(racer.TrapSenderName));
+        AliveAnimator.Play("Change");
+        SoundManager.Instance.PlayInterfaceSound(
+            race.Room.Racers.Count - shownFallenCount <= MaxFinalPlayers ? "match-out" : "match-hurt",
+            isOneShot: true,
+            dupDelay: 0.5f
+        );
+    }
+
+    void ShowTrap(SurvivalRace race)
+    {
+        const double ShownSeconds = 4;
+        if (race.LatestTrap is { } news && news != shownTrap)
+        {
+            shownTrap = news;
+            trapShownUntil = Time.NowIncludingPauses + ShownSeconds;
+            TrapText.Value = Localize(
+                news.IsMine ? "survival_trap_sent" : "survival_trap_taken",
+                Text.Escape(news.Name),
+                news.Place
+            );
+            TrapText.Color = Color.FromHex(news.IsMine ? "#FFE08A" : "#FF8A7A");
+            TrapIcon.Sprite = Sprite.Load(
+                GiftLook.TrapPictures[Math.Clamp(news.Kind, 1, GiftLook.TrapPictures.Length) - 1]
+            );
+        }
+        TrapNotice.SetActive(Time.NowIncludingPauses < trapShownUntil);
+    }
+
+    public void ClickLeave() => SurvivalRace.Current?.AskToLeave();
+}

@@ -1,0 +1,118 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Price of the next survival race. Some races a day are free, then each costs one crystal more. A video or gold can
+/// replace the first prices.
+/// </summary>
+public sealed class SurvivalPricing
+{
+    const int FreeRacesOnFirstDay = 3;
+    const int GoldPerCrystal = 4000;
+    const string RacesTodayKey = "survivalMatchCount";
+    const string WinsTodayKey = "wonSurvival";
+    const string DayNumberKey = "returnDaySurvival";
+    const string NextDayKey = "survivalDay2";
+    const string LastRaceKey = "survivalLastRace";
+
+    /// <summary>
+    /// Key of a watched video. Its value is <see cref="UnusedFreeReward"/> until a race uses the video, and then the id of
+    /// that race, in case it is called off.
+    /// </summary>
+    const string FreeRewardKey = "survivalVideo";
+    const string UnusedFreeReward = "waits";
+
+    readonly int freeRacesToday;
+
+    public static int RacesToday => SaveData.GetInt(RacesTodayKey);
+    public static int WinsToday => SaveData.GetInt(WinsTodayKey);
+
+    static DateTime Now => TrustedTime.Instance.Now;
+
+    public SurvivalPricing()
+    {
+        if (IsDayOver)
+            BeginDay();
+        freeRacesToday = FreeRacesOn(SaveData.GetInt(DayNumberKey));
+    }
+
+    static int FreeRacesOn(int day) =>
+        (day <= 0 ? FreeRacesOnFirstDay : PlayerState.FreeSurvivalTurnsPerDay)
+        + FreeRacesOfVip(PlayerState.VipLevel)
+        + (Subscriptions.IsActive(SubscriptionKind.BattleSubscription) ? FreeRacesOfSubscription : 0);
+
+    /// <summary>Number of free races tomorrow. After the first day there are fewer.</summary>
+    public static int FreeRacesTomorrow => FreeRacesOn(SaveData.GetInt(DayNumberKey) + 1);
+
+    public const int FreeRacesOfSubscription = 1;
+
+    /// <summary>Returns the additional free races a day for a VIP level.</summary>
+    public static int FreeRacesOfVip(int vip) => vip >= 5 ? 1 : 0;
+
+    public int FreeRacesLeft => Math.Max(0, freeRacesToday - RacesToday);
+
+    /// <summary>Returns the price in crystals; 0 for a free race.</summary>
+    public int PriceInCrystals() => HasUnusedFreeReward ? 0 : Math.Max(0, RacesToday - freeRacesToday + 1);
+
+    static bool HasUnusedFreeReward => SaveData.GetString(FreeRewardKey) == UnusedFreeReward;
+
+    /// <summary>
+    /// Makes the next race free, whenever it starts, so that leaving the waiting room does not waste the video.
+    /// </summary>
+    public static void MakeNextRaceFree() => SaveData.SetString(FreeRewardKey, UnusedFreeReward);
+
+    /// <summary>Returns the gold that can be paid instead; 0 if only crystals are accepted.</summary>
+    public int PriceInGold() => PriceInCrystals() is 2 or 3 ? GoldPerCrystal * (PriceInCrystals() - 1) : 0;
+
+    public bool CanTakeFreeReward() => PriceInCrystals() == 1;
+
+    /// <summary>Returns when the next free races become available.</summary>
+    public static DateTime NextDayStart() => PlayerState.ReadTimestamp(NextDayKey, DateTime.MinValue);
+
+    public static bool IsDayOver => NextDayStart() <= Now;
+
+    /// <summary>
+    /// Ends the last day for players who have stopped racing, so that they get their prizes. Those who never raced keep
+    /// their first day.
+    /// </summary>
+    internal static void EndDayIfOver()
+    {
+        if (IsDayOver && NextDayStart() != DateTime.MinValue)
+            BeginDay();
+    }
+
+    static void BeginDay()
+    {
+        SurvivalAwards.PayUnclaimed();
+        SaveData.SetInt(DayNumberKey, SaveData.GetInt(DayNumberKey, -1) + 1);
+        SaveData.SetInt(WinsTodayKey, 0);
+        SaveData.SetInt(RacesTodayKey, 0);
+        PlayerState.WriteTimestamp(NextDayKey, PlayerState.NextMidnight());
+        PlayerState.SetCrystalsFromSurvivalToday(0);
+        SurvivalAwards.BeginDay();
+        SurvivalPointCalculator.ResetDamping();
+    }
+
+    /// <summary>Counts a race. Call it when the race starts, not when the player enters the waiting room.</summary>
+    public static void CountRace(string raceId)
+    {
+        // The day may have changed since the player entered.
+        SurvivalPricing cost = new();
+        if (HasUnusedFreeReward && cost.FreeRacesLeft == 0)
+            SaveData.SetString(FreeRewardKey, raceId);
+        SaveData.SetInt(RacesTodayKey, RacesToday + 1);
+        SaveData.SetString(LastRaceKey, raceId);
+    }
+
+    public static void CountWin() => SaveData.SetInt(WinsTodayKey, WinsToday + 1);
+
+    /// <summary>Undoes the count of a race that was called off, and makes its video available again.</summary>
+    public static void UncountRace(string raceId)
+    {
+        if (SaveData.GetString(LastRaceKey) != raceId)
+            return;
+        SaveData.SetString(LastRaceKey, "");
+        if (SaveData.GetString(FreeRewardKey) == raceId)
+            MakeNextRaceFree();
+        SaveData.SetInt(RacesTodayKey, Math.Max(0, RacesToday - 1));
+    }
+}

@@ -1,0 +1,192 @@
+using System.Diagnostics;
+
+namespace Vantorix.Game;
+
+/// <summary>The flight itself: the start, the wave limits, and how it ends for this player.</summary>
+public sealed partial class SurvivalRace
+{
+    /// <summary>Real seconds. A player who needs longer is too far behind to catch up.</summary>
+    const double MaxLoadingSeconds = 15;
+
+    bool hasPaid;
+    bool hasStartedLoading;
+    bool hasDoubledPoints;
+    long loadingStartTimestamp;
+    DefeatReason defeatReason;
+    int lastCheckedWaveLimit;
+
+    public bool IsFlying { get; private set; }
+    public bool HasLoadedLate { get; private set; }
+
+    /// <summary>
+    /// Whether the server has given up on this player after a long silence, while the others flew on.
+    /// </summary>
+    public bool HasTimedOut { get; private set; }
+
+    public bool HasFallen => defeatReason != DefeatReason.None;
+
+    /// <summary>
+    /// Whether the player has seen the ship crash. Leaving, being away and loading too slowly are defeats without a
+    /// crash.
+    /// </summary>
+    public bool HasCrashed => HasFallen && !HasTimedOut && !HasLoadedLate;
+
+    /// <summary>Null until the race is decided.</summary>
+    public SurvivalResult? Result { get; private set; }
+
+    public int OwnWave => IsFlying && LevelManager.InstanceExists ? Math.Max(1, LevelManager.Instance.WaveNumber) : 0;
+
+    public bool HasReached(int wave) => OwnWave >= wave;
+
+    void AdvanceRace()
+    {
+        if (!hasPaid && !PayPrice())
+            return;
+        if (!hasStartedLoading && Now >= Room.BattleLoadTime)
+            LoadBattle();
+        else if (IsReadyToTakeOff && Now >= Room.FirstWaveTime)
+            TakeOff();
+        bool hasNewLimit = Room.RequiredWave > 1 && Room.RequiredWave != lastCheckedWaveLimit;
+        if (IsFlying && !HasFallen && hasNewLimit && Now >= Room.RequiredWaveTime)
+            CheckWaveLimit();
+    }
+
+    bool IsReadyToTakeOff =>
+        hasStartedLoading && !IsFlying && LevelManager.InstanceExists && LevelManager.Instance.HasPreloaded;
+
+    SurvivalResult.Race RaceTerms =>
+        new(RaceType, IsMaster, hasDoubledPoints, TeamCount, Room.Racers.Count - Squad.Count());
+
+    /// <summary>
+    /// Takes the price once, when the race is about to start. If a new day has begun since the player chose it, a free
+    /// race may replace it.
+    /// </summary>
+    bool PayPrice()
+    {
+        if (new SurvivalPricing().FreeRacesLeft > 0)
+            Price = SurvivalPrice.Free;
+        hasDoubledPoints = PlayerState.GetActivePvpBooster(true) == 1;
+        hasPaid = Stakes.TryTake(
+            new(
+                Room.Id,
+                ServerLink.Address,
+                TrustedTime.Instance.UtcNow,
+                PlayerState.PvpEnergyCost,
+                Price.Currency,
+                Price.Amount,
+                Race: RaceTerms
+            )
+        );
+        if (hasPaid)
+            SurvivalPricing.CountRace(Room.Id);
+        else
+        {
+            ToastManager.Instance.Show(Localize("match_no_energy"));
+            Leave();
+        }
+        return hasPaid;
+    }
+
+    void LoadBattle()
+    {
+        hasStartedLoading = true;
+        loadingStartTimestamp = Stopwatch.GetTimestamp();
+        // An open popup would cover the battle.
+        PopupManager.Instance.HideAllPopups();
+        LoadingOverlay.LoadScene(SurvivalMode.Of(RaceType).LoadingScene);
+    }
+
+    void TakeOff()
+    {
+        IsFlying = true;
+        Clock.StartComparison();
+        HasLoadedLate = Stopwatch.GetElapsedTime(loadingStartTimestamp).TotalSeconds > MaxLoadingSeconds;
+        if (HasLoadedLate)
+            EndFlight(DefeatReason.TooSlow);
+        else
+            LevelManager.Instance.StartEndless();
+    }
+
+    /// <summary>Sends the next request at once, so that the others see the new wave.</summary>
+    public void ReportNewWave() => nextRequestTime = 0;
+
+    void CheckWaveLimit()
+    {
+        lastCheckedWaveLimit = Room.RequiredWave;
+        if (HasReached(lastCheckedWaveLimit))
+            nextRequestTime = 0;
+        else
+            EndFlight(DefeatReason.TooSlow);
+    }
+
+    public void LoseShip() => EndFlight(DefeatReason.Wasted);
+
+    /// <summary>
+    /// Ends the flight for this player. Single players wait for their final place, while a squad flies on.
+    /// </summary>
+    void EndFlight(DefeatReason cause)
+    {
+        if (HasFallen)
+            return;
+        defeatReason = cause == DefeatReason.None ? DefeatReason.Wasted : cause;
+        nextRequestTime = 0;
+        SurvivalGifts.Current?.RemoveOfferedGifts();
+        if (BattleManager.HasInstance)
+        {
+            PlayerShip.Instance.Kill();
+            BattleManager.Instance.EndMatch(MatchOutcome.Lost);
+        }
+        Changed.Raise();
+    }
+
+    /// <summary>
+    /// Leaves a race during the flight. The player gets the last place of those still flying, and keeps what was found.
+    /// Without a connection, the stake stays in the ledger until the server reports the outcome.
+    /// </summary>
+    void LeaveFlight()
+    {
+        if (IsConnectionInterrupted)
+        {
+            Leave();
+            return;
+        }
+        SendLeaveRequest();
+        int teamsLeft = Room
+            .Racers.Where(static user => !user.IsDefeated)
+            .Select(static user => user.SquadId)
+            .Distinct()
+            .Count();
+        EndRace(MatchOutcome.Lost, Math.Max(2, teamsLeft));
+    }
+
+    void EndRace(MatchOutcome outcome, int? place = null)
+    {
+        // The race may be decided while the dialog that asks whether to leave is still closing.
+        if (Result != null)
+            return;
+        // A computer that slept while the race loaded has missed it. The server has recorded nothing, either.
+        if (!IsFlying)
+            outcome = MatchOutcome.CalledOff;
+        int wave = LevelManager.InstanceExists ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
+        Result = SurvivalResult.Create(this, outcome, place ?? Place, wave);
+        Stakes.Settle(Room.Id, outcome);
+        if (outcome != MatchOutcome.CalledOff)
+            Result.PayOut(RaceTerms, Room.Id);
+        if (ConfirmPopup.HasInstance)
+            ConfirmPopup.Instance.Hide();
+        if (BattleManager.HasInstance)
+            BattleManager.Instance.EndMatch(outcome);
+        else
+            ShowCalledOff();
+        Changed.Raise();
+    }
+
+    /// <summary>
+    /// Tells the player that the race was called off. There is no battle yet that could show a result.
+    /// </summary>
+    void ShowCalledOff()
+    {
+        LoadingOverlay.Close();
+        ConfirmPopup.Instance.Show(Localize("match_given_back"), OnNoAction: Leave);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Vantorix.Game;
+
+/// <summary>Events of the other players: who is out, and traps in both directions.</summary>
+public sealed partial class SurvivalRace
+{
+    readonly HashSet<string> queuedFallenPlayerIds = [];
+
+    /// <summary>Players who are out and have not been shown yet, in order.</summary>
+    public Queue<SurvivalRacer> FallenPlayers { get; } = [];
+
+    /// <summary>The latest trap that this player has sent or received.</summary>
+    public SurvivalTrapNews? LatestTrap { get; private set; }
+
+    void QueueFallenPlayers(SurvivalRaceState room)
+    {
+        // The list is sorted by place, so the first player who went down is the last one in it.
+        for (int i = room.Racers.Count - 1; i >= 0; i--)
+        {
+            SurvivalRacer user = room.Racers[i];
+            if (user.IsDefeated && queuedFallenPlayerIds.Add(user.PlayerId))
+                FallenPlayers.Enqueue(user);
+        }
+    }
+
+    public void SendTrap(int trap) =>
+        GameRequests.SendClanRequest(
+            new SendSurvivalTrapRequest { RaceId = Room.Id, TrapNumber = trap },
+            reply =>
+            {
+                if (reply.VictimName == "" || !GameObject.IsAlive())
+                    return;
+                ShowTrapNews(new(true, reply.VictimName, reply.VictimPlace, reply.TrapNumber));
+                SoundManager.Instance.PlayEffect("attack-sent");
+            }
+        );
+
+    void ReceiveTrap(SurvivalTrap trap, int place)
+    {
+        if (HasFallen || !IsFlying || !Enum.IsDefined((TrapType)trap.TrapNumber))
+            return;
+        ShowTrapNews(new(false, trap.SenderName, place, trap.TrapNumber));
+        SoundManager.Instance.PlayEffect(Sounds.Danger);
+        TrapManager.Instance?.Send((TrapType)trap.TrapNumber);
+    }
+
+    void ShowTrapNews(SurvivalTrapNews news)
+    {
+        LatestTrap = news;
+        Changed.Raise();
+    }
+}
+
+/// <param name="IsMine">Whether this player has sent the trap.</param>
+/// <param name="Name">Name of the other player.</param>
+public sealed record SurvivalTrapNews(bool IsMine, string Name, int Place, int Kind);

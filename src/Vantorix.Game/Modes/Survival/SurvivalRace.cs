@@ -1,0 +1,332 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Runs a survival race from entry to exit, across all its screens, which update when <see cref="Changed"/> is raised.
+/// The server decides who is out, who leads and who wins.
+/// </summary>
+public sealed partial class SurvivalRace : Component
+{
+    public const string WaitingRoomScene = "SurvivalRoom";
+    public const string LobbyScene = "SurvivalSquadLobby";
+    public const string HubScene = "EndLessChose";
+
+    /// <summary>Race time between two requests in milliseconds, before and during the flight.</summary>
+    const double WaitingPollMilliseconds = 1500;
+    const double FlightPollMilliseconds = 5000;
+
+    /// <summary>
+    /// Real seconds without an answer before the connection counts as lost: in flight (as long as the server waits for
+    /// a silent client), in the waiting room, and while watching the squad, when the player can leave at any time.
+    /// </summary>
+    const double FlightTimeout = 45;
+    const double WaitingTimeout = 30;
+    const double WatchingTimeout = 180;
+
+    /// <summary>Seconds. After a longer frame, the game must have been suspended.</summary>
+    const double MaxFrameSeconds = 1;
+
+    /// <summary>Real seconds without an answer before the player is told that the connection is interrupted.</summary>
+    const double InterruptionTimeout = 9;
+
+    static SurvivalRace? current;
+
+    /// <summary>Null while this player has no race.</summary>
+    public static SurvivalRace? Current => current.IsAlive() ? current : null;
+
+    public readonly Signal Changed = new();
+
+    internal readonly RoomClock Clock = new();
+    string ownId = "";
+    bool isRequestPending;
+    bool isConnectionLost;
+    double nextRequestTime;
+    double lastFrameTime = Time.SecondsSinceLaunch;
+
+    public SurvivalRaceState Room { get; private set; } = new();
+    public int Seats { get; private set; }
+    public SurvivalPrice Price { get; private set; } = SurvivalPrice.Free;
+    public bool IsMaster { get; private set; }
+
+    /// <summary>Number of the squad's lobby; 0 for a single player.</summary>
+    public int SquadNumber { get; private set; }
+
+    public SurvivalRaceType RaceType => Room.Type;
+    public bool IsConnectionInterrupted =>
+        IsFlying && Result == null && Clock.SecondsSinceLastMessage > InterruptionTimeout;
+    public bool IsSquad => RaceType == SurvivalRaceType.SurvivalSquad;
+
+    /// <summary>Race time in milliseconds.</summary>
+    public double Now => Clock.NowMilliseconds;
+    public long ExpectedBegin { get; private set; }
+
+    public SurvivalRacer? Me => Room.Racers.Find(user => user.PlayerId == ownId);
+    public IEnumerable<SurvivalRacer> Squad =>
+        Me is { } me ? Room.Racers.Where(user => user.SquadId == me.SquadId) : [];
+
+    public bool IsMe(SurvivalRacer user) => user.PlayerId == ownId;
+
+    /// <summary>Number of teams in the race. A single player counts as a team.</summary>
+    public int TeamCount => Room.Racers.Select(static user => user.SquadId).Distinct().Count();
+
+    /// <summary>Returns the place of a team, from 1. The best member decides the place of a squad.</summary>
+    public int PlaceOf(int team)
+    {
+        int place = 1;
+        HashSet<int> betterTeams = [];
+        foreach (SurvivalRacer user in Room.Racers)
+        {
+            if (user.SquadId == team)
+                return place;
+            if (betterTeams.Add(user.SquadId))
+                place++;
+        }
+        return place;
+    }
+
+    public int Place => Me is { } me ? PlaceOf(me.SquadId) : Room.Racers.Count;
+
+    static bool isJoining;
+
+    static SurvivalRace() => World.OnReset(static () => isJoining = false);
+
+    /// <summary>Creates the level data. All players use it if this one is the first to enter.</summary>
+    public static string CreateLevelData()
+    {
+        MatchLevelGenerator.Instance.CreateSurvivalWaves();
+        return JsonSerializer.Serialize(MatchLevelGenerator.Instance.Waves);
+    }
+
+    /// <summary>Fills in the player's name, avatar and country.</summary>
+    public static T WithPlayerDetails<T, TReply>(T request)
+        where T : SurvivalEntryRequest<TReply>
+        where TReply : ClanBaseResponse
+    {
+        request.Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player));
+        request.Avatar = Avatars.OwnAvatar;
+        request.CountryCode = GameState.OwnProfile.CountryCode ?? "";
+        return request;
+    }
+
+    public static void Join(SurvivalRaceType kind, SurvivalPrice price, bool isMaster = false)
+    {
+        if (isJoining)
+            return;
+        isJoining = true;
+        LoadingOverlay.ShowSpinner();
+        void Failed(string problem)
+        {
+            isJoining = false;
+            LoadingOverlay.Close();
+            ToastManager.Instance.Show(problem);
+        }
+        GameRequests.SendClanRequest(
+            WithPlayerDetails<JoinSurvivalRaceRequest, JoinSurvivalRaceResponse>(
+                new() { Kind = kind, WavesJson = CreateLevelData() }
+            ),
+            reply =>
+            {
+                isJoining = false;
+                LoadingOverlay.Close();
+                OpenWaitingRoom(reply, price, isMaster);
+            },
+            Failed
+        );
+    }
+
+    /// <summary>Opens the waiting room of the race in which this player got a seat.</summary>
+    /// <param name="squad">Number of the squad's lobby; 0 for a single player.</param>
+    public static void OpenWaitingRoom(
+        JoinSurvivalRaceResponse entered,
+        SurvivalPrice price,
+        bool isMaster,
+        int squad = 0
+    )
+    {
+        Current?.GameObject.DestroyNow();
+        GameObject owner = new("SurvivalRace");
+        owner.KeepAcrossScenes();
+        current = owner.Add<SurvivalRace>();
+        current.Initialise(entered, price, isMaster);
+        current.SquadNumber = squad;
+        LoadingOverlay.LoadScene(WaitingRoomScene);
+    }
+
+    void Initialise(JoinSurvivalRaceResponse entered, SurvivalPrice price, bool isMaster)
+    {
+        ownId = entered.OwnId;
+        Room = entered.Race;
+        Seats = entered.MaxRacerCount;
+        Price = price;
+        IsMaster = isMaster;
+        ExpectedBegin = entered.ExpectedStartTime;
+        Clock.Begin(entered.RaceTime, entered.ClockSpeed);
+        World.MustWait = IsGameAheadOfServer;
+        MatchLevelGenerator.Instance.UseWaves(
+            JsonSerializer.Deserialize<MatchWave[]>(entered.Race.WavesJson)!,
+            null,
+            0
+        );
+    }
+
+    bool IsGameAheadOfServer() => Result == null && !isConnectionLost && Clock.IsGameAhead;
+
+    protected override void Wake() => Scenes.Loaded += OnSceneLoaded;
+
+    protected override void OnDestroy()
+    {
+        Scenes.Loaded -= OnSceneLoaded;
+        // The next mode may have set its own function already.
+        if (World.MustWait == IsGameAheadOfServer)
+            World.MustWait = null;
+    }
+
+    protected override void Update()
+    {
+        double passed = Time.SecondsSinceLaunch - lastFrameTime;
+        lastFrameTime += passed;
+        // The player may have left the race in this very frame.
+        if (Result != null || isConnectionLost || current != this)
+            return;
+        if (passed > MaxFrameSeconds)
+            Clock.IgnoreStandstill(passed);
+        if (!isRequestPending && Now >= nextRequestTime)
+            PollServer();
+        if (Clock.SecondsSinceLastMessage > SilenceTimeout)
+            HandleLostConnection();
+        else if (Room.Phase == SurvivalRacePhase.Playing)
+            AdvanceRace();
+    }
+
+    double SilenceTimeout
+    {
+        get
+        {
+            if (IsFlying && !HasFallen)
+                return FlightTimeout;
+            return HasFlyingMates ? WatchingTimeout : WaitingTimeout;
+        }
+    }
+
+    /// <summary>Reports the state of this player, and reads that of the race.</summary>
+    void PollServer()
+    {
+        isRequestPending = true;
+        bool isInBattle = Room.Phase == SurvivalRacePhase.Playing && hasStartedLoading;
+        nextRequestTime = Now + (isInBattle ? FlightPollMilliseconds : WaitingPollMilliseconds);
+        ReportSurvivalProgressRequest report = new()
+        {
+            RaceId = Room.Id,
+            Wave = OwnWave,
+            IsDefeated = HasFallen,
+            DefeatReason = defeatReason,
+            IsInMasterLeague = IsMaster,
+        };
+        GameRequests.SendClanRequest(
+            report,
+            reply =>
+            {
+                isRequestPending = false;
+                if (GameObject.IsAlive() && Result == null && !isConnectionLost)
+                    HandleResponse(reply, report.IsDefeated);
+            },
+            _ => isRequestPending = false
+        );
+    }
+
+    void HandleResponse(ReportSurvivalProgressResponse reply, bool isFallReported)
+    {
+        if (reply.Race is not { } room)
+        {
+            // The race is gone: the server has restarted, or has given up on this player after a long silence. Anything
+            // but a win means the last place.
+            HasTimedOut |= defeatReason != DefeatReason.Wasted;
+            EndRace(reply.Outcome, reply.Outcome == MatchOutcome.Won ? 1 : TeamCount);
+            return;
+        }
+        Clock.Synchronise(reply.RaceTime);
+        QueueFallenPlayers(room);
+        Room = room;
+        if (reply.Trap is { } trap)
+            ReceiveTrap(trap, reply.TrapSenderPlace);
+        if (Me is { IsDefeated: true })
+        {
+            // The client would know if the ship had been lost, so the server must have given up on a silent player,
+            // even if a wave limit has passed meanwhile.
+            HasTimedOut |= Me.DefeatReason == DefeatReason.Wasted && defeatReason != DefeatReason.Wasted;
+            EndFlight(Me.DefeatReason);
+        }
+        bool isSquadOut = Squad.All(static mate => mate.IsDefeated);
+        if (room.Phase == SurvivalRacePhase.Finished && !isSquadOut)
+            EndRace(MatchOutcome.Won);
+        else if (isSquadOut && (isFallReported || !IsSquad) && HasFallen)
+            EndRace(MatchOutcome.Lost);
+        Changed.Raise();
+    }
+
+    /// <summary>Whether other squad members are still flying. What they reach counts for this player, too.</summary>
+    bool HasFlyingMates => IsFlying && Squad.Any(mate => !IsMe(mate) && !mate.IsDefeated);
+
+    void HandleLostConnection()
+    {
+        if (HasFlyingMates && !HasFallen)
+        {
+            // The server already counts this ship as lost, but the squad flies on.
+            HasTimedOut = true;
+            EndFlight(DefeatReason.Wasted);
+            return;
+        }
+        if (BattleManager.HasInstance)
+            BattleManager.Instance.EndMatch(MatchOutcome.CalledOff);
+        isConnectionLost = true;
+        // The stake stays in the ledger until the server reports the outcome.
+        ConfirmPopup.Instance.Show(Localize("survival_lost_server"), OnNoAction: Leave);
+    }
+
+    /// <summary>Leaves the race. During the flight that is a defeat, so the player has to confirm it.</summary>
+    public void AskToLeave()
+    {
+        if (Result == null && IsFlying)
+            ConfirmPopup.Instance.Show(Localize(HasFallen ? "survival_leave_squad" : "match_leave_ask"), LeaveFlight);
+        else
+            Leave();
+    }
+
+    void SendLeaveRequest() => GameRequests.SendClanRequest(new LeaveSurvivalRaceRequest { RaceId = Room.Id });
+
+    public void Leave()
+    {
+        WithdrawFromRace();
+        LoadingOverlay.LoadScene(HubScene);
+    }
+
+    /// <summary>
+    /// Leaves the race when any other scene is loaded. Otherwise the player would be called back into the race, and pay
+    /// for both.
+    /// </summary>
+    void OnSceneLoaded(string scene)
+    {
+        if (
+            LoadingOverlay.NextScene != WaitingRoomScene
+            && BattleMode.ForLoadingScene(LoadingOverlay.NextScene) is not SurvivalMode
+        )
+            WithdrawFromRace();
+    }
+
+    void WithdrawFromRace()
+    {
+        Scenes.Loaded -= OnSceneLoaded;
+        BattleManager.GrantExperienceForLeftMatch();
+        if (Result == null)
+            SendLeaveRequest();
+        // Return the stake here instead of asking the server: an older one counts it as a defeat, and without an answer
+        // the stake would stay open for a day.
+        if (!IsFlying)
+            Stakes.Settle(Room.Id, MatchOutcome.CalledOff);
+        GameObject.Destroy();
+        // Clear this first, because the ledger skips the stake of a running race.
+        current = null;
+        Stakes.AbandonMatch(isConnectionLost ? "" : Room.Id);
+    }
+}

@@ -1,0 +1,166 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Result screen of a survival race.</summary>
+public sealed class SurvivalResultScreen : Component
+{
+    /// <summary>
+    /// Delay in seconds, so that the player sees the ship crash or the last opponent go down before the result appears.
+    /// </summary>
+    const float ShowDelay = 1.4f;
+    const float FoundRowHeight = 76;
+
+    public GameObject Panel = null!;
+    public GameObject Details = null!;
+    public GameObject MasterLeagueMark = null!;
+    public GameObject StoneRow = null!;
+    public Text TitleText = null!;
+    public Text PlaceText = null!;
+    public Text OutcomeDescriptionText = null!;
+    public Text RaceTypeText = null!;
+    public Text TimeText = null!;
+    public Text WaveText = null!;
+    public Text GoldText = null!;
+    public Text CrystalText = null!;
+    public Text MatchPointsText = null!;
+    public Text MedalText = null!;
+    public Image StoneImage = null!;
+    public Image Emblem = null!;
+
+    /// <summary>Shown if a purchased boost has doubled the points.</summary>
+    public GameObject DoubledPointsMark = null!;
+
+    /// <summary>Parent of rare prizes that have no field of their own.</summary>
+    public Transform FoundItemRow = null!;
+
+    bool isShown;
+
+    /// <summary>Whether the result is visible but its buttons do not react yet.</summary>
+    public bool IsAppearing => isShown && Panel.Get<ControlGroup>() is not { ReactsToTaps: true };
+
+    protected override void Start() => Panel.SetActive(false);
+
+    protected override void Update()
+    {
+        if (isShown || SurvivalRace.Current is not { Result: { } result } race)
+            return;
+        isShown = true;
+        BattleManager.EarnedGold = result.Gold;
+        DoubleGoldOffer?.DoubleBattleGold();
+        CallLater(() => Show(race, result), result.Outcome == MatchOutcome.CalledOff ? 0 : ShowDelay);
+    }
+
+    void Show(SurvivalRace race, SurvivalResult result)
+    {
+        bool isCalledOff = result.Outcome == MatchOutcome.CalledOff;
+        if (!isCalledOff)
+            SoundManager.Instance.PlayMusic(result.IsWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
+        Emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
+        TitleText.Value = Localize(TitleKeyOf(race, result));
+        PlaceText.Value = isCalledOff ? "" : Localize("survival_place", result.Place, result.TeamCount);
+        OutcomeDescriptionText.Value = DescribeOutcome(race, result);
+        RaceTypeText.Value = Localize(NameOf(race.RaceType));
+        MasterLeagueMark.SetActive(race.IsMaster);
+        Details.SetActive(!isCalledOff);
+        WaveText.Value = $"{result.Wave}";
+        TimeText.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
+        Dictionary<RewardType, int> foundItems = BattleManager.HasInstance
+            ? BattleEndRewards
+                .FoundIn(BattleManager.Instance)
+                .ToDictionary(static item => item.Id, static item => item.Amount)
+            : [];
+        // Adds what was found in the battle to what the race has paid.
+        int TotalOf(RewardType id, int paid = 0) => foundItems.Remove(id, out int amount) ? paid + amount : paid;
+        foreach (
+            (Text text, int amount) in new[]
+            {
+                (GoldText, TotalOf(RewardType.GOLD, result.Gold + (DoubleGoldOffer?.DoubledGold ?? 0))),
+                (CrystalText, TotalOf(RewardType.CRYSTAL, result.Crystals)),
+                (MatchPointsText, result.Points),
+                (MedalText, TotalOf(RewardType.BOSS_MEDAL)),
+            }
+        )
+        {
+            text.Value = amount > 0 ? "+" + Number(amount) : "0";
+            // A worse place may earn no points after good ones on the same day. Show the 0 then.
+            text.Transform.Parent!.GameObject.SetActive(amount > 0 || (text == MatchPointsText && !isCalledOff));
+        }
+        ResultBadges.FillRow(FoundItemRow, [.. foundItems.Select(static item => (item.Key, item.Value))]);
+        if (foundItems.Count > 0)
+        {
+            // The offer to double the gold is below, so the panel grows upwards.
+            UIRect panelRect = Panel.Get<UIRect>()!;
+            panelRect.SizeDelta += new Vector2(0, FoundRowHeight);
+            panelRect.AnchoredPosition += new Vector2(0, FoundRowHeight / 2);
+        }
+        DoubledPointsMark.SetActive(result.Points > 0 && PlayerState.HasDoubleWinPoints);
+        StoneRow.SetActive(result.Stone > 0);
+        if (result.Stone > 0)
+            StoneImage.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
+        // Hide the list of places, because the player's balance appears there.
+        foreach (SurvivalHud list in GameObject.FindAll<SurvivalHud>())
+            list.GameObject.SetActive(false);
+        Panel.SetActive(true);
+        Panel.Transform.TweenScale(1, 0.35f).From(0.85f).Ease(Ease.OutBack).RunWhilePaused();
+        Panel.GetOrAdd<ControlGroup>().IgnoreTapsUntilPause();
+        if (!isCalledOff)
+            DoubleGoldOffer?.Show();
+    }
+
+    /// <summary>The offer to double the gold of the race.</summary>
+    static ResultBonusPanel? DoubleGoldOffer => BattleScreen.Instance?.DoubleGoldOffer;
+
+    static string TitleKeyOf(SurvivalRace race, SurvivalResult result)
+    {
+        if (result.Outcome == MatchOutcome.CalledOff)
+            return "match_called_off";
+        if (result.IsWon)
+            return race.HasFallen ? "match_won" : "survival_won";
+        return race.HasCrashed ? "survival_out" : "match_lost";
+    }
+
+    static string DescribeOutcome(SurvivalRace race, SurvivalResult result)
+    {
+        if (result.Outcome == MatchOutcome.CalledOff)
+            return Localize("match_given_back");
+        if (race.HasLoadedLate)
+            return Localize("msg_load_game_timeout");
+        if (race.HasTimedOut && !result.IsWon)
+            return Localize("match_was_away");
+        return result switch
+        {
+            { IsWon: true } => Localize(race.IsSquad ? "survival_squad_left" : "survival_last_flying"),
+            { KilledBy: not "" } => Localize("survival_you_fell_to", Text.Escape(result.KilledBy)),
+            { DefeatReason: DefeatReason.TooSlow } => Localize("survival_you_late"),
+            _ => Localize("survival_you_fell"),
+        };
+    }
+
+    public static string NameOf(SurvivalRaceType kind) =>
+        kind switch
+        {
+            SurvivalRaceType.Survival100 => "survival_100",
+            SurvivalRaceType.SurvivalSquad => "survival_squads",
+            _ => "survival_30",
+        };
+
+    /// <summary>Friends stay in their squad. For all others, the hub opens the popup by itself.</summary>
+    public void ClickAgain()
+    {
+        if (SurvivalRace.Current is { SquadNumber: > 0 and var squad } race)
+        {
+            SoundManager.PlayClick();
+            SquadEntryPopup.Instance.Show(SquadEntry.Again, race.IsMaster, squad);
+            return;
+        }
+        PlayerState.ShouldOpenSurvival = true;
+        ClickLeave();
+    }
+
+    public void ClickLeave()
+    {
+        DoubleGoldOffer?.CountIgnoredOffer();
+        SurvivalRace.Current?.Leave();
+    }
+}

@@ -1,0 +1,142 @@
+using Kind = Vantorix.Protocol.TournamentPrizeType;
+
+namespace Vantorix.Game;
+
+// The player's part in a tournament: fee, result and prize.
+public sealed partial class CurrentTournament
+{
+    static readonly TimeSpan MinTimeToJoin = TimeSpan.FromMinutes(2);
+
+    /// <summary>Place from 1; 0 if the player has none.</summary>
+    public int MyPlace => IsOwnLeague && Ranking != null ? PlaceIn(Ranking) : 0;
+
+    internal static int PlaceIn(TournamentStanding detail) =>
+        (detail.Records?.FindIndex(static row => row.PlayerId == CurrentPlayer.Id) ?? -1) + 1;
+
+    public Price Fee
+    {
+        get
+        {
+            if (Config == null)
+                return default;
+            return Config.Currency == "Gold" ? new Price(Config.EntryFee) : new Price(Crystals: Config.EntryFee);
+        }
+    }
+
+    /// <summary>Returns the prizes of a place, without the points for the all-time ranking.</summary>
+    public IEnumerable<Prize> PrizesOf(int place) => PrizesOf(place, rewardsByPlace);
+
+    static IEnumerable<Prize> PrizesOf(int place, IReadOnlyList<TournamentPlacePrizes> table) =>
+        (table.ElementAtOrDefault(place - 1)?.Prizes ?? [])
+            .Select(static reward => new Prize(
+                reward.Type switch
+                {
+                    Kind.NormalChest => RewardType.NORMAL_CHEST,
+                    Kind.EpicChest => RewardType.EPIC_CHEST,
+                    Kind.MythicalEpic => RewardType.MYTHICAL_CHEST,
+                    Kind.Crystal => RewardType.CRYSTAL,
+                    _ => RewardType.NONE,
+                },
+                (int)reward.Amount
+            ))
+            .Where(static prize => prize.Id != RewardType.NONE);
+
+    public int PointsOf(int place) => PointsOf(place, rewardsByPlace);
+
+    static int PointsOf(int place, IReadOnlyList<TournamentPlacePrizes> table) =>
+        (int)(
+            table
+                .ElementAtOrDefault(place - 1)
+                ?.Prizes.Where(static reward => reward.Type is Kind.Score or Kind.Gold or Kind.PercentGold)
+                .Sum(static reward => reward.Amount)
+            ?? 0
+        );
+
+    /// <summary>Whether enough time is left for a battle that is worth its fee.</summary>
+    public bool CanJoin => Phase == TournamentPhase.Running && TimeLeftInPhase > MinTimeToJoin;
+
+    /// <summary>
+    /// Joins on the server before the fee is paid, so that nobody pays for a tournament that has just ended.
+    /// </summary>
+    public void Join(Action<bool> done)
+    {
+        if (Slot == null || !CanJoin)
+        {
+            done(false);
+            return;
+        }
+        // Join the league on screen, whose fee the player has seen, even if the player has become stronger since.
+        int league = ViewedLeague;
+        ScheduledTournament slot = Slot;
+        GameRequests.JoinTournament.Join(
+            slot,
+            league,
+            Config!.EntryFee,
+            hasJoined =>
+            {
+                if (hasJoined)
+                {
+                    SaveData.SetInt(JoinedLeagueKey, league);
+                    UnpaidTournaments.Add(slot, league);
+                }
+                done(hasJoined);
+            }
+        );
+        AnalyticsManager.Instance.ReportTournamentLeague(league);
+    }
+
+    /// <summary>Stores the result before it is sent, so that a network failure cannot lose it.</summary>
+    public void ReportResult(int wave, string time)
+    {
+        if (Slot == null)
+            return;
+        SaveData.SetInt(BestWaveKey, Math.Max(BestWave, wave));
+        SaveData.SetInt(BestWaveEverKey, Math.Max(BestWaveEver, wave));
+        string[] id = SaveData.GetString(CurrentIdKey).Split(' ');
+        if (id.Length == 2)
+            TournamentReport.Store(new(id[0], id[1], MyLeague, wave, time));
+        SaveData.Save(false);
+        TournamentReport.SendWaitingReport(RefreshRanking);
+    }
+
+    public bool CanClaim =>
+        Phase == TournamentPhase.Claiming
+        && IsOwnLeague
+        && MyPlace > 0
+        && SaveData.GetInt(ClaimedKeyPrefix + MyLeague) == 0
+        && (PointsOf(MyPlace) > 0 || PrizesOf(MyPlace).Any());
+
+    /// <summary>Returns null if there is nothing to claim.</summary>
+    public RewardList? Claim()
+    {
+        if (!CanClaim)
+            return null;
+        SaveData.SetInt(ClaimedKeyPrefix + MyLeague, 1);
+        UnpaidTournaments.Remove(Slot!);
+        RewardList rewards = PayPrizes(Slot!, MyLeague, MyPlace, rewardsByPlace);
+        SaveData.Save(false);
+        return rewards;
+    }
+
+    internal static RewardList PayPrizes(
+        ScheduledTournament slot,
+        int league,
+        int place,
+        IReadOnlyList<TournamentPlacePrizes> table
+    )
+    {
+        RewardList rewards = new();
+        int points = PointsOf(place, table);
+        foreach (Prize prize in PrizesOf(place, table))
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.Tournament);
+        if (points > 0)
+        {
+            SaveData.SetInt(AllPointsKey, Points + points);
+            TournamentPoints.Add(slot, league, points);
+        }
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogTournamentReward(place, rewards.BindingToken);
+        AnalyticsManager.Instance.ReportTournamentReward(place);
+        return rewards;
+    }
+}

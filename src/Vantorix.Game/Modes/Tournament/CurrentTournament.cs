@@ -1,0 +1,157 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// State of the current tournament, and of the player in it. It follows the server's clock in every scene, so that a
+/// battle ends together with its tournament.
+/// </summary>
+public sealed partial class CurrentTournament : PersistentSingleton<CurrentTournament>
+{
+    const string CurrentIdKey = "currentTourId";
+    const string BestWaveKey = "HighWaveCurrentTournament";
+    const string BestWaveEverKey = "HighWaveTournament";
+    const string ClaimedKeyPrefix = "claim";
+    const string AllPointsKey = "ttscore";
+    const string JoinedLeagueKey = "tourLeague";
+    public const int LeagueCount = 5;
+
+    /// <summary>Raised when screens have to update.</summary>
+    public event Action? Changed;
+
+    IReadOnlyList<ScheduledTournament> slotsOfToday = [];
+    IReadOnlyList<TournamentPlacePrizes> rewardsByPlace = [];
+
+    public TournamentDay? Config { get; private set; }
+    public ScheduledTournament? Slot { get; private set; }
+    public TournamentStanding? Ranking { get; private set; }
+    public TournamentPhase Phase { get; private set; }
+
+    /// <summary>Whether the last request got no response.</summary>
+    public bool IsOffline { get; private set; }
+
+    static DateTime Now => TrustedTime.Instance.UtcNow;
+
+    public static string MyName => ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player));
+
+    /// <summary>
+    /// The player's league, which depends on combat power. After joining a tournament it stays the same until that has
+    /// been paid, whatever the player upgrades.
+    /// </summary>
+    public static int MyLeague =>
+        SaveData.GetInt(JoinedLeagueKey) is > 0 and var joined
+            ? joined
+            : Math.Clamp(MatchDifficulty.PowerRange(), 1, LeagueCount);
+
+    /// <summary>The league on screen. Players can view other leagues, but only play in their own.</summary>
+    public int ViewedLeague { get; private set; }
+
+    public bool IsOwnLeague => ViewedLeague == MyLeague;
+
+    public TimeSpan TimeLeftInPhase => Slot == null ? TimeSpan.Zero : Slot.EndOf(Phase) - Now;
+
+    /// <summary>Null after the last tournament of the day.</summary>
+    public TimeSpan? TimeToNext => slotsOfToday.FirstOrDefault(static slot => slot.Start > Now)?.Start - Now;
+
+    public static int BestWave => SaveData.GetInt(BestWaveKey);
+
+    /// <summary>Highest wave in any tournament.</summary>
+    public static int BestWaveEver => SaveData.GetInt(BestWaveEverKey);
+    public static int Points => SaveData.GetInt(AllPointsKey);
+
+    /// <summary>Loads today's tournaments for a league; 0 for the player's own.</summary>
+    public void LoadLeague(int league = 0)
+    {
+        int viewed = league == 0 ? MyLeague : league;
+        if (viewed != ViewedLeague)
+        {
+            ViewedLeague = viewed;
+            Ranking = null;
+            Changed?.Invoke();
+        }
+        TournamentReport.SendWaitingReport(() =>
+            GameRequests.ReadTournamentConfig.Read(
+                MyLeague,
+                viewed,
+                reply =>
+                {
+                    // Another league has been selected meanwhile.
+                    if (viewed != ViewedLeague)
+                        return;
+                    IsOffline = reply == null;
+                    if (reply != null)
+                    {
+                        slotsOfToday = ScheduledTournament.ParseList(reply.Day!);
+                        Config = reply.Day;
+                        rewardsByPlace = reply.PrizesByPlace!;
+                        ChooseTournament();
+                    }
+                    Changed?.Invoke();
+                }
+            )
+        );
+    }
+
+    void ChooseTournament()
+    {
+        Slot = ScheduledTournament.Choose(slotsOfToday, Now);
+        Phase = Slot?.PhaseAt(Now) ?? TournamentPhase.Ended;
+        if (Slot == null)
+            return;
+        bool wasOwnLeague = IsOwnLeague;
+        if (SaveData.GetString(CurrentIdKey) != Slot.Id)
+            ResetResults(Slot.Id);
+        UnpaidTournaments.PayEnded();
+        // A new tournament can change the player's league. If the screen showed the old one, load the new one.
+        if (wasOwnLeague && !IsOwnLeague)
+            LoadLeague();
+        else
+            RequestRanking();
+    }
+
+    /// <summary>Resets the player's results for a new tournament.</summary>
+    static void ResetResults(string id)
+    {
+        SaveData.SetString(CurrentIdKey, id);
+        SaveData.SetInt(BestWaveKey, 0);
+        SaveData.SetInt(JoinedLeagueKey, 0);
+        for (int league = 1; league <= LeagueCount; league++)
+            SaveData.SetInt(ClaimedKeyPrefix + league, 0);
+    }
+
+    readonly ResponseOrder responseOrder = new();
+
+    void RequestRanking()
+    {
+        int viewed = ViewedLeague;
+        int request = responseOrder.StartRequest();
+        GameRequests.ReadTournamentRanking.Read(
+            Slot!,
+            viewed,
+            detail =>
+            {
+                if (viewed != ViewedLeague || !responseOrder.TryAccept(request))
+                    return;
+                Ranking = detail ?? Ranking;
+                IsOffline = detail == null;
+                Changed?.Invoke();
+            }
+        );
+    }
+
+    public static void RefreshRanking()
+    {
+        if (HasInstance && Instance.Slot != null)
+            Instance.RequestRanking();
+    }
+
+    protected override void Update()
+    {
+        if (Slot == null || Slot.PhaseAt(Now) == Phase)
+            return;
+        Ranking = null;
+        ChooseTournament();
+        // After the last tournament of a day, load those of the next day.
+        if (Slot == null)
+            LoadLeague(ViewedLeague);
+        Changed?.Invoke();
+    }
+}

@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A row in the ranking of a tournament, or in the all-time ranking.</summary>
+public sealed class TournamentRankRow : Component
+{
+    public Image Background = null!;
+    public Image AvatarImage = null!;
+    public Image Flag = null!;
+    public Image Medal = null!;
+    public Text PlaceText = null!;
+    public Text NameText = null!;
+    public Text WaveText = null!;
+    public Text TimeText = null!;
+    public PrizeTag Prize = null!;
+    public PrizeTag Points = null!;
+
+    public void ShowPlayer(int place, TournamentScore player, bool isOwn)
+    {
+        ShowPlaceAndName(place, player.PlayerId, player.PlayerName, player.CountryCode, player.Avatar, isOwn);
+        WaveText.Value = player.Wave.ToString(CultureInfo.InvariantCulture);
+        TimeText.Value = player.DurationText;
+        Prize.Show(CurrentTournament.Instance.PrizesOf(place).FirstOrDefault());
+        Points.ShowPoints(CurrentTournament.Instance.PointsOf(place));
+    }
+
+    public void ShowPlayer(int place, TournamentTotalScore player, bool isOwn)
+    {
+        ShowPlaceAndName(place, player.UserId, player.PlayerName, player.CountryCode, player.Avatar, isOwn);
+        WaveText.Value = "";
+        TimeText.Value = Number(player.Score);
+        Prize.Show(null);
+        Points.ShowPoints(0);
+    }
+
+    void ShowPlaceAndName(int place, string id, string name, string country, int avatar, bool isOwn)
+    {
+        Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
+        bool hasMedal = place is > 0 and <= 3;
+        Medal.GameObject.SetActive(hasMedal);
+        if (hasMedal)
+            Medal.Sprite = Sprite.Load("icons/rank-" + place);
+        PlaceText.Value = place switch
+        {
+            0 => "–",
+            > 0 and <= 3 => "",
+            _ => place.ToString(CultureInfo.InvariantCulture),
+        };
+        AvatarImage.Sprite = Avatars.PictureOf(avatar);
+        Countries.ShowFlag(Flag, country);
+        this.OpenOnTap(id);
+        NameText.Value = Text.Escape(name);
+    }
+}

@@ -1,0 +1,226 @@
+namespace Vantorix.Game;
+
+/// <summary>Tournament screen: the ranking in each league, and the button to take part.</summary>
+public sealed class TournamentScreen : Component
+{
+    public Text StateText = null!;
+    public Text PlayerCountText = null!;
+    public Text PlayButtonText = null!;
+    public Text FeeText = null!;
+    public Text EnergyText = null!;
+    public Text PointsText = null!;
+    public LeagueTab[] LeagueTabs = [];
+    public TournamentRankRow[] RankRows = [];
+    public TournamentRankRow OwnRow = null!;
+
+    /// <summary>Shows the price on the play button.</summary>
+    public GameObject[] FeeParts = [];
+
+    public GameObject RankingPanel = null!;
+    public GameObject LoadingNotice = null!;
+    public GameObject OfflineNotice = null!;
+    public GameObject NobodyNotice = null!;
+    public Button PlayButton = null!;
+    public Button ClaimButton = null!;
+    public Button AllTimeRankingButton = null!;
+
+    const float RetryInterval = 5;
+
+    bool isLeaving;
+
+    static CurrentTournament Tournament => CurrentTournament.Instance;
+
+    protected override void Start()
+    {
+        SoundManager.Instance.PlayMenuMusic();
+        for (int i = 0; i < LeagueTabs.Length; i++)
+        {
+            int league = i + 1;
+            LeagueTabs[i].Button.OnClick.SetOnlyListener(() => ViewLeague(league));
+        }
+        PlayButton.OnClick.SetOnlyListener(JoinAndPay);
+        ClaimButton.OnClick.SetOnlyListener(ClaimPrizes);
+        AllTimeRankingButton.OnClick.SetOnlyListener(static () => AllTimeRankingPopup.Instance.Show());
+        Tournament.LoadLeague();
+        Refresh();
+    }
+
+    protected override void OnEnable() => Tournament.Changed += Refresh;
+
+    protected override void OnDisable()
+    {
+        if (CurrentTournament.HasInstance)
+            Tournament.Changed -= Refresh;
+    }
+
+    static void ViewLeague(int league)
+    {
+        SoundManager.PlayClick();
+        Tournament.LoadLeague(league);
+    }
+
+    public void ClickHome()
+    {
+        SoundManager.PlayClick();
+        MapModes.GoBack();
+    }
+
+    void Refresh()
+    {
+        CancelCalls();
+        if (Tournament.IsOffline)
+            CallLater(static () => Tournament.LoadLeague(Tournament.ViewedLeague), RetryInterval);
+        TournamentStanding? detail = Tournament.Ranking;
+        for (int i = 0; i < LeagueTabs.Length; i++)
+            LeagueTabs[i].Show(i + 1 == Tournament.ViewedLeague, i + 1 == CurrentTournament.MyLeague);
+        LoadingNotice.SetActive(!Tournament.IsOffline && detail == null);
+        OfflineNotice.SetActive(Tournament.IsOffline && detail == null);
+        RankingPanel.SetActive(detail != null);
+        PlayerCountText.Value = Number(detail?.PlayerCount ?? 0);
+        PointsText.Value = Number(CurrentTournament.Points);
+        PlayButton.GameObject.SetActive(
+            detail != null && Tournament.Phase == TournamentPhase.Running && Tournament.IsOwnLeague
+        );
+        EnergyText.Value = Number(PlayerState.EndlessEnergyCost);
+        UpdatePlayButton();
+        ClaimButton.GameObject.SetActive(Tournament.CanClaim);
+        List<TournamentScore> rows = detail?.Records ?? [];
+        NobodyNotice.SetActive(detail != null && rows.Count == 0);
+        for (int i = 0; i < RankRows.Length; i++)
+        {
+            RankRows[i].GameObject.SetActive(i < rows.Count);
+            if (i < rows.Count)
+                RankRows[i].ShowPlayer(i + 1, rows[i], Tournament.MyPlace == i + 1);
+        }
+        int place = Tournament.MyPlace;
+        OwnRow.GameObject.SetActive(Tournament.IsOwnLeague && detail != null);
+        OwnRow.ShowPlayer(place, place > 0 ? rows[place - 1] : EmptyScore(), isOwn: true);
+    }
+
+    /// <summary>Returns the row of a player who has no place yet.</summary>
+    static TournamentScore EmptyScore() =>
+        new()
+        {
+            PlayerId = GameState.PlayerId,
+            PlayerName = CurrentTournament.MyName,
+            CountryCode = GameState.OwnProfile.CountryCode ?? "",
+            Avatar = Avatars.OwnAvatar,
+        };
+
+    /// <summary>Shows "too late" instead of the price shortly before the end, so that nobody wastes the fee.</summary>
+    void UpdatePlayButton()
+    {
+        bool isOpen = Tournament.CanJoin;
+        PlainPrice.Show(
+            FeeText,
+            Tournament.Fee.Gold > 0 ? RewardType.GOLD : RewardType.CRYSTAL,
+            Tournament.Fee.Gold + Tournament.Fee.Crystals,
+            isOpen
+        );
+        PlayButtonText.Key = isOpen ? "rush_fight" : "tour_too_late";
+        PlayButtonText.Get<UIRect>()!.SizeDelta = new(isOpen ? 210 : 440, 70);
+        PlayButtonText.Get<UIRect>()!.AnchoredPosition = new(isOpen ? -118 : 0, 3);
+        foreach (GameObject cost in FeeParts)
+            cost.SetActive(isOpen);
+    }
+
+    protected override void Update()
+    {
+        if (FeeParts[0].Active != Tournament.CanJoin)
+            UpdatePlayButton();
+        string state = DescribeState();
+        if (StateText.Value != state)
+            StateText.Value = state;
+    }
+
+    string DescribeState()
+    {
+        if (Tournament.IsOffline)
+            return "";
+        if (Tournament.Phase == TournamentPhase.Running)
+            return WithTime("tour_ends", Tournament.TimeLeftInPhase);
+        if (Tournament.Phase == TournamentPhase.Claiming && ClaimButton.GameObject.Active)
+            return WithTime("tour_paying", Tournament.TimeLeftInPhase);
+        // Players who have nothing to claim see when the next tournament starts.
+        return Tournament.TimeToNext is { } left ? WithTime("tour_next", left) : Localize("tour_over");
+    }
+
+    static string WithTime(string key, TimeSpan left) =>
+        Localize(key, $"<color=#FFE08A>{EventTime.FormatTimeLeft(left)}</color>");
+
+    /// <summary>Checks energy and fee first, then joins on the server, and only then pays.</summary>
+    void JoinAndPay()
+    {
+        SoundManager.PlayClick();
+        if (isLeaving || GameState.IsWaitingForServer)
+            return;
+        if (!Tournament.CanJoin)
+        {
+            ToastManager.Instance.Show(Localize("tour_too_late_about"));
+            return;
+        }
+        if (PlayerState.GetEnergy() < PlayerState.EndlessEnergyCost)
+        {
+            EnergyOfferPopup.Show();
+            return;
+        }
+        if (!Purchase.CanAfford(Tournament.Fee))
+        {
+            Purchase.TryPay(Tournament.Fee, PaymentPurpose.Tournament);
+            return;
+        }
+        PlayerNamePopup.EnsureName(() =>
+        {
+            WaitingPopup.Instance.Show();
+            Tournament.Join(hasJoined => WaitingPopup.Instance.Hide(() => StartBattle(hasJoined)));
+        });
+    }
+
+    void StartBattle(bool hasJoined)
+    {
+        if (!this.IsAlive())
+            return;
+        if (
+            !hasJoined
+            || !PlayerState.TryPayEnergy(PlayerState.EndlessEnergyCost)
+            || Purchase.TryPay(Tournament.Fee, PaymentPurpose.Tournament) is not { } token
+        )
+        {
+            ToastManager.Instance.Show(Localize("tour_no_server"));
+            return;
+        }
+        isLeaving = true;
+        PaidEntry.AddPayment(PaidEntry.Tournament, Tournament.Fee.Gold);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogTournamentBattle(token);
+        SaveData.Save(false);
+        LoadingOverlay.LoadScene("LoadingGameTournament");
+    }
+
+    void ClaimPrizes()
+    {
+        SoundManager.PlayClick();
+        int points = Tournament.PointsOf(Tournament.MyPlace);
+        if (Tournament.Claim() is not { } won)
+            return;
+        if (won.Ids.Count > 0)
+            RewardPopup.Instance.Show(won);
+        else
+            ToastManager.Instance.Show(Localize("tour_points_won", Number(points)));
+        Refresh();
+    }
+}
+
+/// <summary>A tab that selects a league.</summary>
+public sealed class LeagueTab : Component
+{
+    public Button Button = null!;
+    public GameObject OwnLeagueMark = null!;
+    public Image Background = null!;
+
+    public void Show(bool isViewed, bool isOwn)
+    {
+        Background.Sprite = Sprite.Load(isViewed ? "ui/panel-card-selected" : "ui/panel-card");
+        OwnLeagueMark.SetActive(isOwn);
+    }
+}

@@ -1,0 +1,116 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The player's attempts against the world boss. They come back over time; players who do not want to wait pay gold for
+/// the minutes.
+/// </summary>
+static class WorldBossAttempts
+{
+    const string CountKey = "TotalTurnPlayBossMode";
+    const string NextAttemptKey = "IntervalTime";
+    const string NextFreeAttemptKey = "TimeAcceptActiveAds";
+    const int GoldPerMinute = 1000;
+    const int MinutesBetweenFreeAttempts = 30;
+
+    static DateTime Now => TrustedTime.Instance.Now;
+
+    public static int MaxCount => MaxCountOfVip(PlayerState.VipLevel);
+
+    public static int MaxCountOfVip(int vip) => vip >= 11 ? 5 : 3;
+
+    static TimeSpan RefillTime => TimeSpan.FromMinutes(PlayerState.VipLevel >= 11 ? 15 : 30);
+
+    static int StoredCount => SaveData.GetInt(CountKey, MaxCount);
+
+    /// <summary>
+    /// Time until the next attempt comes back, never longer than usual, even if the clock was wrong before.
+    /// </summary>
+    public static TimeSpan TimeToNextAttempt
+    {
+        get
+        {
+            TimeSpan left = PlayerState.ReadTimestamp(NextAttemptKey, Now) - Now;
+            return left > RefillTime ? RefillTime : left;
+        }
+    }
+
+    /// <summary>Includes attempts that have come back since the last call.</summary>
+    public static int Count
+    {
+        get
+        {
+            int stored = StoredCount;
+            if (stored >= MaxCount || TimeToNextAttempt > TimeSpan.Zero)
+                return stored;
+            int regained = Math.Min(MaxCount - stored, 1 + (int)(-TimeToNextAttempt / RefillTime));
+            Store(stored + regained, TimeToNextAttempt + regained * RefillTime);
+            return stored + regained;
+        }
+    }
+
+    /// <summary>Price in gold for a fight without an attempt.</summary>
+    public static int PriceWithoutAttempt => PriceOfWait(TimeToNextAttempt);
+
+    static int PriceOfWait(TimeSpan left) => GoldPerMinute * Math.Max(1, (int)left.TotalMinutes);
+
+    static void Store(int count, TimeSpan next)
+    {
+        SaveData.SetInt(CountKey, count);
+        PlayerState.WriteTimestamp(NextAttemptKey, Now + next);
+        SaveData.Save(false);
+    }
+
+    /// <summary>
+    /// Uses an attempt. Without one, it takes gold, and the wait for the next attempt starts again. Returns the seconds
+    /// that were paid for, 0 if an attempt was used, or null if the player has too little gold.
+    /// </summary>
+    public static int? UseOrBuyAttempt()
+    {
+        if (Count is > 0 and var count)
+        {
+            Store(count - 1, count == MaxCount ? RefillTime : TimeToNextAttempt);
+            return 0;
+        }
+        int seconds = Math.Max(1, (int)TimeToNextAttempt.TotalSeconds);
+        if (!Wallet.TryPay(PriceOfWait(TimeSpan.FromSeconds(seconds)), GoldUse.BossWorld))
+            return null;
+        Store(0, RefillTime);
+        return seconds;
+    }
+
+    /// <summary>
+    /// Returns the attempt, or the gold that was paid instead. The next attempt is then as close as before.
+    /// </summary>
+    public static void Refund(int seconds)
+    {
+        if (seconds == 0)
+        {
+            SaveData.SetInt(CountKey, StoredCount + 1);
+            return;
+        }
+        TimeSpan paidFor = TimeSpan.FromSeconds(seconds);
+        Wallet.RefundGold(PriceOfWait(paidFor));
+        PlayerState.WriteTimestamp(NextAttemptKey, Now + TimeToNextAttempt - RefillTime + paidFor);
+    }
+
+    public static bool CanTakeFreeAttempt
+    {
+        get
+        {
+            if (Count != 0)
+                return false;
+            TimeSpan left = PlayerState.ReadTimestamp(NextFreeAttemptKey, Now) - Now;
+            // If the wait is longer than usual, the clock was wrong when it began.
+            return left <= TimeSpan.Zero || left > TimeSpan.FromMinutes(MinutesBetweenFreeAttempts);
+        }
+    }
+
+    public static void AddFreeAttempt()
+    {
+        PlayerState.WriteTimestamp(NextFreeAttemptKey, Now.AddMinutes(MinutesBetweenFreeAttempts));
+        Store(Count + 1, TimeToNextAttempt);
+    }
+
+    /// <summary>Each new boss starts with all attempts.</summary>
+    public static void Refill() => SaveData.SetInt(CountKey, MaxCount);
+}

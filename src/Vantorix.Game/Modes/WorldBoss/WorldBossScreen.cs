@@ -1,0 +1,242 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Screen of the world boss, with the player's damage and the prizes for it.</summary>
+public sealed class WorldBossScreen : SharedBossScreen
+{
+    public Text PlayerCountText = null!;
+    public Text TotalDamageText = null!;
+    public Text AllClaimedText = null!;
+    public Text AttemptsText = null!;
+    public Text NextAttemptText = null!;
+    public Text NobodyText = null!;
+    public Meter PrizeProgress = null!;
+    public PrizeTag NextPrize = null!;
+    public Button ClaimButton = null!;
+
+    ReadWorldBossResponse? state;
+
+    protected override SharedBossState? Boss => state?.Boss;
+
+    protected override void Start()
+    {
+        ClaimButton.OnClick.SetOnlyListener(ClickClaim);
+        base.Start();
+    }
+
+    protected override void RequestState() =>
+        WorldBossFight.RequestState(answer =>
+        {
+            if (!this.IsAlive())
+                return;
+            CallLater(RequestState, answer != null ? RefreshInterval : RetryInterval, unscaled: true);
+            if (answer != null)
+                Show(answer);
+            else if (state == null)
+                NoticeText.Value = Localize("world_boss_no_server");
+        });
+
+    void Show(ReadWorldBossResponse answer)
+    {
+        state = answer;
+        UnclaimedRewards.ShowRecorded();
+        WorldBoss boss = answer.Boss;
+        ShowBoss(boss, WorldBossFight.BossNumberOf(boss));
+        PlayerCountText.Value = IsOpen ? Localize("world_boss_pilots", Number(boss.FighterCount)) : "";
+        TotalDamageText.Value =
+            answer.OwnPlace > 0
+                ? Localize("world_boss_total", Number(answer.OwnDamage), Number(answer.OwnPlace))
+                : Localize("clan_boss_own", 0);
+        ShowPrize();
+        ShowClock(boss);
+        NobodyText.Value = IsOpen && answer.Records.Count == 0 ? Localize("clan_boss_nobody") : "";
+        ShownRows.Fill(
+            RowList,
+            [
+                .. answer.Records.Select(
+                    static (user, i) =>
+                        new ClanEntry(
+                            Avatars.PictureOf(user.Avatar),
+                            $"{i + 1}. {Text.Escape(user.Name)}",
+                            Localize("clan_boss_dealt", Number(user.TotalDamage))
+                        )
+                        {
+                            PlayerId = user.PlayerId,
+                        }
+                ),
+            ]
+        );
+    }
+
+    void ShowPrize()
+    {
+        WorldBossPrizes.Step? next = WorldBossPrizes.NextPrize;
+        NextPrize.Show(next?.Prize);
+        PrizeProgress.GameObject.SetActive(next != null);
+        ClaimButton.GameObject.SetActive(next != null);
+        AllClaimedText.Value = next == null ? Localize("world_boss_all") : "";
+        if (next == null)
+            return;
+        long total = state!.OwnDamage;
+        long before = WorldBossPrizes.DamageForPreviousPrize;
+        ClaimButton.Interactable = total >= next.Damage;
+        PrizeProgress.Show(
+            Math.Clamp((total - before) / (float)(next.Damage - before), 0, 1),
+            $"{Number(Math.Min(total, next.Damage))} / {Number(next.Damage)}",
+            "gold"
+        );
+    }
+
+    protected override void ShowClock(SharedBossState boss)
+    {
+        base.ShowClock(boss);
+        bool isOpen = IsOpen;
+        int turns = WorldBossAttempts.Count;
+        PlayButton.GameObject.SetActive(isOpen);
+        FreePlayButton.GameObject.SetActive(isOpen && WorldBossAttempts.CanTakeFreeAttempt);
+        PlayButton.Get<ContinueKeyTarget>()!.Enabled = turns > 0;
+        FeePanel.SetActive(turns == 0);
+        PlainPrice.Show(PriceText, RewardType.GOLD, turns == 0 ? WorldBossAttempts.PriceWithoutAttempt : 0);
+        AttemptsText.Value = turns > 0 ? Localize("world_boss_turns", turns, WorldBossAttempts.MaxCount) : "";
+        NextAttemptText.Value =
+            isOpen && turns < WorldBossAttempts.MaxCount
+                ? Localize("world_boss_next_turn", $@"{WorldBossAttempts.TimeToNextAttempt:mm\:ss}")
+                : "";
+    }
+
+    protected override void ClickPlay()
+    {
+        SoundManager.PlayClick();
+        if (IsOpen)
+            PlayerNamePopup.EnsureName(() => LoadoutPopup.Instance.Show(new WorldBossLoadout(state!.Boss)));
+    }
+
+    protected override void ClickSecondFree()
+    {
+        SoundManager.PlayClick();
+        if (WorldBossAttempts.CanTakeFreeAttempt)
+            FreeRewards.GrantIfEnabled(AddFreeAttempt(), FreeRewardPlace.BossWorld);
+    }
+
+    static IEnumerator AddFreeAttempt()
+    {
+        yield return null;
+        PlayerState.CountFreeRewardToday();
+        WorldBossAttempts.AddFreeAttempt();
+    }
+
+    void ClickClaim()
+    {
+        SoundManager.PlayClick();
+        if (WorldBossPrizes.Claim(state!.OwnDamage) is { } rewards)
+            RewardPopup.Instance.Show(rewards);
+        ShowPrize();
+    }
+
+    public void ClickPrizes()
+    {
+        SoundManager.PlayClick();
+        PrizeListPopup.Instance.Show(
+            "event_tab_prizes",
+            WorldBossPrizes.ClaimedCount,
+            [
+                .. WorldBossPrizes.All.Select(static step => new ClanEntry(
+                    step.Prize.Icon,
+                    ClanTexts.TextOf(step.Prize),
+                    Localize("clan_boss_dealt", Number(step.Damage))
+                )),
+            ]
+        );
+    }
+
+    public void ClickBack()
+    {
+        SoundManager.PlayClick();
+        SceneHistory.GoBack();
+    }
+}
+
+public partial class HomeScreen
+{
+    const float WorldBossCheckInterval = 120;
+
+    double nextWorldBossCheck;
+
+    /// <summary>Checks whether there is a world boss, and a prize for the player.</summary>
+    void RefreshWorldBoss()
+    {
+        if (!HomeEntries.WorldBoss.IsUnlocked || !GameState.IsWorldBossOpen || !ServerLink.IsUp)
+            return;
+        if (Time.NowIncludingPauses < nextWorldBossCheck && !HomeEntries.IsNextWorldBossDue)
+            return;
+        nextWorldBossCheck = Time.NowIncludingPauses + WorldBossCheckInterval;
+        WorldBossFight.RequestState(answer =>
+        {
+            if (answer == null || !this.IsAlive())
+                return;
+            RefreshEntries();
+            AnnounceLuckyWinner(answer.Boss);
+        });
+    }
+
+    /// <summary>Announces the lucky winner once for each defeated boss. The winner also gets mail.</summary>
+    static void AnnounceLuckyWinner(WorldBoss boss)
+    {
+        const string AnnouncedKey = "IdUserLucky";
+        if (boss.LuckyPlayerId == "" || SaveData.GetInt(AnnouncedKey) == boss.Id)
+            return;
+        SaveData.SetInt(AnnouncedKey, boss.Id);
+        ToastManager.Instance.ShowInTurn(
+            boss.LuckyPlayerId == GameState.PlayerId
+                ? Localize("world_lucky_own")
+                : Localize("world_lucky", Text.Escape(boss.LuckyPlayerName))
+        );
+    }
+}
+
+public static partial class HomeEntries
+{
+    public static readonly HomeEntry WorldBoss = new("world_boss", "icons/world-boss", HomePlace.Left, 62)
+    {
+        UnlockLevel = 34,
+        Scene = "BossWorldLoopy",
+        IsNeeded = static () => GameState.IsWorldBossOpen,
+        NewsCount = static () =>
+            WorldBossPrizes.ClaimableCount(GameState.OwnWorldBossDamage)
+            + (IsWorldBossActive && GameState.OwnWorldBossDamage == 0 ? 1 : 0),
+        Note = WorldBossNote,
+    };
+
+    static string WorldBossNote()
+    {
+        if (GameState.WorldBoss is not { } boss)
+            return "";
+        return IsWorldBossActive
+            ? EventTime.FormatTimeLeft(TimeUntil(boss.EndTime))
+            : Localize("world_boss_soon", EventTime.FormatTimeLeft(TimeUntil(boss.NextBossTime)));
+    }
+
+    /// <summary>Returns the time for the list of events.</summary>
+    public static string WorldBossTimeText()
+    {
+        if (GameState.WorldBoss is not { } boss)
+            return "";
+        return IsWorldBossActive
+            ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeUntil(boss.EndTime)))
+            : Localize("event_begins_in", EventTime.FormatTimeLeft(TimeUntil(boss.NextBossTime)));
+    }
+
+    static TimeSpan TimeUntil(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
+
+    /// <summary>Whether the home screen does not know the boss's state yet.</summary>
+    internal static bool IsWorldBossUnknown =>
+        WorldBoss.IsUnlocked && GameState.IsWorldBossOpen && GameState.WorldBoss == null;
+
+    /// <summary>Whether the next boss has started, but the server has not sent it yet.</summary>
+    internal static bool IsNextWorldBossDue =>
+        GameState.WorldBoss is { } boss && TimeUntil(boss.NextBossTime) <= TimeSpan.Zero;
+
+    internal static bool IsWorldBossActive =>
+        GameState.WorldBoss is { CurrentHp: > 0 } boss && TimeUntil(boss.EndTime) > TimeSpan.Zero;
+}

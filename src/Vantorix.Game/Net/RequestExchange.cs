@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Sends a request on a background thread, so it must not be changed afterwards. Calls back exactly once on the main
+/// thread, even if the server cannot be reached, unless the asking component has been destroyed.
+/// </summary>
+static class RequestExchange
+{
+    /// <summary>Calls back with null if there was no readable response.</summary>
+    /// <param name="credentials">Id and password of the sender; by default those of the current player.</param>
+    public static void Send<TRequest, TReply>(
+        Component owner,
+        string path,
+        string passwordHeader,
+        TRequest request,
+        int seconds,
+        int tries,
+        Action<TReply?> answered,
+        Action? finish = null,
+        (string Id, string Proof)? credentials = null
+    )
+        where TRequest : class
+        where TReply : class
+    {
+        (string, string)[] headers = SenderHeaders(passwordHeader, credentials);
+        if (request is IWithAccountSummary signed)
+            signed.AccountSummary = OwnAccountSummary.Current;
+        string server = ServerLink.Address;
+        RequestLog.LogRequest(request);
+        ServerLink.AddPendingResponses(1);
+        _ = Task.Run(async () =>
+        {
+            TReply? reply = null;
+            try
+            {
+                finish?.Invoke();
+                byte[] message = MessageFormat.Pack(request);
+                TimeSpan timeout = TimeSpan.FromSeconds(seconds);
+                int triesLeft = Math.Max(1, tries);
+                // Stop when the game connects to another server.
+                while (triesLeft > 0 && reply == null && server == ServerLink.Address)
+                {
+                    byte[]? body = await ServerLink
+                        .Send(HttpMethod.Post, path, new ByteArrayContent(message), headers, timeout)
+                        .ConfigureAwait(false);
+                    reply = ParseReply<TReply>(body);
+                    triesLeft--;
+                }
+            }
+            catch (Exception error)
+            {
+                // Go on to the callback, or the caller would wait until the game ends.
+                Log.Error($"[RR] Cannot send {typeof(TRequest).Name}: {error}");
+            }
+            World.RunOnMainThread(() =>
+            {
+                RequestLog.LogResponse(request, reply);
+                if (owner.IsAlive())
+                    answered(reply);
+            });
+            ServerLink.AddPendingResponses(-1);
+        });
+    }
+
+    static T? ParseReply<T>(byte[]? body)
+        where T : class
+    {
+        try
+        {
+            return body is { Length: > 0 } ? MessageFormat.Unpack<T>(body) : null;
+        }
+        catch (FormatException error)
+        {
+            Log.Error($"[RR] Response ERROR: {typeof(T).Name}:: {error.Message}");
+            return null;
+        }
+    }
+
+    internal static (string Name, string Value)[] SenderHeaders(
+        string passwordHeader,
+        (string Id, string Proof)? credentials = null
+    )
+    {
+        bool isAnonymous = DevPanel.Instance.IsAlive() && DebugSetup.ShouldOmitPlayerId;
+        string id = isAnonymous ? "empty" : credentials?.Id ?? CurrentPlayer.Id;
+        return
+        [
+            (ServerEndpoints.PlayerIdHeader, id),
+            (ServerEndpoints.DeviceIdHeader, ServerIdentity.GetDeviceId()),
+            (passwordHeader, credentials?.Proof ?? CurrentPlayer.Proof),
+            ("sv", SaveData.GetSecurityVersion().ToString(CultureInfo.InvariantCulture)),
+            ("pl", ServerIdentity.GetPlatformNumber().ToString(CultureInfo.InvariantCulture)),
+            ("lvr", SaveData.GetLastVersion().ToString(CultureInfo.InvariantCulture)),
+        ];
+    }
+}

@@ -1,0 +1,124 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A WebSocket connection to the server, for friends, chat or a match. All three events are raised on the main thread.
+/// A closed connection cannot be opened again: create a new one.
+/// </summary>
+public sealed class WebSocketLink : IDisposable
+{
+    static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(15);
+
+    readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+    readonly CancellationTokenSource cancellation = new();
+    bool isClosed;
+
+    public bool IsOpen { get; private set; }
+
+    public readonly Signal Opened = new();
+    public readonly Signal Closed = new();
+    public readonly Signal<string> Received = new();
+
+    public void Connect(string path)
+    {
+        (string Name, string Value)[] sender = RequestExchange.SenderHeaders(ServerEndpoints.PasswordHeader);
+        _ = Task.Run(() => KeepConnection(path, sender));
+    }
+
+    /// <summary>Returns false if there is no connection.</summary>
+    public bool Send(string text) => IsOpen && outgoing.Writer.TryWrite(text);
+
+    /// <summary>Stops receiving, but still sends what is queued, because that may be a goodbye.</summary>
+    public void Dispose()
+    {
+        const int GoodbyeMilliseconds = 1000;
+        isClosed = true;
+        if (IsOpen && outgoing.Writer.TryComplete())
+            cancellation.CancelAfter(GoodbyeMilliseconds);
+        else
+            cancellation.Cancel();
+        IsOpen = false;
+    }
+
+    async Task KeepConnection(string path, (string Name, string Value)[] sender)
+    {
+        using ClientWebSocket socket = new();
+        using CancellationTokenSource timeout = CancellationTokenSource.CreateLinkedTokenSource(cancellation.Token);
+        try
+        {
+            if (await ServerLink.GetWebSocketAddress(path, cancellation.Token).ConfigureAwait(false) is { } address)
+            {
+                foreach ((string name, string value) in sender)
+                    socket.Options.SetRequestHeader(name, value);
+                socket.Options.Proxy = null;
+                // A computer that loses power does not close its connections.
+                socket.Options.KeepAliveInterval = TimeSpan.FromSeconds(10);
+                socket.Options.KeepAliveTimeout = TimeSpan.FromSeconds(20);
+                // A server that hangs accepts connections but never answers.
+                timeout.CancelAfter(ConnectTimeout);
+                await socket.ConnectAsync(address, timeout.Token).ConfigureAwait(false);
+                RaiseUnlessClosed(() => IsOpen = true, Opened.Raise);
+                Task sending = SendMessages(socket);
+                await ReceiveMessages(socket).ConfigureAwait(false);
+                cancellation.Cancel();
+                await sending.ConfigureAwait(false);
+            }
+        }
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException)
+        {
+            // The server has gone, or this side has closed the connection.
+        }
+        World.RunOnMainThread(() =>
+        {
+            IsOpen = false;
+            Closed.Raise();
+        });
+    }
+
+    /// <summary>Drops events that were still on their way when this side closed the connection.</summary>
+    void RaiseUnlessClosed(params Action[] actions) =>
+        World.RunOnMainThread(() =>
+        {
+            if (isClosed)
+                return;
+            foreach (Action action in actions)
+                action();
+        });
+
+    async Task SendMessages(WebSocket socket)
+    {
+        await foreach (string text in outgoing.Reader.ReadAllAsync(cancellation.Token).ConfigureAwait(false))
+            await socket
+                .SendAsync(
+                    Encoding.UTF8.GetBytes(text),
+                    WebSocketMessageType.Text,
+                    endOfMessage: true,
+                    cancellation.Token
+                )
+                .ConfigureAwait(false);
+        cancellation.Cancel();
+    }
+
+    async Task ReceiveMessages(WebSocket socket)
+    {
+        using MemoryStream message = new();
+        byte[] buffer = new byte[4096];
+        while (true)
+        {
+            ValueWebSocketReceiveResult part = await socket
+                .ReceiveAsync(buffer.AsMemory(), cancellation.Token)
+                .ConfigureAwait(false);
+            if (part.MessageType == WebSocketMessageType.Close)
+                return;
+            message.Write(buffer, 0, part.Count);
+            if (!part.EndOfMessage)
+                continue;
+            string text = Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length);
+            message.SetLength(0);
+            RaiseUnlessClosed(() => Received.Raise(text));
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Popup for the gold earned while away. The gold is doubled if free gifts are available. The popup shows exactly what
+/// will be paid.
+/// </summary>
+public class OfflineGoldPopup : SingletonPopup<OfflineGoldPopup>
+{
+    public Text GoldText = null!;
+    public Text TimeAwayText = null!;
+    public Text GoldRateText = null!;
+    public GameObject ClaimButton = null!;
+    public UIRect DoubleButton = null!;
+
+    const int DoubleFactor = 2;
+
+    int earnedGold;
+    bool isTaken;
+
+    public void Show()
+    {
+        if (PayoutFactor > 1)
+        {
+            // Nobody would choose the single amount when the double one is free.
+            ClaimButton.SetActive(false);
+            DoubleButton.AnchoredPosition = DoubleButton.AnchoredPosition with { X = 0 };
+            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.OfflineGold);
+        }
+        ShowAmounts();
+        ShowOnTop();
+    }
+
+    static int PayoutFactor => FreeRewards.AreEnabled() ? DoubleFactor : 1;
+
+    /// <summary>
+    /// More gold comes in while the popup is open, perhaps overnight. It must be included, because claiming restarts
+    /// the count.
+    /// </summary>
+    protected override void Update()
+    {
+        if (!isTaken && OfflineGold.EarnedGold != earnedGold)
+            ShowAmounts();
+    }
+
+    void ShowAmounts()
+    {
+        earnedGold = OfflineGold.EarnedGold;
+        GoldText.Value = Number(PayoutFactor * earnedGold);
+        // Gold stops after a day, so do not show a longer time.
+        TimeSpan paid = TimeSpan.FromMinutes(OfflineGold.MinutesAway);
+        TimeAwayText.Value = Localize(
+            "txt_total_playtime",
+            CountDownClock.FormatTime((int)paid.TotalHours, paid.Minutes, paid.Seconds)
+        );
+        GoldRateText.Value = Localize("offline_rate", Number(PayoutFactor * OfflineGold.GoldPerFiveMinutes, "0.#"));
+    }
+
+    public void ClickClaim()
+    {
+        SoundManager.PlayClick();
+        PayGoldAndClose(1);
+    }
+
+    public void ClickClaimDouble()
+    {
+        SoundManager.PlayClick();
+        if (isTaken || !FreeRewards.AreEnabled())
+            return;
+        PlayerState.CountFreeRewardClick();
+        FreeRewards.GrantIfEnabled(ClaimDoubled(), FreeRewardPlace.OfflineGold);
+    }
+
+    IEnumerator ClaimDoubled()
+    {
+        yield return Wait.RealSeconds(0.2f);
+        PayGoldAndClose(DoubleFactor);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+
+    /// <summary>Pays the gold and restarts the count at once; the popup closes after that.</summary>
+    public void PayGoldAndClose(float factor)
+    {
+        if (isTaken)
+            return;
+        isTaken = true;
+        int gold = (int)(factor * earnedGold);
+        Wallet.AddOrSpendGold(gold, GoldSource.GoldOffline);
+        OfflineGold.Restart();
+        SaveData.Save(false);
+        Hide(() =>
+        {
+            SoundManager.SharedInstance.PlayInterfaceSound(Sounds.GiftCollect);
+            RewardPopup.Instance.ShowGold(gold);
+        });
+    }
+}

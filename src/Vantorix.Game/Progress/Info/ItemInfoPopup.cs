@@ -1,0 +1,106 @@
+namespace Vantorix.Game;
+
+/// <summary>Describes an item in a panel above everything else. Tapping anywhere closes it.</summary>
+public sealed class ItemInfoPopup : Component, IBackStep
+{
+    static ItemInfoPopup? lastInstance;
+
+    public static ItemInfoPopup? Instance => lastInstance.IsAlive() ? lastInstance : null;
+
+    const float LowerHalfPanelY = -280;
+
+    public Image ItemImage = null!;
+    public Image GoldenShipImage = null!;
+    public Image Backdrop = null!;
+    public Text NameText = null!;
+    public Text TypeText = null!;
+    public Text DescriptionText = null!;
+    public Transform Panel = null!;
+
+    public static void Show(RewardType id)
+    {
+        if (id == RewardType.NONE)
+            return;
+        Show(ItemInfo.Of(id), Rewards.Icon(id));
+        if (GoldenShipStock.TryFindPart(id, GoldenShipKind.GOLDEN, out int ship, out _))
+            lastInstance!.ShowGoldenShipBehind(ship);
+    }
+
+    public static void Show(Prize prize)
+    {
+        if (prize.IsPiece)
+            Show(prize.Info, prize.Icon);
+        else
+            Show(prize.Id);
+    }
+
+    /// <summary>
+    /// Describes a future prize: its condition, and what the player gets instead if the item is already owned.
+    /// </summary>
+    public static void ShowFuturePrize(Prize prize, string condition = "")
+    {
+        ItemInfo info = prize.Info;
+        string about =
+            prize.Payout == prize
+                ? info.About
+                : $"{info.About}\n{Localize("goods_had", Number(prize.Payout.Amount))}".TrimStart();
+        string kind = condition == "" ? info.Kind : condition;
+        Show(new(info.Name, kind, about), prize.Icon);
+    }
+
+    public static void Show(MatrixItem item) =>
+        Show(item.IsInPieces ? ItemInfo.OfPiece(item) : ItemInfo.Of(item.Reward), Rewards.Icon(item.Reward));
+
+    public static void Show(ItemInfo info, Sprite? picture)
+    {
+        SoundManager.PlayClick();
+        Instance?.GameObject.Destroy();
+        lastInstance = Templates.Create("UI/ItemInfo").Get<ItemInfoPopup>()!;
+        lastInstance.ShowTexts(info, picture);
+    }
+
+    /// <summary>
+    /// Shows the panel in the lower half of the screen, because the upper half shows the item itself.
+    /// </summary>
+    public static void ShowBelow(ItemInfo info, Sprite? picture)
+    {
+        Show(info, picture);
+        lastInstance!.Panel.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, LowerHalfPanelY);
+        lastInstance.Backdrop.Color = Color.Transparent;
+    }
+
+    void ShowGoldenShipBehind(int ship)
+    {
+        ItemImage.Color = RewardCard.DimmedPartColor;
+        GoldenShipImage.GameObject.SetActive(true);
+        GoldenShipImage.Sprite = Rewards.Icon(RewardType.GOLDEN_SHIP1 + ship);
+    }
+
+    void ShowTexts(ItemInfo info, Sprite? picture)
+    {
+        ItemImage.Sprite = picture;
+        GoldenShipImage.GameObject.SetActive(false);
+        NameText.Value = info.Name;
+        TypeText.Value = info.Kind;
+        DescriptionText.Value = info.About;
+        // Ignore taps at first, so that a double tap does not close the panel at once.
+        ControlGroup taps = GameObject.GetOrAdd<ControlGroup>();
+        taps.ReactsToTaps = false;
+        Panel.LocalScale = new Vector2(0.7f);
+        Panel.TweenScale(1, 0.25f).Ease(Ease.OutBack).RunWhilePaused().OnComplete(() => taps.ReactsToTaps = true);
+    }
+
+    int IBackStep.BackOrder => int.MaxValue - 1;
+
+    bool IBackStep.GoBack()
+    {
+        ClickClose();
+        return true;
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        GameObject.Destroy();
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantorix.Game;
+
+// Access to the player's counters. GetEncoded and SetEncoded use ProtectedData, which encodes each number. GetStored and
+// SetStored keep plain numbers in the encrypted save file.
+public partial class PlayerState
+{
+    static int GetProtected(string key, int start = 0) => ProtectedData.Get(key, start);
+
+    static void SetProtected(string key, int value) => ProtectedData.Set(key, value);
+
+    static int GetStored(string key, int start = 0) => SaveData.GetInt(key, start);
+
+    static void SetStored(string key, int value) => SaveData.SetInt(key, value);
+
+    /// <summary>
+    /// Adds an entry to the profile log if it is enabled. An error is only logged, so that it never prevents the change
+    /// itself.
+    /// </summary>
+    static void ReportToProfileLog(string label, Action<ProfileChangeLog> report)
+    {
+        if (!ProfileChangeLog.IsEnabled)
+            return;
+        try
+        {
+            report(ProfileChangeLog.Instance);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{label}{error}");
+        }
+    }
+
+    static void SaveToCloud(SaveUploadReason reason) => ProgressSync.RequestSaveOfChanges(true, false, reason);
+
+    public static void WriteTimestamp(string key, DateTime date) => TrustedTime.Instance.WriteTimestamp(key, date);
+
+    /// <summary>Returns <paramref name="otherwise"/> if the date is missing or unreadable.</summary>
+    public static DateTime ReadTimestamp(string key, DateTime otherwise) =>
+        TrustedTime.Instance.ReadTimestamp(key, otherwise);
+
+    public static int GetWeekOfYear(DateTime date) =>
+        System.Globalization.CultureInfo.InvariantCulture.Calendar.GetWeekOfYear(
+            date,
+            System.Globalization.CalendarWeekRule.FirstDay,
+            DayOfWeek.Sunday
+        );
+
+    public static void WriteCode(int value, string key) => SetProtected(key, value);
+
+    public static int ReadCode(string key) => GetProtected(key);
+}

@@ -1,0 +1,36 @@
+namespace Vantorix.Game;
+
+// Counts the days played and the starts of the game.
+public partial class PlayerState
+{
+    /// <summary>Returns the number of days on which the game was played.</summary>
+    public static int GetDaysPlayed() => GetStored(SaveKeys.DaysPlayed);
+
+    /// <summary>Counts a new day.</summary>
+    public static void CountDayPlayed()
+    {
+        int days = GetDaysPlayed() + 1;
+        SetStored(SaveKeys.DaysPlayed, days);
+        AnalyticsManager.Instance.SetPlayedDaysProperty(days);
+        StoreLastDayPlayed();
+        if (days > 2)
+            AdvanceSaleDay();
+    }
+
+    public static void StoreLastDayPlayed() => SetStored("LastDayPlay", TrustedTime.Instance.Now.DayOfYear);
+
+    static string SessionKey => SaveKeys.SessionsOnDay + GetDaysPlayed();
+
+    /// <summary>Returns how often the game was started on this day of play.</summary>
+    public static int GetSessionsToday() => GetStored(SessionKey);
+
+    public static void CountSessionToday() => SetStored(SessionKey, GetSessionsToday() + 1);
+
+    public static int GetTotalSessions() => GetProtected(SaveKeys.SessionNumber);
+
+    public static void CountSessionInTotal() => SetProtected(SaveKeys.SessionNumber, GetTotalSessions() + 1);
+
+    public static int GetCrystalBonusesToday() => GetStored(SaveKeys.CrystalBonusesToday);
+
+    public static void SetCrystalBonusesToday(int value) => SetStored(SaveKeys.CrystalBonusesToday, value);
+}

@@ -1,0 +1,139 @@
+namespace Vantorix.Game;
+
+// The player's energy, which most modes cost, and the energy of the pilots who come along.
+public partial class PlayerState
+{
+    internal const int MaxEnergy = 999;
+
+    public const int CampaignEnergyCost = 5;
+    public const int EndlessEnergyCost = 10;
+    public const int PvpEnergyCost = 10;
+
+    public static int GetEnergy() => GetProtected(SaveKeys.PvpEnergy, GameNumbers.MaxEnergy);
+
+    public static void AddOrSpendEnergy(int value, EnergySource source)
+    {
+        if (value > 0)
+            AnalyticsManager.Instance.ReportEnergyEarned(value, source);
+        ChangeEnergy(value);
+    }
+
+    /// <summary>A negative value spends energy, and activates the pilots who can pay as much.</summary>
+    public static void AddOrSpendEnergy(int value)
+    {
+        if (value < 0)
+            CountSpentEnergy(-value);
+        ChangeEnergyAndPilots(value, hasPilots: true);
+    }
+
+    static void ChangeEnergyAndPilots(int value, bool hasPilots)
+    {
+        ChangeEnergy(value);
+        // Regained energy must not deactivate the pilots of a battle that is about to start.
+        if (value > 0)
+            return;
+        PilotManager.ResetSkillBonuses();
+        if (value < 0)
+            ActivatePilots(value, hasPilots);
+    }
+
+    /// <summary>Counts spent energy for quests and events.</summary>
+    internal static void CountSpentEnergy(int energy)
+    {
+        if (IsMiniEventRunning(MiniEvent.CONSUME_ENERGY))
+            NewbieEvents.CountSpentEnergy(energy);
+        NewbieEvents.AddQuestProgress(NewbieQuest.Consume_Energy, energy);
+        if (IsSpinEventRunning)
+            AddSpinEventEnergySpent(energy);
+    }
+
+    /// <summary>
+    /// Activates the pilots for a battle that costs nothing, because the whole run was paid for at its start.
+    /// </summary>
+    internal static void ActivatePilotsForFree()
+    {
+        PilotManager.ResetSkillBonuses();
+        ActivatePilots(0, hasPilots: true);
+    }
+
+    /// <summary>Pays for a ship that joins during a battle. The pilots are already active.</summary>
+    internal static void SpendEnergyInBattle(int energy)
+    {
+        CountSpentEnergy(energy);
+        ChangeEnergy(-energy);
+    }
+
+    /// <summary>Pays for a battle. Returns false and takes nothing if the player has too little energy.</summary>
+    public static bool TryPayEnergy(int price)
+    {
+        if (!TryStakeEnergy(price, hasPilots: true))
+            return false;
+        CountSpentEnergy(price);
+        PaidEntry.AddEnergy(price);
+        return true;
+    }
+
+    /// <summary>
+    /// Like <see cref="TryPayEnergy"/>, but for a battle that may still be called off. The energy is only counted as
+    /// spent when that cannot happen any more.
+    /// </summary>
+    /// <param name="hasPilots">Whether the pilots take part in the battle, and pay for it.</param>
+    internal static bool TryStakeEnergy(int price, bool hasPilots)
+    {
+        if (price < 0 || !EnergyRegeneration.RegenerateAndCheckEnergy(price))
+            return false;
+        ChangeEnergyAndPilots(-price, hasPilots);
+        return true;
+    }
+
+    /// <summary>The pilots who take part in this battle and have paid for it.</summary>
+    internal static int[] PilotsAboard =>
+        [
+            .. new (bool IsActive, int Pilot)[]
+            {
+                (IsCaptainActive, PilotManager.GetCaptain()),
+                (IsCoPilot1Active, PilotManager.GetCoPilot(1)),
+                (IsCoPilot2Active, PilotManager.GetCoPilot(2)),
+            }
+                .Where(static seat => seat.IsActive)
+                .Select(static seat => seat.Pilot),
+        ];
+
+    static void ChangeEnergy(int value)
+    {
+        if (value < 0 && GetEnergy() >= GameNumbers.MaxEnergy)
+            EnergyRegeneration.StartInterval();
+        SetProtected(SaveKeys.PvpEnergy, Math.Clamp(GetEnergy().AddSaturated(value), 0, MaxEnergy));
+        if (EnergyRegeneration.Instance is { } display)
+            display.ShowEnergy();
+        Wallet.RefreshSoon();
+    }
+
+    static void ActivatePilots(int value, bool hasPilots)
+    {
+        IsCaptainActive = IsCoPilot1Active = IsCoPilot2Active = false;
+        int pilot = PilotManager.GetCaptain();
+        int coPilot1 = PilotManager.GetCoPilot(1);
+        int coPilot2 = PilotManager.GetCoPilot(2);
+        // First add the energy that the pilots have regained since the last update.
+        foreach (int seated in new[] { pilot, coPilot1, coPilot2 })
+        {
+            if (seated > 0)
+                PilotManager.RegenerateEnergy(seated);
+        }
+        if (!hasPilots || pilot == 0 || PilotManager.EnergyOf(pilot) < -value)
+            return;
+        IsCaptainActive = TrySpendPilotEnergy(pilot, value);
+        IsCoPilot1Active = TrySpendPilotEnergy(coPilot1, value);
+        IsCoPilot2Active = TrySpendPilotEnergy(coPilot2, value);
+        PilotManager.AddBattlePilotBonuses();
+    }
+
+    static bool TrySpendPilotEnergy(int pilot, int value)
+    {
+        if (pilot <= 0 || PilotManager.EnergyOf(pilot) < -value)
+            return false;
+        PilotManager.AddEnergy(pilot, value, 0);
+        return true;
+    }
+}

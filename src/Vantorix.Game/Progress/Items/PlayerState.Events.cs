@@ -1,0 +1,131 @@
+namespace Vantorix.Game;
+
+// Counters of temporary events. Their keys contain the event, the version or the month, so that a new event starts from
+// zero.
+public partial class PlayerState
+{
+    internal static string EventCoinKey => "coin" + GameState.BigEventName;
+
+    public static int GetEventCoins() => GetProtected(EventCoinKey);
+
+    public static void AddEventCoins(
+        int value,
+        EventCoinSource source,
+        TransactionSource sourceTrans,
+        string? bindingToken
+    )
+    {
+        string key = EventCoinKey;
+        SetProtected(key, GetProtected(key).AddSaturated(value));
+        ReportToProfileLog(
+            "OnAddEventCoin EXCEPTION: ",
+            log => log.LogEventCoins(value, key, source, sourceTrans, bindingToken)
+        );
+    }
+
+    public static int GetEventStars() => GetProtected(SaveKeys.SlotEventCoins + GameState.DataVersion);
+
+    public static void AddEventStars(int value) =>
+        SetProtected(SaveKeys.SlotEventCoins + GameState.DataVersion, GetEventStars().AddSaturated(value));
+
+    public static int GetEventBoardPoints(int slot) =>
+        GetProtected($"{SaveKeys.SlotEventProgress}{GameState.DataVersion}{slot}");
+
+    public static void AddEventBoardPoints(int value, int slot, TransactionSource sourceTrans, string? bindingToken)
+    {
+        SetProtected(
+            $"{SaveKeys.SlotEventProgress}{GameState.DataVersion}{slot}",
+            GetEventBoardPoints(slot).AddSaturated(value)
+        );
+        ReportToProfileLog(
+            "OnAddSlotEventProgress EXCEPTION: ",
+            log => log.LogSlotEventProgress(value, GameState.DataVersion, slot, sourceTrans, bindingToken)
+        );
+    }
+
+    public static void ClearEventBoardPoints(int slot, TransactionSource sourceTrans)
+    {
+        SetProtected($"{SaveKeys.SlotEventProgress}{GameState.DataVersion}{slot}", 0);
+        ProfileChangeLog.Instance.LogSlotEventReset(GameState.DataVersion, slot, sourceTrans);
+    }
+
+    public static int GetModeCoinsToday(string mode) => GetProtected(SaveKeys.EventCoinsToday + mode);
+
+    public static void AddModeCoinsToday(string mode, int value) =>
+        SetProtected(SaveKeys.EventCoinsToday + mode, GetModeCoinsToday(mode).AddSaturated(value));
+
+    public static void ResetModeCoinsToday(string mode) => SetProtected(SaveKeys.EventCoinsToday + mode, 0);
+
+    public static int GetDroneEventItems() =>
+        GetStored(SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE));
+
+    public static void AddDroneEventItems(int value) =>
+        SetStored(
+            SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE),
+            GetDroneEventItems().AddSaturated(value)
+        );
+
+    public static int GetLuckyItemsToday() => GetStored(SaveKeys.EventLuckyItemsCollected);
+
+    public static void AddLuckyItemsToday(int value) =>
+        SetStored(SaveKeys.EventLuckyItemsCollected, GetLuckyItemsToday().AddSaturated(value));
+
+    public static void ResetLuckyItemsToday() => SetStored(SaveKeys.EventLuckyItemsCollected, 0);
+
+    public static int GetPiggyBankItems(int index) => GetProtected(SaveKeys.PiggyBankItem + index);
+
+    public static void AddPiggyBankItem(int index) =>
+        SetProtected(SaveKeys.PiggyBankItem + index, GetPiggyBankItems(index).AddSaturated(1));
+
+    public static void ResetPiggyBankItems(int index) => SetProtected(SaveKeys.PiggyBankItem + index, 0);
+
+    public static int GetPiggyBankExperience() => GetProtected(SaveKeys.PiggyBankExperience);
+
+    public static void AddPiggyBankExperience(int value) =>
+        SetProtected(SaveKeys.PiggyBankExperience, GetPiggyBankExperience().AddSaturated(value));
+
+    public static void ResetPiggyBankExperience() => SetProtected(SaveKeys.PiggyBankExperience, 0);
+
+    public static int GetPiggyBankLevel() => GetProtected(SaveKeys.PiggyBankLevel, 1);
+
+    public static void RaisePiggyBankLevel() =>
+        SetProtected(SaveKeys.PiggyBankLevel, GetPiggyBankLevel().AddSaturated(1));
+
+    public static int GetUnspentPiggyBankExperience() => GetProtected(SaveKeys.PiggyBankExperienceEarned);
+
+    public static void AddUnspentPiggyBankExperience(int value) =>
+        SetProtected(SaveKeys.PiggyBankExperienceEarned, GetUnspentPiggyBankExperience().AddSaturated(value));
+
+    public static void ResetUnspentPiggyBankExperience() => SetProtected(SaveKeys.PiggyBankExperienceEarned, 0);
+
+    /// <summary>Used after the holiday, too, because the player keeps what is left.</summary>
+    const int HolidayMonth = GiftBoxes.MonthOfHoliday;
+
+    public static int GetEasterEggs() => GetProtected(SaveKeys.EasterEggsFound + HolidayMonth);
+
+    public static void AddEasterEggs(int value, string? bindingToken, TransactionSource sourceTrans)
+    {
+        int before = GetEasterEggs();
+        if (value != 0)
+            ReportToProfileLog(
+                "",
+                log => log.LogResourceChange(RewardType.EASTER_EGG, value, before, bindingToken, sourceTrans)
+            );
+        SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, before.AddSaturated(value));
+    }
+
+    public static void ResetEasterEggs() => SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, 0);
+
+    public static int GetBrokenEasterEggs() => GetProtected(SaveKeys.EasterEggsBroken + HolidayMonth);
+
+    public static void AddBrokenEasterEggs(int value) =>
+        SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, GetBrokenEasterEggs().AddSaturated(value));
+
+    public static void ResetBrokenEasterEggs() => SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, 0);
+
+    public static int GetEasterEggPrizeClaimed(int stage) =>
+        GetProtected($"{SaveKeys.EasterEggStageClaimed}{HolidayMonth}{stage}");
+
+    public static void SetEasterEggPrizeClaimed(int stage, int value) =>
+        SetProtected($"{SaveKeys.EasterEggStageClaimed}{HolidayMonth}{stage}", value);
+}

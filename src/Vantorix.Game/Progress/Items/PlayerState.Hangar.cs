@@ -1,0 +1,185 @@
+namespace Vantorix.Game;
+
+// Drones, skins, wings and costumes that the player owns, and their upgrades.
+public partial class PlayerState
+{
+    public static int GetDroneOwned(int drone) => GetProtected(SaveKeys.DroneOwned + drone);
+
+    public static void SetDroneOwned(int drone) => SetProtected(SaveKeys.DroneOwned + drone, 1);
+
+    public static int GetDronePower(int drone) => GetProtected(SaveKeys.DronePower + drone);
+
+    public static void SetDronePower(int drone, int value) => SetProtected(SaveKeys.DronePower + drone, value);
+
+    public static void RaiseDronePower(int drone) => SetDronePower(drone, GetDronePower(drone) + 1);
+
+    /// <summary>Returns the highest drone owned; 0 for none.</summary>
+    public static int GetBestDrone()
+    {
+        int drone = GameNumbers.DroneCount;
+        while (drone > 0 && GetDroneOwned(drone) == 0)
+            drone--;
+        return drone;
+    }
+
+    public static int GetSkinPower(int ship, int skin) =>
+        Math.Min(GetProtected($"{SaveKeys.ShipSkinPower}{ship}{skin}"), GameNumbers.MaxSkinPower);
+
+    public static void SetSkinPower(int ship, int skin, int power) =>
+        SetProtected($"{SaveKeys.ShipSkinPower}{ship}{skin}", power);
+
+    public static void RaiseSkinPower(int ship, int skin) => SetSkinPower(ship, skin, GetSkinPower(ship, skin) + 1);
+
+    public static void LoadSkinPowers()
+    {
+        int[][] bySkin = [Skin1Powers, Skin2Powers, Skin3Powers, Skin4Powers, Skin5Powers, Skin6Powers];
+        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
+        {
+            for (int skin = 1; skin <= bySkin.Length; skin++)
+                bySkin[skin - 1][ship - 1] = GetSkinPower(ship, skin);
+        }
+    }
+
+    public static int GetDroneSkinOwned(int drone, int skin) => GetProtected($"{SaveKeys.DroneSkinOwned}{drone}{skin}");
+
+    public static void SetDroneSkinOwned(
+        int drone,
+        int skin,
+        int value,
+        DroneUnlockType unlockType,
+        string? bindingToken
+    )
+    {
+        SetProtected($"{SaveKeys.DroneSkinOwned}{drone}{skin}", value);
+        if (value == 1 && unlockType != DroneUnlockType.Sync)
+            ReportToProfileLog("", log => log.LogDroneSkinUnlocked(drone, skin, unlockType, bindingToken));
+    }
+
+    public static int GetDroneSkinPower(int drone, int skin) => GetProtected($"{SaveKeys.DroneSkinPower}{drone}{skin}");
+
+    public static void RaiseDroneSkinPower(int drone, int skin, string? bindingToken)
+    {
+        int power = GetDroneSkinPower(drone, skin).AddSaturated(1);
+        SetProtected($"{SaveKeys.DroneSkinPower}{drone}{skin}", power);
+        ReportToProfileLog("", log => log.LogDroneSkinUpgrade(drone, skin, power, bindingToken));
+    }
+
+    public static int GetWingOwned(int wing) => GetProtected(SaveKeys.WingsOwned + wing);
+
+    public static void SetWingOwned(int wing, int value) => SetProtected(SaveKeys.WingsOwned + wing, value);
+
+    /// <summary>
+    /// Unlocks a pair of wings. It is also put on if the player wears the first pair, which has no skill.
+    /// </summary>
+    public static void UnlockWing(int wing)
+    {
+        SetWingOwned(wing, 1);
+        if (GetEquippedWing() <= 1)
+            SetEquippedWing(wing);
+    }
+
+    /// <summary>Returns the number of wings owned. Every player has the first pair.</summary>
+    public static int CountOwnedWings() =>
+        1 + Enumerable.Range(2, GameNumbers.WingCount - 1).Count(wing => GetWingOwned(wing) == 1);
+
+    /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
+    public const int SecondsPerWingStar = 2;
+
+    public static int GetWingStars(int wing) => GetProtected(SaveKeys.WingStars + wing);
+
+    public static void AddWingStar(int wing) => SetProtected(SaveKeys.WingStars + wing, GetWingStars(wing) + 1);
+
+    /// <summary>Returns a level from 0 to 3.</summary>
+    public static int GetEvolveStage(int ship) => GetProtected(SaveKeys.ShipEvolveStage + ship);
+
+    public static void LoadEvolveStages()
+    {
+        for (int ship = 1; ship <= BattleEvolveStages.Length; ship++)
+            BattleEvolveStages[ship - 1] = GetEvolveStage(ship);
+    }
+
+    /// <summary>Returns the sum of the evolve levels of all ships.</summary>
+    public static int GetEvolveRank() =>
+        Enumerable
+            .Range(1, GameNumbers.ShipCount)
+            .Select(GetEvolveStage)
+            .Where(static stage => stage is >= 1 and <= 3)
+            .Sum();
+
+    public static void SetEvolveStage(int ship, int value)
+    {
+        SetProtected(SaveKeys.ShipEvolveStage + ship, value);
+        SaveToCloud(SaveUploadReason.UnlockEvolve);
+    }
+
+    public static int GetDroneEvolveStage(int drone) => GetProtected(SaveKeys.DroneEvolveStage + drone);
+
+    public static int GetTwinPowerOwned(int ship) => GetProtected(SaveKeys.TwinPower + ship);
+
+    public static void SetTwinPowerOwned(int ship, int value) => SetProtected(SaveKeys.TwinPower + ship, value);
+
+    public static int GetCostumeOwned(int ship, int costume) =>
+        GetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}");
+
+    public static void SetCostumeOwned(int ship, int costume, int value) =>
+        SetProtected($"{SaveKeys.ShipCostumeOwned}{ship}{costume}", value);
+
+    public static int GetEquippedCostume(int ship) => GetProtected(SaveKeys.EquippedShipCostume + ship);
+
+    public static void SetEquippedCostume(int ship, int costume) =>
+        SetProtected(SaveKeys.EquippedShipCostume + ship, costume);
+
+    public static int GetNewShipSeen(int ship) => GetStored(SaveKeys.SeenNewShip + ship);
+
+    public static void SetNewShipSeen(int ship) => SetStored(SaveKeys.SeenNewShip + ship, 1);
+
+    public static int GetNewDroneSeen(int drone) => GetStored(SaveKeys.SeenNewDrone + drone);
+
+    public static void SetNewDroneSeen(int drone) => SetStored(SaveKeys.SeenNewDrone + drone, 1);
+
+    public static void SetSkinReminderClicked(int ship, int value) => SetStored("ClickSkinNoti" + ship, value);
+
+    /// <summary>Returns how many single uses of the ship are in stock.</summary>
+    public static int GetExtraShipStock(int ship) => GetStored(SaveKeys.SpareShips + ship);
+
+    public static void AddExtraShips(int ship, int value) => SaveData.AddInt(SaveKeys.SpareShips + ship, value);
+
+    static bool OwnsShip(int ship) => GetProtected(ShipUpgradeCard.OwnedKey(ship)) == 1;
+
+    /// <summary>Returns the highest of ships 4 to 10 that is owned, or else 3.</summary>
+    public static int GetBestUnmergedShip()
+    {
+        int ship = 10;
+        while (ship > 3 && !OwnsShip(ship))
+            ship--;
+        return ship;
+    }
+
+    /// <summary>Converts ship powers of an older version to the current scale.</summary>
+    public static void MigrateUpgradeLevels()
+    {
+        for (int ship = 1; ship <= 10; ship++)
+        {
+            MigrateUpgradeLevel(SaveKeys.OldShipPower, ship, old => Math.Min(2 * old, GameNumbers.MaxShipPower));
+            MigrateUpgradeLevel(SaveKeys.OldShipPowerLimit, ship, old => Math.Min(old + 2, GameNumbers.MaxShipLimit));
+        }
+        RunOnce(
+            "ConvertNewUpgradeNew",
+            () =>
+            {
+                for (int ship = 1; ship <= 10; ship++)
+                {
+                    if (GetEvolveStage(ship) == 1)
+                        SetEvolveStage(ship, 2);
+                }
+            }
+        );
+    }
+
+    static void MigrateUpgradeLevel(string key, int ship, Func<int, int> scale)
+    {
+        int old = GetProtected(key + ship);
+        if (old != 0 && GetProtected($"{key}2{ship}") == 0)
+            SetProtected($"{key}2{ship}", scale(old));
+    }
+}

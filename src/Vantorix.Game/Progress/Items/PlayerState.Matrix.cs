@@ -1,0 +1,96 @@
+namespace Vantorix.Game;
+
+// Pieces of matrix items, and the skin on sale this week.
+public partial class PlayerState
+{
+    const int SkinSaleDays = 6;
+
+    /// <summary>Ships in the order in which their skins are on sale.</summary>
+    public static readonly int[] ShipsInSkinSaleOrder = [1, 4, 7, 9, 2, 5, 8, 10, 3, 6];
+
+    public static int GetMatrixTurnCount(string kind) => GetProtected(SaveKeys.MatrixOpenings + kind);
+
+    public static void CountMatrixTurn(string kind) =>
+        SetProtected(SaveKeys.MatrixOpenings + kind, GetMatrixTurnCount(kind) + 1);
+
+    public static int GetMatrixPieces(int rank, int item) => GetProtected($"{SaveKeys.MatrixItemAmount}{rank}{item}");
+
+    public static void AddMatrixPieces(int rank, int item, int value) =>
+        SetProtected($"{SaveKeys.MatrixItemAmount}{rank}{item}", GetMatrixPieces(rank, item).AddSaturated(value));
+
+    public static int GetMatrixOffersToday(int pack) => GetProtected(SaveKeys.ResultMatrixPacksBought + pack);
+
+    public static void CountMatrixOffer(int pack) =>
+        SetProtected(SaveKeys.ResultMatrixPacksBought + pack, GetMatrixOffersToday(pack).AddSaturated(1));
+
+    public static void ResetMatrixOffersToday(int pack) => SetProtected(SaveKeys.ResultMatrixPacksBought + pack, 0);
+
+    public static WeeklySaleSkin GetSkinOnSale() => (WeeklySaleSkin)GetProtected(SaveKeys.SkinMatrixOnSale);
+
+    public static void SetSkinOnSale(WeeklySaleSkin skin) => SetProtected(SaveKeys.SkinMatrixOnSale, (int)skin);
+
+    public static int GetSkinSaleNumber() => GetProtected(SaveKeys.NextSkinMatrixOnSale);
+
+    public static void SetSkinSaleNumber(int value) => SetProtected(SaveKeys.NextSkinMatrixOnSale, value);
+
+    public static int GetSkinSalePackBought(int pack) => GetProtected(SaveKeys.SkinMatrixBought + pack);
+
+    public static void SetSkinSalePackBought(int pack, int value) =>
+        SetProtected(SaveKeys.SkinMatrixBought + pack, value);
+
+    public static int GetSkinSaleStartDay() => GetProtected(SaveKeys.SkinMatrixDay);
+
+    public static void StoreSkinSaleStartDay() =>
+        SetProtected(SaveKeys.SkinMatrixDay, TrustedTime.Instance.Now.DayOfYear);
+
+    /// <summary>Adds pieces of a skin. Does nothing if the skin does not belong to the matrix.</summary>
+    public static void GrantSaleSkinPieces(WeeklySaleSkin skin, int value, string? bindingToken)
+    {
+        if (skin != 0 && MatrixItem.Find(MatrixPieces.RewardOfSkin(skin)) is { } item)
+            GrantAndShowPieces(item, value, bindingToken);
+    }
+
+    static void GrantAndShowPieces(MatrixItem item, int value, string? bindingToken)
+    {
+        if (value == 0)
+            return;
+        item.AddPieces(value, ItemSource.Matrix, bindingToken);
+        RewardPopup popup = RewardPopup.Instance;
+        popup.ShouldMarkPieces = true;
+        popup.MissingPieces = item.Pieces - item.CollectedPieces + 1;
+        popup.ShowItems(new[] { (int)item.Reward }, new[] { value }, false, false, 0, "", 0, "");
+    }
+
+    /// <summary>Puts a new skin on sale every week, also across the end of a year.</summary>
+    public static void StartSkinSaleIfDue()
+    {
+        const int DaysOfYear = 365;
+        int days = Math.Abs(TrustedTime.Instance.Now.DayOfYear - GetSkinSaleStartDay());
+        if (Math.Min(days, DaysOfYear - days) > SkinSaleDays || GetSkinSaleStartDay() == 0)
+            StartNextSkinSale();
+    }
+
+    public static void StartNextSkinSale()
+    {
+        SetSkinSaleNumber(GetSkinSaleNumber() < ShipsInSkinSaleOrder.Length ? GetSkinSaleNumber() + 1 : 1);
+        for (int pack = 1; pack <= 3; pack++)
+            SetSkinSalePackBought(pack, 0);
+        SetSkinOnSale(ChooseSkinForSale(ShipsInSkinSaleOrder[GetSkinSaleNumber() - 1]));
+        StoreSkinSaleStartDay();
+        MissionTrack.SetRewardSkin((int)GetSkinOnSale());
+    }
+
+    /// <summary>Returns one of the ship's two skins, or its later version if the player owns that one.</summary>
+    public static WeeklySaleSkin ChooseSkinForSale(int ship)
+    {
+        int skin = ship switch
+        {
+            1 => 3,
+            10 => 2,
+            _ => GameRandom.Range(2, 4),
+        };
+        if (GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
+            skin += 2;
+        return Enum.TryParse($"SKIN{ship}_{skin}", out WeeklySaleSkin sale) ? sale : 0;
+    }
+}

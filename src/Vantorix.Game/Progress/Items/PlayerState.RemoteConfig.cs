@@ -1,0 +1,146 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Vantorix.Game;
+
+/// <summary>The server's operator can change this value.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+sealed class RemoteSettingAttribute(RemoteConfigKey key) : Attribute
+{
+    public RemoteConfigKey Key { get; } = key;
+}
+
+public partial class PlayerState
+{
+    /// <summary>
+    /// Copies the remote settings into the fields marked with them. Called whenever the home screen starts.
+    /// </summary>
+    public static void ApplyRemoteConfig()
+    {
+        foreach (FieldInfo field in typeof(PlayerState).GetFields(BindingFlags.Public | BindingFlags.Static))
+        {
+            if (field.GetCustomAttribute<RemoteSettingAttribute>() is { } setting)
+                field.SetValue(null, ReadRemoteValue(setting.Key, field.FieldType));
+        }
+        CalculateTryLimits();
+    }
+
+    static object ReadRemoteValue(RemoteConfigKey key, Type type)
+    {
+        RemoteSettings remote = RemoteSettings.Instance;
+        if (type == typeof(int))
+            return remote.GetInt(key);
+        if (type == typeof(float))
+            return remote.GetFloat(key);
+        return remote.GetString(key);
+    }
+
+    /// <summary>Entries that are not numbers count as 0.</summary>
+    static void CalculateTryLimits()
+    {
+        string[] entries = UsualTriesByLevelText.Split(',');
+        for (int level = 0; level < Math.Min(entries.Length, UsualTriesByLevel.Length); level++)
+        {
+            _ = float.TryParse(entries[level], CultureInfo.InvariantCulture, out float tries);
+            UsualTriesByLevel[level] = tries;
+            Expert2TryLimits[level] = tries * Expert2TryFactor;
+            Expert1TryLimits[level] = tries * Expert1TryFactor;
+            Novice1TryLimits[level] = tries * Novice1TryFactor;
+            Novice2TryLimits[level] = tries * Novice2TryFactor;
+        }
+    }
+
+    [RemoteSetting(RemoteConfigKey.first_win_avg)]
+    public static string UsualTriesByLevelText = "";
+    public static int MaxCrystalBonusesPerDay = 1;
+
+    /// <summary>Seconds between two spins of the wheel in endless mode.</summary>
+    public static int SecondsBetweenEndlessWheels = 180;
+
+    public static int ShipRecommendationPercent;
+
+    // These keep the values below until the remote config has been read.
+    [RemoteSetting(RemoteConfigKey.time_save_me_count)]
+    public static int ReviveChoiceSeconds = 10;
+
+    [RemoteSetting(RemoteConfigKey.on_off_save_me_video_lv4)]
+    public static int BeginnerFreeReviveSwitch;
+
+    [RemoteSetting(RemoteConfigKey.rate_only_save_me_video)]
+    public static int FreeReviveOnlyPercent;
+
+    [RemoteSetting(RemoteConfigKey.wave_dont_show_relife_video)]
+    public static int LastWaveWithoutShipOffer = 1;
+
+    [RemoteSetting(RemoteConfigKey.relife_gold_to_crystal_medium)]
+    public static int MediumCrystalRevivePercent;
+
+    [RemoteSetting(RemoteConfigKey.relife_gold_to_crystal_hard)]
+    public static int HardCrystalRevivePercent;
+
+    [RemoteSetting(RemoteConfigKey.relife_gold_to_crystal_crazy)]
+    public static int CrazyCrystalRevivePercent;
+
+    [RemoteSetting(RemoteConfigKey.relife_gold_to_crystal_specialmode)]
+    public static int MissionCrystalRevivePercent;
+
+    [RemoteSetting(RemoteConfigKey.rate_inapp_endgame_show)]
+    public static int ResultOfferPercent = 100;
+
+    [RemoteSetting(RemoteConfigKey.rate_popup_matrix_endgame)]
+    public static int MatrixOfferPercent = 20;
+
+    [RemoteSetting(RemoteConfigKey.cooldown_video_bonus_gold)]
+    public static int MaxSecondsBetweenGoldBonuses = 600;
+
+    [RemoteSetting(RemoteConfigKey.on_off_free_today)]
+    public static int FreeTodaySwitch = 1;
+
+    [RemoteSetting(RemoteConfigKey.cooldown_FreeGold_Video)]
+    public static int SecondsBetweenFreeGold = 1800;
+
+    [RemoteSetting(RemoteConfigKey.cooldown_First_VideoBonus)]
+    public static int SecondsBetweenOtherFreeRewards = 300;
+
+    [RemoteSetting(RemoteConfigKey.on_off_free_gold)]
+    public static int FreeGoldSwitch = 1;
+
+    [RemoteSetting(RemoteConfigKey.on_off_invite_friend)]
+    public static int FriendInvitationSwitch = 1;
+
+    [RemoteSetting(RemoteConfigKey.time_offline_free_spin)]
+    public static int SecondsBetweenFreeSpins = 3600;
+
+    [RemoteSetting(RemoteConfigKey.time_countdowm_energy)]
+    public static int SecondsPerEnergy = 120;
+
+    [RemoteSetting(RemoteConfigKey.free_turn_survival)]
+    public static int FreeSurvivalTurnsPerDay = 2;
+
+    [RemoteSetting(RemoteConfigKey.rate_DailyGift_X2Reward)]
+    public static int DoubledDailyGiftPercent;
+
+    [RemoteSetting(RemoteConfigKey.rate_DailyTask_X2Reward)]
+    public static int DoubledDailyQuestPercent;
+
+    [RemoteSetting(RemoteConfigKey.on_off_DailyGift_X2Reward_HotItem)]
+    public static int BestGiftDoublingSwitch;
+
+    [RemoteSetting(RemoteConfigKey.rate_Weeky_X2Reward)]
+    public static int DoubledWeeklyQuestPercent;
+
+    [RemoteSetting(RemoteConfigKey.rate_Spin_X2Reward)]
+    public static int DoubledSpinPercent;
+
+    [RemoteSetting(RemoteConfigKey.unlock_endless_level)]
+    public static int EndlessUnlockLevel = 10;
+
+    [RemoteSetting(RemoteConfigKey.on_off_grateful)]
+    public static int ThankYouOfferSwitch = 1;
+
+    [RemoteSetting(RemoteConfigKey.time_grateful)]
+    public static int ThankYouOfferHours = 24;
+
+    [RemoteSetting(RemoteConfigKey.sync_data_capping)]
+    public static int SecondsBetweenCloudSaves = 300;
+}

@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+// The player's settings. Each is stored as 1 or 0.
+public partial class PlayerState
+{
+    const string MoveToPointerKey = "IsTouch";
+    const string StayAbovePointerKey = "IsBottom";
+    const string HoldToMoveKey = "IsHeld";
+
+    /// <summary>
+    /// Whether the ship only moves while the mouse button is held. Otherwise, the game captures the mouse during a
+    /// battle.
+    /// </summary>
+    public static bool IsHoldToMove;
+
+    /// <summary>Whether the ship moves to the pointer. Otherwise, it follows the pointer's movement.</summary>
+    public static bool IsMoveToPointer;
+
+    /// <summary>Whether the ship stays a little above the pointer.</summary>
+    public static bool IsAbovePointer;
+
+    public static void LoadSteering()
+    {
+        IsMoveToPointer = SaveData.GetInt(MoveToPointerKey) != 0;
+        IsHoldToMove = SaveData.GetInt(HoldToMoveKey, IsMoveToPointer ? 1 : 0) != 0;
+        IsAbovePointer = SaveData.GetInt(StayAbovePointerKey) != 0;
+    }
+
+    /// <summary>
+    /// Switches to the next of three ways to steer: by mouse without a button, by dragging, or to the pointer while the
+    /// button is held.
+    /// </summary>
+    public static void SwitchSteering()
+    {
+        SaveData.SetInt(MoveToPointerKey, IsHoldToMove && !IsMoveToPointer ? 1 : 0);
+        SaveData.SetInt(HoldToMoveKey, IsMoveToPointer ? 0 : 1);
+        LoadSteering();
+    }
+
+    public static void ToggleAbovePointer()
+    {
+        SaveData.SetInt(StayAbovePointerKey, IsAbovePointer ? 0 : 1);
+        LoadSteering();
+    }
+
+    /// <summary>Returns 1 if the top bar shows how many changes still wait to be sent.</summary>
+    public static int GetPendingChangesShown() => SaveData.GetInt(SaveKeys.IsMoreInfoShown);
+
+    public static void SetPendingChangesShown(int value)
+    {
+        SaveData.SetInt(SaveKeys.IsMoreInfoShown, value);
+        Wallet.RefreshPendingChanges();
+    }
+
+    /// <summary>
+    /// Returns 1 if the bomb and shield buttons stay in the corners during a battle. Otherwise, they follow the ship.
+    /// </summary>
+    public static int GetBoosterButtonsDocked() => SaveData.GetInt(SaveKeys.AreDockItemsShown);
+
+    public static void SetBoosterButtonsDocked(int value) => SaveData.SetInt(SaveKeys.AreDockItemsShown, value);
+
+    public static int GetFriendNoticesShown() => SaveData.GetInt(SaveKeys.IsChatShown, 1);
+
+    public static void SetFriendNoticesShown(int value) => SaveData.SetInt(SaveKeys.IsChatShown, value);
+}

@@ -1,0 +1,18 @@
+namespace Vantorix.Game;
+
+public partial class PlayerState
+{
+    /// <summary>Skin by ship number; 0 is the ship's basic look.</summary>
+    static readonly int[] shipSkinsInBattle = new int[21];
+
+    static int missingShipSkin;
+
+    /// <summary>Returns the skin in use for a ship number, or -1 if there is no such ship.</summary>
+    public static ref int SkinOf(int ship)
+    {
+        if (ship > 0 && ship < shipSkinsInBattle.Length)
+            return ref shipSkinsInBattle[ship];
+        missingShipSkin = -1;
+        return ref missingShipSkin;
+    }
+}

@@ -1,0 +1,185 @@
+namespace Vantorix.Game;
+
+// Counters of the lucky spin, seasons of the spin event, and timing of the weekly quests.
+public partial class PlayerState
+{
+    const int DaySeconds = 86400;
+    const int SpinEventDays = 3;
+    const int SpinsPerDay = 10;
+    public const int WeekSeconds = 7 * DaySeconds;
+
+    /// <summary>Number of weekly quests.</summary>
+    public static int WeeklyQuestCount => IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 20 : 12;
+
+    /// <summary>Days of the year on which the seasons of the spin event begin, season 1 first.</summary>
+    static readonly int[] SpinSeasonStartDays = [58, 71, .. Enumerable.Range(0, 20).Select(season => 85 + 14 * season)];
+
+    /// <summary>Seconds of waiting before each weekly quest.</summary>
+    static readonly int[] cooldownSecondsByQuest =
+    [
+        0,
+        600,
+        1200,
+        1800,
+        .. Enumerable.Range(1, 16).Select(quest => 1800 + 1200 * quest),
+    ];
+
+    /// <summary>Returns the seconds of waiting before a quest. Quests count from 1.</summary>
+    public static int CooldownSecondsOfQuest(int quest) =>
+        cooldownSecondsByQuest[quest - 1] / (IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
+
+    /// <summary>A finished season while its remaining rewards are being paid; otherwise null.</summary>
+    internal static string? PastSpinSeason;
+
+    /// <summary>
+    /// Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.
+    /// </summary>
+    public static string SpinSeasonKey(string key) =>
+        key + (PastSpinSeason ?? $"{TrustedTime.Instance.Now.Year}{SpinEventSeason}");
+
+    public static int GetFreeSpinUsed() => GetStored(SaveKeys.IsFreeSpinUsed);
+
+    public static void SetFreeSpinUsed(int value) => SetStored(SaveKeys.IsFreeSpinUsed, value);
+
+    public static int GetExtraFreeSpinUsed() => GetStored(SaveKeys.IsGiftSpinUsed);
+
+    public static void SetExtraFreeSpinUsed(int value) => SetStored(SaveKeys.IsGiftSpinUsed, value);
+
+    public static int GetSpinsLeftToday() => GetStored(SaveKeys.SpinsLeftToday, SpinsPerDay);
+
+    public static void UseSpinOfToday() => SetStored(SaveKeys.SpinsLeftToday, GetSpinsLeftToday() - 1);
+
+    public static void ResetSpinsLeftToday() => SetStored(SaveKeys.SpinsLeftToday, SpinsPerDay);
+
+    public static int GetSpinEventTickets() => GetStored(SpinSeasonKey(SaveKeys.EventSpinCount));
+
+    public static void AddSpinEventTickets(int value) =>
+        SetStored(SpinSeasonKey(SaveKeys.EventSpinCount), GetSpinEventTickets().AddSaturated(value));
+
+    public static int GetSpinEventEnergySpent() => GetStored(SpinSeasonKey(SaveKeys.EnergySpentForSpins));
+
+    public static void AddSpinEventEnergySpent(int value) =>
+        SetStored(SpinSeasonKey(SaveKeys.EnergySpentForSpins), GetSpinEventEnergySpent().AddSaturated(value));
+
+    public static int GetSpinQuestClaimed(int index) => GetStored(SpinSeasonKey(SaveKeys.SpinQuestClaimed) + index);
+
+    public static void SetSpinQuestClaimed(int index, int value) =>
+        SetStored(SpinSeasonKey(SaveKeys.SpinQuestClaimed) + index, value);
+
+    public static int GetSpinEventExplained() => GetStored(SpinSeasonKey(SaveKeys.IsEventWheelExplained));
+
+    public static void SetSpinEventExplained(int value) =>
+        SetStored(SpinSeasonKey(SaveKeys.IsEventWheelExplained), value);
+
+    public static int GetWheelTurnsTowardsGift() => GetStored(SaveKeys.ResultWheelProgress);
+
+    public static void CountWheelTurnTowardsGift() =>
+        SetStored(SaveKeys.ResultWheelProgress, GetWheelTurnsTowardsGift().AddSaturated(1));
+
+    public static void ResetWheelTurnsTowardsGift() => SetStored(SaveKeys.ResultWheelProgress, 0);
+
+    public static int GetResultWheelsShownToday() => GetStored(SaveKeys.ResultWheelsShown);
+
+    public static void CountResultWheelShown() =>
+        SetStored(SaveKeys.ResultWheelsShown, GetResultWheelsShownToday().AddSaturated(1));
+
+    public static void ResetResultWheelsShownToday() => SetStored(SaveKeys.ResultWheelsShown, 0);
+
+    public static int GetResultWheelsTurnedToday() => GetStored(SaveKeys.TotalResultWheelSpins);
+
+    public static void CountResultWheelTurned() =>
+        SetStored(SaveKeys.TotalResultWheelSpins, GetResultWheelsTurnedToday().AddSaturated(1));
+
+    public static void ResetResultWheelsTurnedToday() => SetStored(SaveKeys.TotalResultWheelSpins, 0);
+
+    static (DateTime Day, bool IsWanted) lastSpinCheck;
+    static DateTime spinEventEnd;
+
+    /// <summary>
+    /// Seconds until the event ends. Calculated from the clock, so that it stays right after a pause or after the
+    /// computer has slept.
+    /// </summary>
+    public static int SpinEventSecondsLeft
+    {
+        get => (int)Math.Ceiling((spinEventEnd - TrustedTime.Instance.Now).TotalSeconds);
+        set => spinEventEnd = TrustedTime.Instance.Now.AddSeconds(value);
+    }
+
+    /// <summary>
+    /// Starts or ends the event whenever the date or the operator's setting changes, also after the clock was corrected
+    /// or the computer has slept.
+    /// </summary>
+    public static void StartOrEndSpinEvent()
+    {
+        DateTime now = TrustedTime.Instance.Now;
+        bool isWanted = GameState.FeatureSwitches.Events != 0;
+        if ((now.Date, isWanted) == lastSpinCheck)
+            return;
+        lastSpinCheck = (now.Date, isWanted);
+        int season = isWanted
+            ? Array.FindIndex(SpinSeasonStartDays, start => now.DayOfYear - start is >= 0 and < SpinEventDays)
+            : -1;
+        IsSpinEventRunning = season >= 0;
+        if (!IsSpinEventRunning)
+            return;
+        SpinEventSeason = season + 1;
+        spinEventEnd = now.Date.AddDays(SpinEventDays + SpinSeasonStartDays[season] - now.DayOfYear);
+    }
+
+    public static int GetCurrentWeeklyQuest() => GetStored(SaveKeys.CurrentWeeklyQuest, 1);
+
+    public static void AdvanceWeeklyQuest() =>
+        SetStored(SaveKeys.CurrentWeeklyQuest, Math.Min(WeeklyQuestCount, GetCurrentWeeklyQuest() + 1));
+
+    public static void ResetCurrentWeeklyQuest() => SetStored(SaveKeys.CurrentWeeklyQuest, 1);
+
+    public static int GetWeeklyQuestSeries() => GetStored(SaveKeys.WeeklyQuestSetNumber);
+
+    public static void SetWeeklyQuestSeries(int value) => SetStored(SaveKeys.WeeklyQuestSetNumber, value);
+
+    public static int GetWeeklyQuestItems() => GetStored(SaveKeys.WeeklyQuestItems);
+
+    public static void AddWeeklyQuestItems(int value) =>
+        SetStored(SaveKeys.WeeklyQuestItems, GetWeeklyQuestItems().AddSaturated(value));
+
+    public static void ResetWeeklyQuestItems() => SetStored(SaveKeys.WeeklyQuestItems, 0);
+
+    /// <summary>
+    /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected
+    /// backwards must not start another week.
+    /// </summary>
+    internal static bool IsWithinWeek(TimeSpan left)
+    {
+        const int LargestStep = 3600;
+        return left.TotalSeconds is > 0 and <= WeekSeconds + LargestStep;
+    }
+
+    public static void RenewWeeklyQuestsIfDue()
+    {
+        const string Page = "Hunt";
+        static void Pay() => UnclaimedRewards.Add(WeeklyHunt.Claim());
+        _ = PeriodBackup.ActivateCurrentPeriod(Page, Pay);
+        DateTime now = TrustedTime.Instance.Now;
+        WeeklyQuestEnd = ReadTimestamp(SaveKeys.WeeklyQuestEnd, now);
+        WeeklyQuestTimeLeft = WeeklyQuestEnd - now;
+        if (IsWithinWeek(WeeklyQuestTimeLeft))
+            return;
+        DateTime end = ReadTimestamp(SaveKeys.WeeklyQuestEnd, default);
+        if (end != default)
+            Pay();
+        PeriodBackup.StartNewPeriod(Page, end, StartNewQuestWeek);
+    }
+
+    public static void StartNewQuestWeek()
+    {
+        DateTime now = TrustedTime.Instance.Now;
+        WeeklyQuestEnd = now.AddSeconds(WeekSeconds);
+        WriteTimestamp(SaveKeys.WeeklyQuestEnd, WeeklyQuestEnd);
+        ResetCurrentWeeklyQuest();
+        WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, now);
+        int cooldown = GetProtected(SaveKeys.VipLevel) >= 12 ? 0 : CooldownSecondsOfQuest(GetCurrentWeeklyQuest());
+        WriteTimestamp(SaveKeys.WeeklyQuestCooldownEnd, now.AddSeconds(cooldown));
+        SetWeeklyQuestSeries(GetWeeklyQuestSeries() % 10 + 1);
+        ResetWeeklyQuestItems();
+    }
+}

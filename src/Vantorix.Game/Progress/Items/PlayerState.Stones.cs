@@ -1,0 +1,194 @@
+namespace Vantorix.Game;
+
+// Evolve stones: their counters, daily limits and drops.
+public partial class PlayerState
+{
+    const int StoneKinds = 10;
+
+    /// <summary>
+    /// Drop chances in percent by stone kind. The rows are for the highest ship owned, from 3 to 10. With the bonus for
+    /// the kind of the ship in use, a row adds up to 100.
+    /// </summary>
+    static readonly int[][] StoneDropPercents =
+    [
+        [19, 19, 19, 13, 10, 6, 4, 0, 0, 0],
+        [17, 17, 17, 13, 10, 7, 5, 3, 1, 0],
+        [16, 16, 15, 12, 10, 8, 6, 4, 2, 1],
+        [14, 14, 13, 12, 11, 9, 7, 5, 3, 2],
+        [13, 13, 12, 11, 11, 10, 8, 6, 4, 2],
+        [13, 12, 12, 11, 10, 9, 8, 7, 5, 3],
+        [12, 11, 11, 11, 10, 9, 8, 8, 6, 4],
+        [12, 11, 11, 11, 10, 9, 8, 7, 6, 5],
+    ];
+
+    /// <summary>Stones required for the three evolve stages of each ship, ship 1 first.</summary>
+    [ByShip(rows: 3)]
+    public static readonly int[] StonesByEvolveStage =
+    [
+        80,
+        120,
+        200,
+        40,
+        60,
+        100,
+        40,
+        60,
+        100,
+        60,
+        90,
+        150,
+        60,
+        90,
+        150,
+        80,
+        120,
+        200,
+        100,
+        150,
+        250,
+        120,
+        180,
+        300,
+        160,
+        240,
+        400,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        250,
+        350,
+        600,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+        200,
+        300,
+        500,
+    ];
+
+    /// <summary>Exclusive upper bounds of a roll from 0 to 99, one for each kind of stone.</summary>
+    static readonly int[] StoneRollLimits = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
+
+    public static int GetEvolveStones(int kind) => GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds));
+
+    public static void AddEvolveStones(int kind, int value, string? bindingToken, TransactionSource sourceTrans)
+    {
+        if (value > 0)
+        {
+            AddStonesEarnedToday(value);
+            if (sourceTrans.ForStones() is { } where)
+                AnalyticsManager.Instance.ReportStoneEarned(kind, where);
+        }
+        SetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds), GetEvolveStones(kind).AddSaturated(value));
+        if (value > 0 && IsMiniEventRunning(MiniEvent.INFINITY_STONE))
+            AddStoneEventStones(kind, value);
+        ReportToProfileLog("", log => log.LogEvolveStones(kind, value, bindingToken, sourceTrans));
+        SaveToCloud(SaveUploadReason.SetStone);
+    }
+
+    public static int GetStonesEarnedToday() => GetProtected(SaveKeys.StonesEarnedToday);
+
+    public static void AddStonesEarnedToday(int value) =>
+        SetProtected(SaveKeys.StonesEarnedToday, GetStonesEarnedToday().AddSaturated(value));
+
+    public static void ResetStonesEarnedToday() => SetProtected(SaveKeys.StonesEarnedToday, 0);
+
+    public static int GetStonesDroppedToday(int kind) => GetProtected(SaveKeys.StonesDroppedToday + kind);
+
+    public static void CountStoneDropped(int kind) =>
+        SetProtected(SaveKeys.StonesDroppedToday + kind, GetStonesDroppedToday(kind).AddSaturated(1));
+
+    public static void ResetStonesDroppedToday(int kind) => SetProtected(SaveKeys.StonesDroppedToday + kind, 0);
+
+    public static bool IsMiniEventRunning(MiniEvent miniEvent) => MiniEvents.FindRunning(miniEvent) != null;
+
+    public static int GetStoneEventStones(int kind) =>
+        GetProtected(SaveKeys.StoneEventStones + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind);
+
+    public static void AddStoneEventStones(int kind, int value) =>
+        SetProtected(
+            SaveKeys.StoneEventStones + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind,
+            GetStoneEventStones(kind).AddSaturated(value)
+        );
+
+    public static RewardType DrawRandomStone()
+    {
+        int kind = RerollUntilUseful(static () =>
+        {
+            int draw = GameRandom.Range(0, 100);
+            return 1 + Array.FindIndex(StoneRollLimits, end => draw < end);
+        });
+        return RewardType.EVOLVE_STONE_1 + kind - 1;
+    }
+
+    /// <summary>
+    /// Whether an owned ship uses this stone, or the stone event still needs it. Any other stone would be useless to
+    /// the player.
+    /// </summary>
+    public static bool IsStoneUseful(int kind) =>
+        Enumerable
+            .Range(1, GameNumbers.ShipCount)
+            .Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.NeedsStones(kind);
+
+    /// <summary>Rolls again, a limited number of times, while the stone is useless to the player.</summary>
+    static int RerollUntilUseful(Func<int> draw)
+    {
+        const int MaxRerolls = 40;
+        int kind = draw();
+        for (int rerolls = 0; rerolls < MaxRerolls && !IsStoneUseful(kind); rerolls++)
+            kind = draw();
+        return kind;
+    }
+
+    /// <summary>
+    /// Returns the kind of stone, from 1 to 10, that drops in a battle with the given ship, counted from 0. If the
+    /// ship's own kind has dropped often enough, its bonus is spread over all kinds.
+    /// </summary>
+    public static int DrawStoneForBattle(int typeShip)
+    {
+        int ownKind = Math.Clamp(typeShip, 0, StoneKinds - 1);
+        bool hasDroppedEnough =
+            GetStored(SaveKeys.StonesCollectedInBattles + (ownKind + 1)) > 49 || GetStonesDroppedToday(ownKind + 1) > 0;
+        int[] percents = StoneDropPercents[GetBestUnmergedShip() - 3];
+        return RerollUntilUseful(() => DrawStoneKind(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
+    }
+
+    static int DrawStoneKind(int[] percents, int ownKind, bool hasOwnBonus)
+    {
+        const int Bonus = 10;
+        int draw = GameRandom.Range(0, 100);
+        int end = 0;
+        for (int kind = 0; kind < StoneKinds; kind++)
+        {
+            end += percents[kind];
+            if (!hasOwnBonus)
+                end += Bonus / StoneKinds;
+            else if (kind == ownKind)
+                end += Bonus;
+            if (draw < end)
+                return kind + 1;
+        }
+        return StoneKinds;
+    }
+}

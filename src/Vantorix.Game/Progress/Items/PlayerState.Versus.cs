@@ -1,0 +1,239 @@
+namespace Vantorix.Game;
+
+// Records of PvP matches, survival and the arena.
+public partial class PlayerState
+{
+    /// <summary>League levels without a title. Each level above them has one.</summary>
+    const int LevelsBelowTitles = 9;
+
+    /// <summary>Ship index of a random-ship match, or -1. A developer setting can override it.</summary>
+    public static int RandomShipIndex
+    {
+        get =>
+            DevPanel.Instance.IsAlive() && DebugSetup.RandomMatchShip > 0
+                ? DebugSetup.RandomMatchShip - 1
+                : StoredRandomShipIndex;
+        set => StoredRandomShipIndex = DevPanel.Instance.IsAlive() ? StoredRandomShipIndex : value;
+    }
+
+    public static void ClearRandomShip() => RandomShipIndex = -1;
+
+    public static bool IsRandomShipMatch() => RandomShipIndex != -1;
+
+    /// <summary>Returns the title reached last season, from 0 to 6.</summary>
+    public static int GetLastSeasonTitle()
+    {
+        int points = GetPastSeasonPoints(0);
+        int level =
+            GetJoinedSeason() < 2 ? MatchPointCalculator.OldLevelOf(points) : MatchPointCalculator.LevelOf(points);
+        return Math.Max(0, level - LevelsBelowTitles);
+    }
+
+    static string MatchSuffix(int players, bool isTeam) => players == 4 && isTeam ? players + "t" : players.ToString();
+
+    public static int GetMatchRecord(bool win) => GetStored(win ? "WinMulti" : "LoseMulti");
+
+    /// <summary>Counts the match in the total, in the record of its match form, and in the season's record.</summary>
+    public static void CountMatch(MatchFormat form, bool isWon)
+    {
+        string record = isWon ? "WinMulti" : "LoseMulti";
+        foreach (string key in (string[])[record, record + MatchSuffix(form.PlayerCount, form.PlayersPerTeam > 1)])
+            SetStored(key, GetStored(key).AddSaturated(1));
+        SetSeasonMatches(GetSeasonMatches() + 1);
+        if (isWon)
+            SetSeasonWins(GetSeasonWins() + 1);
+    }
+
+    public static int GetSeasonMatches() => GetProtected(SaveKeys.PvpMatchCount);
+
+    public static void SetSeasonMatches(int value) => SetProtected(SaveKeys.PvpMatchCount, value);
+
+    public static int GetSeasonWins() => GetProtected(SaveKeys.PvpWinCount);
+
+    public static void SetSeasonWins(int value) => SetProtected(SaveKeys.PvpWinCount, value);
+
+    public static int GetSeasonWinPercent() => GetSeasonMatches() == 0 ? 0 : GetSeasonWins() * 100 / GetSeasonMatches();
+
+    public static int GetSeasonRewardClaimed(int rank) => GetProtected(SaveKeys.PvpSeasonRewardClaimed + rank);
+
+    public static void SetSeasonRewardClaimed(int rank, int value) =>
+        SetProtected(SaveKeys.PvpSeasonRewardClaimed + rank, value);
+
+    public static int GetFirstMatchTodayPlayed() => GetProtected(SaveKeys.FirstPvpMatchState);
+
+    public static void SetFirstMatchTodayPlayed(int value) => SetProtected(SaveKeys.FirstPvpMatchState, value);
+
+    public static int GetFirstMatchRewardClaimed() => GetProtected(SaveKeys.PvpMatrixTicketClaimed);
+
+    public static void SetFirstMatchRewardClaimed(int value) => SetProtected(SaveKeys.PvpMatrixTicketClaimed, value);
+
+    public static int GetDailyPvpRewardClaimed(int stage) => GetProtected(SaveKeys.TodaysPvpRewardClaimed + stage);
+
+    public static void SetDailyPvpRewardClaimed(int stage, int value) =>
+        SetProtected(SaveKeys.TodaysPvpRewardClaimed + stage, value);
+
+    public static int GetPvpPointsToday() => GetProtected(SaveKeys.PvpPointsToday);
+
+    public static void AddPvpPointsToday(int value) =>
+        SetProtected(SaveKeys.PvpPointsToday, Math.Max(0, GetPvpPointsToday().AddSaturated(value)));
+
+    public static void ResetPvpPointsToday() => SetProtected(SaveKeys.PvpPointsToday, 0);
+
+    public static int GetWinStreak() => GetProtected(SaveKeys.PvpWinStreak);
+
+    public static void ExtendWinStreak() =>
+        SetProtected(SaveKeys.PvpWinStreak, Math.Min(9, GetWinStreak().AddSaturated(1)));
+
+    public static void ResetWinStreak() => SetProtected(SaveKeys.PvpWinStreak, 0);
+
+    public static void SetWinStreakRewardClaimed(int stage, int value) =>
+        SetProtected(SaveKeys.PvpWinStreakRewardClaimed + stage, value);
+
+    public static int GetWinStreakRewardStep() => GetProtected(SaveKeys.PvpWinStreakStage);
+
+    public static void AdvanceWinStreakRewardStep() =>
+        SetProtected(SaveKeys.PvpWinStreakStage, Math.Min(8, GetWinStreakRewardStep().AddSaturated(1)));
+
+    public static void ResetWinStreakRewardStep() => SetProtected(SaveKeys.PvpWinStreakStage, 0);
+
+    public static int GetSuperMatchesToday(int kind) => GetProtected(SaveKeys.SuperLeagueMatchesPlayed + kind);
+
+    public static void CountSuperMatch(int kind) =>
+        SetProtected(SaveKeys.SuperLeagueMatchesPlayed + kind, GetSuperMatchesToday(kind).AddSaturated(1));
+
+    public static void ResetSuperMatchesToday(int kind) => SetProtected(SaveKeys.SuperLeagueMatchesPlayed + kind, 0);
+
+    public static int GetJoinedSeason() => GetProtected(SaveKeys.JoinedPvpSeason);
+
+    public static void SetJoinedSeason(int value) => SetProtected(SaveKeys.JoinedPvpSeason, value);
+
+    public static int GetPastSeasonPoints(int index) => GetProtected(SaveKeys.PastSeasonPoints + index);
+
+    public static void SetPastSeasonPoints(int index, int value) =>
+        SetProtected(SaveKeys.PastSeasonPoints + index, value);
+
+    public static int GetMasterSurvivalWins() => GetProtected(SaveKeys.SurvivalMasterWinsToday);
+
+    public static void CountMasterSurvivalWin() =>
+        SetProtected(SaveKeys.SurvivalMasterWinsToday, GetMasterSurvivalWins().AddSaturated(1));
+
+    public static void ResetMasterSurvivalWins() => SetProtected(SaveKeys.SurvivalMasterWinsToday, 0);
+
+    public static int GetMasterSurvivalRewardClaimed() => GetProtected(SaveKeys.SurvivalMasterRewardClaimed);
+
+    public static void SetMasterSurvivalRewardClaimed(int value) =>
+        SetProtected(SaveKeys.SurvivalMasterRewardClaimed, value);
+
+    public static int GetPvpEventCoins() =>
+        GetStored(SaveKeys.MatchEventCoins + GameState.MiniEventName(MiniEvent.PVP_CHAMPION));
+
+    public static void AddPvpEventCoins(int value) =>
+        SetStored(
+            SaveKeys.MatchEventCoins + GameState.MiniEventName(MiniEvent.PVP_CHAMPION),
+            GetPvpEventCoins().AddSaturated(value)
+        );
+
+    public static int GetPvpEventFreeRewards() =>
+        GetStored(SaveKeys.MatchEventFreeRewards + GameState.MiniEventName(MiniEvent.PVP_CHAMPION));
+
+    public static void AddPvpEventFreeRewards(int value) =>
+        SetStored(
+            SaveKeys.MatchEventFreeRewards + GameState.MiniEventName(MiniEvent.PVP_CHAMPION),
+            GetPvpEventFreeRewards().AddSaturated(value)
+        );
+
+    public static void ResetPvpEventFreeRewards() =>
+        SetStored(SaveKeys.MatchEventFreeRewards + GameState.MiniEventName(MiniEvent.PVP_CHAMPION), 0);
+
+    public static int GetPvpEventExchanges(int pack) =>
+        GetStored($"{SaveKeys.MatchEventExchanges}{GameState.MiniEventName(MiniEvent.PVP_CHAMPION)}{pack}");
+
+    public static void CountPvpEventExchange(int pack) =>
+        SetStored(
+            $"{SaveKeys.MatchEventExchanges}{GameState.MiniEventName(MiniEvent.PVP_CHAMPION)}{pack}",
+            GetPvpEventExchanges(pack).AddSaturated(1)
+        );
+
+    public static int GetPvpEventRewardClaimed(int mode, int index) =>
+        GetStored($"{SaveKeys.MatchEventRewardClaimed}{GameState.MiniEventName(MiniEvent.PVP_CHAMPION)}{mode}{index}");
+
+    public static void SetPvpEventRewardClaimed(int mode, int index, int value) =>
+        SetStored(
+            $"{SaveKeys.MatchEventRewardClaimed}{GameState.MiniEventName(MiniEvent.PVP_CHAMPION)}{mode}{index}",
+            value
+        );
+
+    public static int GetDefeatedIn1vs1() => GetDefeatedOpponents("1VS1");
+
+    public static void AddDefeatedIn1vs1(int value) => AddDefeatedOpponents("1VS1", value);
+
+    public static int GetDefeatedIn1vs3() => GetDefeatedOpponents("1VS3");
+
+    public static void AddDefeatedIn1vs3(int value) => AddDefeatedOpponents("1VS3", value);
+
+    public static int GetDefeatedIn2vs2() => GetDefeatedOpponents("2VS2");
+
+    public static void AddDefeatedIn2vs2(int value) => AddDefeatedOpponents("2VS2", value);
+
+    public static int GetDefeatedInSurvival() => GetDefeatedOpponents("SURVIVAL");
+
+    public static void AddDefeatedInSurvival(int value) => AddDefeatedOpponents("SURVIVAL", value);
+
+    static string DefeatedKey(string mode) => $"OP_DEFEATED_{mode}{GameState.MiniEventName(MiniEvent.PVP_CHAMPION)}";
+
+    static int GetDefeatedOpponents(string mode) => GetStored(DefeatedKey(mode));
+
+    static void AddDefeatedOpponents(string mode, int value) =>
+        SetStored(DefeatedKey(mode), GetDefeatedOpponents(mode).AddSaturated(value));
+
+    public static int GetBestSurvivalRank() => GetStored(SaveKeys.BestSurvivalPlace, 30);
+
+    public static void SetBestSurvivalRank(int rank) => SetStored(SaveKeys.BestSurvivalPlace, rank);
+
+    public static int GetBestRankOf100() => GetStored(SaveKeys.BestSurvivalHundredPlace, 100);
+
+    public static void SetBestRankOf100(int rank) => SetStored(SaveKeys.BestSurvivalHundredPlace, rank);
+
+    // Older versions stored the squad values in Prefs, so these are the fallback.
+    public static int GetBestSquadRank() =>
+        GetStored(SaveKeys.BestSurvivalSquadPlace, SavedValues.GetInt(SaveKeys.BestSurvivalSquadPlace, 100));
+
+    public static void SetBestSquadRank(int rank) => SetStored(SaveKeys.BestSurvivalSquadPlace, rank);
+
+    public static int GetSurvivalWinsToday() => GetProtected(SaveKeys.DaysInFirstPlace);
+
+    public static void CountSurvivalWinToday() =>
+        SetProtected(SaveKeys.DaysInFirstPlace, GetSurvivalWinsToday().AddSaturated(1));
+
+    public static void ResetSurvivalWinsToday() => SetProtected(SaveKeys.DaysInFirstPlace, 0);
+
+    public static int GetSurvivalRewardState(int rank) => GetProtected(SaveKeys.SurvivalRewardState + rank);
+
+    public static void SetSurvivalRewardState(int rank, int value) =>
+        SetProtected(SaveKeys.SurvivalRewardState + rank, value);
+
+    public static int GetRewardStateOf100(int rank) => GetStored(SaveKeys.SurvivalHundredRewardState + rank);
+
+    public static void SetRewardStateOf100(int rank, int value) =>
+        SetStored(SaveKeys.SurvivalHundredRewardState + rank, value);
+
+    public static int GetSquadRewardState(int rank) =>
+        GetStored(
+            SaveKeys.SurvivalSquadRewardState + rank,
+            SavedValues.GetInt(SaveKeys.SurvivalSquadRewardState + rank)
+        );
+
+    public static void SetSquadRewardState(int rank, int value) =>
+        SetStored(SaveKeys.SurvivalSquadRewardState + rank, value);
+
+    public static int GetCrystalsFromSurvivalToday() => GetProtected(SaveKeys.SurvivalCrystalsDropped);
+
+    public static void SetCrystalsFromSurvivalToday(int value) => SetProtected(SaveKeys.SurvivalCrystalsDropped, value);
+
+    public static int GetStonesFromSurvivalToday() => GetStored(SaveKeys.SurvivalStonesToday);
+
+    public static void CountStoneFromSurvival() =>
+        SetStored(SaveKeys.SurvivalStonesToday, GetStonesFromSurvivalToday().AddSaturated(1));
+
+    public static void ResetStonesFromSurvivalToday() => SetStored(SaveKeys.SurvivalStonesToday, 0);
+}

@@ -1,0 +1,79 @@
+namespace Vantorix.Game;
+
+// The VIP level and its benefits.
+public partial class PlayerState
+{
+    /// <summary>Total points needed for each VIP level, level 1 first.</summary>
+    static readonly int[] PointsByVipLevel = [1, 3, 6, 11, 21, 51, 100, 200, 500, 1000, 2000, 4000];
+
+    /// <summary>Returns the total points needed for the level, or 0 beyond the last one.</summary>
+    public static int PointsForVipLevel(int level) => PointsByVipLevel.ElementAtOrDefault(level - 1);
+
+    public static int VipLevelAt(int points) => PointsByVipLevel.Count(needed => points >= needed);
+
+    /// <summary>
+    /// Handles the very first purchase: a player without a VIP level gets level 1. Returns false for all later
+    /// purchases.
+    /// </summary>
+    public static bool HandleFirstPurchase(bool showAtChooseLevel)
+    {
+        if (IsFirstPurchaseHandled || GetStored("isPaidSet") == 1)
+            return false;
+        IsFirstPurchaseHandled = true;
+        SetStored("isPaidSet", 1);
+        bool getsVip = GetProtected(SaveKeys.VipLevel) <= 0;
+        if (getsVip)
+        {
+            SetProtected(SaveKeys.VipPoints, PointsByVipLevel[0]);
+            SetVipLevel(1, PointsByVipLevel.Length);
+        }
+        ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.None);
+        if (showAtChooseLevel)
+            LoadoutPopup.Instance.Show(false);
+        return true;
+    }
+
+    /// <summary>Recalculates the VIP level from the points, once per save.</summary>
+    public static void MigrateVipLevel() =>
+        RunOnce(
+            "vipUpdate1",
+            static () => SetVipLevel(VipLevelAt(GetProtected(SaveKeys.VipPoints)), PointsByVipLevel.Length)
+        );
+
+    public static int VipLevel => GetProtected(SaveKeys.VipLevel);
+
+    public static void AddVipPoints(int points)
+    {
+        SetProtected(SaveKeys.VipPoints, GetProtected(SaveKeys.VipPoints).AddSaturated(points));
+        int level = VipLevelAt(GetProtected(SaveKeys.VipPoints));
+        // A gift can grant a level without its points, so only a loss of points may lower the level.
+        SetVipLevel(points < 0 ? level : Math.Max(GetProtected(SaveKeys.VipLevel), level), PointsByVipLevel.Length);
+    }
+
+    public static void SetVipLevel(int nVip, int lengthVip)
+    {
+        const string CopyKey = "Vip";
+        if (GetStored(CopyKey, nVip) > nVip)
+            Log.Error($"VIP LEVEL DECREASED from {GetStored(CopyKey)} to {nVip}");
+        SetStored(CopyKey, nVip);
+        SetProtected(SaveKeys.VipLevel, nVip);
+        for (int level = 1; level <= Math.Min(nVip, lengthVip); level++)
+            VipGifts.UnlockGift(level);
+        // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or
+        // the server would treat the save as separate progress.
+        GrantVipBenefits();
+        RefreshMaxEnergy();
+    }
+
+    /// <summary>Updates the maximum play energy, which depends on the VIP level and the tech tree.</summary>
+    public static void RefreshMaxEnergy()
+    {
+        GameNumbers.MaxEnergy = MaxEnergyOfVip(VipLevel) + (int)TechProgress.StrengthOf(TechId.MAX_ENERGY);
+        Wallet.RefreshSoon();
+    }
+
+    public static int MaxEnergyOfVip(int vip) =>
+        vip > 5 ? 120
+        : vip > 3 ? 110
+        : 100;
+}

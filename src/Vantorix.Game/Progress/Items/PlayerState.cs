@@ -1,0 +1,81 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The player's progress: nearly all counters of the meta game, and the values that screens share while the app runs.
+/// There is one instance as long as the app runs; the counters themselves are in the save file.
+/// </summary>
+[Priority(-200)]
+public partial class PlayerState : PersistentSingleton<PlayerState>
+{
+    /// <summary>Binding token for changes that no action of the player caused.</summary>
+    const string SystemToken = "TODO" + nameof(PlayerState);
+
+    static readonly string[] extraTemplates = ["MGPostProcess", "MGMaterialLib"];
+
+    static bool hasUnusedBomb;
+    static bool hasUnusedShield;
+
+    /// <summary>Whether the bomb brought into the battle is still unused.</summary>
+    public static bool HasUnusedBomb
+    {
+        get => hasUnusedBomb;
+        set => SetActive(ref hasUnusedBomb, value);
+    }
+
+    /// <summary>Whether the shield brought into the battle is still unused.</summary>
+    public static bool HasUnusedShield
+    {
+        get => hasUnusedShield;
+        set => SetActive(ref hasUnusedShield, value);
+    }
+
+    static void SetActive(ref bool booster, bool value)
+    {
+        booster = value;
+        if (BattleManager.HasInstance)
+            BattleManager.Instance.Hud?.RefreshBoosterButtons();
+    }
+
+    protected override void Wake()
+    {
+        _ = PopupManager.Instance;
+        foreach (string name in extraTemplates.Where(static name => Templates.Exists("ExtraObjects/" + name)))
+            Templates.Create("ExtraObjects/" + name).Name = name;
+        PlayerAccount.EnsureInstance();
+    }
+
+    protected override void Update()
+    {
+        Audio.Paused = IsSoundPaused;
+        secondsUntilTick -= Time.Delta;
+        if (secondsUntilTick <= 0)
+            CountSecond();
+    }
+
+    /// <summary>Runs once per second of play. A frame that lasts longer still counts as one second.</summary>
+    static void CountSecond()
+    {
+        secondsUntilTick = 1;
+        if (IsSpinEventRunning)
+            IsSpinEventRunning = SpinEventSecondsLeft >= 1;
+        StartOrEndSpinEvent();
+        SecondsPlayed++;
+        SecondsUntilFreeSpin = Math.Max(0, SecondsUntilFreeSpin - 1);
+        SaveFreeSpinCountdown();
+        if (--SpinProtectionSeconds < 1)
+            SpinProtectionSeconds = 10;
+    }
+
+    /// <summary>Saves the countdown, so that it continues after a restart.</summary>
+    internal static void SaveFreeSpinCountdown() =>
+        SaveData.SetInt(SaveKeys.SecondsUntilFreeSpin, SecondsUntilFreeSpin, save: false);
+
+    /// <summary>Values stored here still reach the disk, because the save file is written last.</summary>
+    protected override void OnAppQuit()
+    {
+        RetryOfferPopup.MovePrizeToStock();
+        SetStored("session", GetStored("session", -1) + 1);
+        // The play time is otherwise checked only on the home screen, which the player may not visit between battles.
+        QuestManager.Instance.CreditPlayTime();
+    }
+}

@@ -1,0 +1,137 @@
+namespace Vantorix.Game;
+
+// The fields of an award's first set, in the order in which they are granted.
+public partial class AwardGranter
+{
+    static readonly (string Field, Action<AwardGranter, int, string> Grant)[] GrantersByField =
+    [
+        CountedField("gold", RewardType.GOLD),
+        CountedField("cryral", RewardType.CRYSTAL),
+        .. NumberedFields("Sung", 4, 14, static (_, ship, _, _) => Ships.Unlock(ship)),
+        CountedField("piece", RewardType.PIECE),
+        CountedField("normalChest", RewardType.NORMAL_CHEST),
+        CountedField("epicChest", RewardType.EPIC_CHEST),
+        CountedField("mythicalChest", RewardType.MYTHICAL_CHEST),
+        CountedField("ticket", RewardType.TICKET_MINISHIP),
+        .. Enumerable
+            .Range(1, 10)
+            .Select(static kind => CountedField("Stone" + kind, RewardType.EVOLVE_STONE_1 + kind - 1)),
+        ("level", static (_, level, _) => SetLevel(level)),
+        ("VipPoint", static (_, points, _) => SetVip(Items["Vip"], points)),
+        .. NumberedFields(
+            "Drone",
+            1,
+            10,
+            static (award, drone, _, _) =>
+            {
+                PlayerState.SetDroneOwned(drone);
+                award.Show(RewardPopup.DroneSkinReward(drone, 1), 1);
+            }
+        ),
+        CountedField("eventCoin", RewardType.COIN_EVENT),
+        UnlockField("ShieldFrozen", RewardType.ITEM_SHIELD_ICE),
+        UnlockField("ShieldFire", RewardType.ITEM_SHIELD_FIRE),
+        UnlockField("BombPlus", RewardType.ITEM_BOMB_THUNDER),
+        .. WingField
+            .Split(' ')
+            .Select(static (field, i) => UnlockField(field, Enum.Parse<RewardType>("SUPER_WING_" + (i + 2)))),
+        .. NumberedFields(
+            "SkinDrone",
+            1,
+            10,
+            static (award, drone, skin, token) =>
+            {
+                PlayerState.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
+                award.Show(RewardPopup.DroneSkinReward(drone, 2), 1);
+            }
+        ),
+        .. NumberedFields(
+            "LevelShip",
+            1,
+            GameNumbers.ShipCount,
+            static (_, ship, value, _) => ProtectedData.Set(SaveKeys.ShipExpertExperience + ship, value)
+        ),
+        .. NumberedFields(
+            "TwinPower",
+            1,
+            GameNumbers.ShipCount,
+            static (_, ship, value, _) => PlayerState.SetTwinPowerOwned(ship, value)
+        ),
+        CountedField("energyPilotPack", RewardType.PILOT_ITEM_RECHARGE),
+        ("pilot", static (_, pilot, token) => PilotManager.SetOwnedState(pilot, 1, PilotSource.Handle, token)),
+        CountedField("energy", RewardType.ENERGY),
+        Costume("cosHalloween", 1, "SHIP_COSTUME_"),
+        Costume("cosWorldCup", 2, "SHIP_COSTUME_WORLDCUP_"),
+        Costume("cosChristmas", 3, "SHIP_COSTUME_CHRISTMAS_"),
+        CountedField("hextechKeyPiece", RewardType.HEXTECH_KEY_PIECE),
+        CountedField("hextechKey", RewardType.HEXTECH_KEY),
+        CountedField("hextechChest", RewardType.HEXTECH_CHEST),
+    ];
+
+    /// <summary>A field with an amount. A negative amount takes the item away.</summary>
+    static (string, Action<AwardGranter, int, string>) CountedField(string field, RewardType id) =>
+        (
+            field,
+            (award, value, token) =>
+            {
+                Rewards.AddOrRemove(id, value, TransactionSource.GiftCode, token);
+                award.Show(id, value);
+            }
+        );
+
+    static (string, Action<AwardGranter, int, string>) UnlockField(string field, RewardType id) =>
+        (
+            field,
+            (award, _, token) =>
+            {
+                Rewards.Grant(id, 1, TransactionSource.GiftCode, token);
+                award.Show(id, 0);
+            }
+        );
+
+    static IEnumerable<(string, Action<AwardGranter, int, string>)> NumberedFields(
+        string field,
+        int first,
+        int last,
+        Action<AwardGranter, int, int, string> grant
+    ) =>
+        Enumerable
+            .Range(first, last - first + 1)
+            .Select(number =>
+                (
+                    field + number,
+                    new Action<AwardGranter, int, string>((award, value, token) => grant(award, number, value, token))
+                )
+            );
+
+    /// <summary>
+    /// The field's value is the number of the ship. Only some costumes have an id, and thus an icon to show.
+    /// </summary>
+    static (string, Action<AwardGranter, int, string>) Costume(string field, int costume, string family) =>
+        (
+            field,
+            (award, ship, _) =>
+            {
+                PlayerState.SetCostumeOwned(ship, costume, 1);
+                if (Enum.TryParse(family + ship, out RewardType id))
+                    award.Show(id, 0);
+            }
+        );
+
+    static void SetLevel(int level)
+    {
+        level = Math.Clamp(level, 0, GameNumbers.CampaignLevelCount);
+        SaveData.SetInt(SaveKeys.CampaignLevelCopy, level);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, level);
+        for (int passed = 1; passed <= level; passed++)
+            ProtectedData.Set(SaveKeys.LevelStars + passed, 3);
+    }
+
+    static void SetVip(int level, int points)
+    {
+        SaveData.SetInt("PointVip", points);
+        ProtectedData.Set(SaveKeys.VipPoints, points);
+        PlayerState.SetVipLevel(level, VipGifts.LastLevel);
+    }
+}

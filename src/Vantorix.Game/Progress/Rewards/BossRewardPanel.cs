@@ -1,0 +1,90 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The reward for beating a boss with three stars. It can be claimed once, as one of the free rewards.
+/// </summary>
+public class BossRewardPanel : Component
+{
+    const int RequiredStars = 3;
+
+    /// <summary>
+    /// Rewards by boss, counted from 0; each row is valid up to the given boss. Gold is multiplied by the number of the
+    /// boss.
+    /// </summary>
+    static readonly (int UpTo, RewardType Id, int Amount)[] RewardsByBoss =
+    [
+        (4, RewardType.GOLD, 2000),
+        (9, RewardType.CRYSTAL, 1),
+        (14, RewardType.TICKET_MINISHIP, 2),
+        (19, RewardType.CRYSTAL, 2),
+        (24, RewardType.NORMAL_CHEST, 1),
+        (29, RewardType.NORMAL_CHEST, 2),
+        (34, RewardType.EPIC_CHEST, 1),
+        (44, RewardType.MYTHICAL_CHEST, 1),
+    ];
+
+    public GameObject RewardSection = null!;
+    public GameObject FreeRewardMark = null!;
+    public GameObject StarSection = null!;
+    public Image RewardImage = null!;
+    public Text AmountText = null!;
+    public Button ClaimButton = null!;
+    public Image[] StarImages = [];
+
+    int bossIndex;
+
+    public static (RewardType Id, int Amount) RewardOf(int boss)
+    {
+        (_, RewardType id, int amount) = Array.Find(RewardsByBoss, kind => boss <= kind.UpTo);
+        return (id, id == RewardType.GOLD ? amount * (boss + 1) : amount);
+    }
+
+    static string ClaimKey(int boss) => SaveKeys.BossChestClaimed + boss;
+
+    public static bool IsClaimed(int boss) => SaveData.GetInt(ClaimKey(boss)) != 0;
+
+    public void ShowRewardOf(int indexBoss, int starBoss)
+    {
+        bossIndex = indexBoss;
+        bool isWon = starBoss >= RequiredStars;
+        ClaimButton.GameObject.SetActive(!isWon || !IsClaimed(indexBoss));
+        ClaimButton.Interactable = isWon;
+        ClaimButton.OnClick.SetOnlyListener(ClickClaimReward);
+        FreeRewardMark.SetActive(!IsClaimed(indexBoss));
+        StarSection.SetActive(!isWon);
+        if (isWon && !IsClaimed(indexBoss))
+            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BossMode3Star);
+        for (int star = 0; star < StarImages.Length; star++)
+            StarImages[star].Color = starBoss > star ? Color.White : Color.Black;
+        (RewardType id, int amount) = RewardOf(indexBoss);
+        RewardImage.Sprite = Rewards.Icon(id);
+        TooltipTarget.Attach(RewardImage.GameObject, id);
+        AmountText.Value = Rewards.AmountText(id, amount, "");
+    }
+
+    public void ClickClaimReward()
+    {
+        SoundManager.PlayClick();
+        if (FreeRewards.AreEnabled())
+            FreeRewards.GrantIfEnabled(GrantReward(bossIndex), FreeRewardPlace.BossMode3Star);
+    }
+
+    IEnumerator GrantReward(int boss)
+    {
+        yield return Wait.RealSeconds(0.1f);
+        if (IsClaimed(boss))
+            yield break;
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward);
+        SaveData.SetInt(ClaimKey(boss), 1);
+        RewardList rewards = new();
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogBossReward(boss, rewards.BindingToken);
+        (RewardType id, int amount) = RewardOf(boss);
+        rewards.Grant(id, amount, TransactionSource.BossReward);
+        SaveData.Save(false);
+        RewardPopup.Instance.Show(rewards);
+        RewardSection.SetActive(false);
+    }
+}

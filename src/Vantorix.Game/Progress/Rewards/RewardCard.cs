@@ -1,0 +1,152 @@
+namespace Vantorix.Game;
+
+/// <summary>A card in a reward list: the item's icon, its amount and badges.</summary>
+public class RewardCard : Component
+{
+    const float CountUpSeconds = 0.7f;
+
+    public static readonly string[] RomanNumerals =
+    [
+        "I",
+        "II",
+        "III",
+        "IV",
+        "V",
+        "VI",
+        "VII",
+        "VIII",
+        "IX",
+        "X",
+        "XI",
+        "XII",
+        "XIII",
+        "XIV",
+        "XV",
+    ];
+
+    /// <summary>Tint that sets a golden ship's part back behind the ship's icon.</summary>
+    public static readonly Color DimmedPartColor = Color.FromHex("#6B5AA8");
+
+    public Image ItemImage = null!;
+    public Image FrameImage = null!;
+    public Text AmountText = null!;
+
+    /// <summary>The parts of golden ships look alike, so these show the ship and the number of the part.</summary>
+    public Image GoldenShipImage = null!;
+    public Text PartNumberText = null!;
+
+    public GameObject? BonusMark;
+    public GameObject? PieceMark;
+
+    /// <summary>
+    /// A tick for an item that the player already owns, and a small icon in the corner for what replaces it.
+    /// </summary>
+    public GameObject OwnedTick = null!;
+    public GameObject CornerIcon = null!;
+    public Image CornerImage = null!;
+    public Text CornerText = null!;
+
+    /// <summary>Replaces the item info that a click opens, for cards that do not stand for exactly one item.</summary>
+    public Action? ShowInfo;
+
+    public RewardType Id { get; private set; }
+
+    public int Amount { get; private set; }
+
+    public void Show(RewardType id, int amount, string unlocked)
+    {
+        Id = id;
+        Amount = amount;
+        TooltipTarget.Attach(GameObject, id);
+        ItemImage.Sprite = Rewards.Icon(id);
+        FrameImage.Sprite = Sprite.Load(
+            amount == 0 ? "ui/frame-legend"
+            : id is RewardType.CRYSTAL or RewardType.MYTHICAL_CHEST ? "ui/frame-epic"
+            : "ui/frame-rare"
+        );
+        AmountText.Value = Rewards.AmountText(id, amount, unlocked);
+        AmountText.Color = amount == 0 ? Color.FromHex("#FFE08A") : Color.White;
+        ShowGoldenShipPart(id);
+        OwnedTick.SetActive(false);
+        CornerIcon.SetActive(false);
+        GameObject.SetActive(true);
+    }
+
+    /// <summary>In the shop: marks the item as already owned, and shows what is paid instead.</summary>
+    public void MarkAsOwned(Prize instead)
+    {
+        OwnedTick.SetActive(true);
+        ItemImage.Color = ItemImage.Color.WithAlpha(0.4f);
+        ShowCornerIcon(instead.Icon, Number(instead.Amount));
+    }
+
+    /// <summary>In a reward list: shows the owned item that this reward replaces.</summary>
+    public void ShowReplacedItem(RewardType owned) => ShowCornerIcon(Rewards.Icon(owned), "");
+
+    /// <summary>In the shop: shows the stones that are paid for pieces that no item needs any more.</summary>
+    public void AddStones(int stones) => ShowCornerIcon(Rewards.Icon(RewardType.RANDOM_EVOLVE_STONE), Number(stones));
+
+    void ShowCornerIcon(Sprite? picture, string amount)
+    {
+        CornerIcon.SetActive(true);
+        CornerImage.Sprite = picture;
+        CornerText.Value = amount;
+    }
+
+    /// <summary>In a reward list: adds how many parts of the golden ship the player owns.</summary>
+    public void ShowOwnedPartCount()
+    {
+        if (GoldenShipStock.TryFindPart(Id, GoldenShipKind.GOLDEN, out int ship, out _))
+            AmountText.Value +=
+                $"  <color=#8FA9CC>{GoldenShipWorkshop.DifferentPartsOwned(ship)}/{GoldenShipStock.PartsPerShip[ship]}</color>";
+    }
+
+    void ShowGoldenShipPart(RewardType id)
+    {
+        bool isPart = GoldenShipStock.TryFindPart(id, GoldenShipKind.GOLDEN, out int ship, out int part);
+        GoldenShipImage.GameObject.SetActive(isPart);
+        PartNumberText.GameObject.SetActive(isPart);
+        ItemImage.Color = isPart ? DimmedPartColor : Color.White;
+        if (!isPart)
+            return;
+        GoldenShipImage.Sprite = Rewards.Icon(RewardType.GOLDEN_SHIP1 + ship);
+        PartNumberText.Value = RomanNumerals[part];
+    }
+
+    public void ClickInfo()
+    {
+        if (ShowInfo != null)
+            ShowInfo();
+        else
+            ItemInfoPopup.Show(Id);
+    }
+
+    /// <summary>Animates the number from 0 up to the amount, unless it is small.</summary>
+    public void CountUp(float delay)
+    {
+        if (Amount < 10)
+            return;
+        string full = AmountText.Value;
+        string sign = full.StartsWith('x') ? "x" : "";
+        AmountText.Value = sign + "0";
+        Tween
+            .Value(0, Amount, CountUpSeconds, count => AmountText.Value = sign + Number((int)count), AmountText)
+            .Delay(delay)
+            .Ease(Ease.OutCubic)
+            .RunWhilePaused()
+            .OnComplete(() => AmountText.Value = full);
+    }
+
+    public void Clear()
+    {
+        BonusMark?.SetActive(false);
+        PieceMark?.SetActive(false);
+        GameObject.SetActive(false);
+    }
+
+    protected override void OnDisable()
+    {
+        Tweens.StopAll(AmountText);
+        PieceMark?.SetActive(false);
+    }
+}

@@ -1,0 +1,143 @@
+namespace Vantorix.Game;
+
+// Layout and animation: icons pop up one after another, then their cards appear and count up.
+public partial class RewardPopup
+{
+    const int Columns = 4;
+    const float PopInterval = 0.11f;
+    const float CardWidth = 150;
+    const float CardHeight = 186;
+
+    const float SpaceAboveCards = 76;
+    const float HeaderHeight = 84;
+    const float SpaceBelowCards = 150;
+    const float NoteHeight = 44;
+    const float SkinsHeight = 160;
+    const float SkinsY = 222;
+
+    public Transform Rays = null!;
+    public Transform BackRays = null!;
+    public UIRect ResultPanel = null!;
+    public UIRect TotalPanel = null!;
+    public UIRect CardArea = null!;
+    public UIRect TotalCardArea = null!;
+
+    int shownCount;
+
+    /// <summary>
+    /// Returns positions in centred rows: five or six cards in rows of three, any other number in rows of four.
+    /// </summary>
+    static IEnumerable<Vector2> CardPositions(int count, float width, float height)
+    {
+        int columns = count is 5 or 6 ? 3 : Columns;
+        int rows = (count + columns - 1) / columns;
+        for (int i = 0; i < count; i++)
+        {
+            int row = i / columns;
+            int inRow = Math.Min(columns, count - row * columns);
+            yield return new Vector2((i % columns - (inRow - 1) / 2f) * width, ((rows - 1) / 2f - row) * height);
+        }
+    }
+
+    static int RowsOf(int count) => count is 5 or 6 ? 2 : (count + Columns - 1) / Columns;
+
+    static void ArrangeCards(List<RewardCard> cards, int count)
+    {
+        foreach ((int i, Vector2 position) in CardPositions(count, CardWidth, CardHeight).Index())
+            cards[i].GameObject.Get<UIRect>()!.AnchoredPosition = position;
+    }
+
+    void ShowReveal()
+    {
+        Backdrop.SetActive(true);
+        RevealPanel.SetActive(true);
+        RotateRays(Rays, 360, 14);
+        RotateRays(BackRays, -360, 20);
+        Rays.LocalScale = BackRays.LocalScale = new Vector2(0.2f);
+        Rays.TweenScale(1, 0.5f).Ease(Ease.OutBack).RunWhilePaused();
+        BackRays.TweenScale(1.25f, 0.7f).Ease(Ease.OutCubic).RunWhilePaused();
+        float size = shownCount switch
+        {
+            1 => 230,
+            2 or 3 => 176,
+            _ => 130,
+        };
+        float gap = Math.Min(PopInterval, 0.7f / shownCount);
+        foreach ((int i, Vector2 position) in CardPositions(shownCount, size + 30, size + 30).Index())
+            PopIn(RevealImages[i], position, size, delay: 0.12f + gap * i);
+    }
+
+    static void RotateRays(Transform rays, float degrees, float seconds)
+    {
+        Tweens.StopAll(rays.GameObject);
+        rays.LocalRotation = 0;
+        rays.TweenLocalRotation(degrees, seconds, shortest: false).Ease(Ease.Linear).Loops(-1).RunWhilePaused();
+    }
+
+    static void PopIn(Image slot, Vector2 place, float size, float delay)
+    {
+        Tweens.StopAll(slot.GameObject);
+        UIRect rect = slot.GameObject.Get<UIRect>()!;
+        rect.SizeDelta = new Vector2(size);
+        rect.AnchoredPosition = place * 0.2f;
+        slot.Transform.LocalScale = Vector2.Zero;
+        slot.Effects.Flash = 1;
+        slot.Transform.TweenScale(1, 0.34f)
+            .Delay(delay)
+            .Ease(Ease.OutBack)
+            .RunWhilePaused()
+            .OnStart(static () => SoundManager.SharedInstance.PlayInterfaceSound("pickup", isOneShot: true));
+        rect.TweenAnchoredPosition(place, 0.34f).Delay(delay).Ease(Ease.OutCubic).RunWhilePaused();
+        Tween
+            .Value(1, 0, 0.35f, flash => slot.Effects.Flash = flash, slot.GameObject)
+            .Delay(delay + 0.08f)
+            .RunWhilePaused();
+    }
+
+    void ShowList()
+    {
+        Backdrop.SetActive(true);
+        ArrangeCards(ListCards, shownCount);
+        float more = NoteText.GameObject.IsActiveItself ? NoteHeight : 0;
+        SkinsSection.Get<UIRect>()!.AnchoredPosition = new Vector2(0, SkinsY + more);
+        FitHeight(
+            ResultPanel,
+            CardArea,
+            shownCount,
+            Header.IsActiveItself ? HeaderHeight : 0,
+            more + (SkinsSection.IsActiveItself ? SkinsHeight : 0)
+        );
+        ListPanel.SetActive(true);
+        AnnounceNewMode();
+        AnimateList(ListPanel, ListCards, shownCount);
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.GiftCollect, isOneShot: true);
+    }
+
+    /// <summary>Fits the height of the panel to its content.</summary>
+    static void FitHeight(UIRect panel, UIRect cards, int count, float head, float foot)
+    {
+        panel.SizeDelta = panel.SizeDelta with
+        {
+            Y = SpaceAboveCards + head + CardHeight * RowsOf(count) + foot + SpaceBelowCards,
+        };
+        cards.AnchoredPosition = new Vector2(0, (foot + SpaceBelowCards - SpaceAboveCards - head) / 2);
+    }
+
+    static void AnimateList(GameObject panel, List<RewardCard> cards, int count)
+    {
+        ControlGroup group = panel.GetOrAdd<ControlGroup>();
+        Tweens.StopAll(panel);
+        group.Alpha = 0;
+        Tween.Value(0, 1, 0.18f, alpha => group.Alpha = alpha, panel).RunWhilePaused();
+        panel.Transform.LocalScale = new Vector2(0.9f);
+        panel.Transform.TweenScale(1, 0.3f).Ease(Ease.OutBack).RunWhilePaused();
+        for (int i = 0; i < count; i++)
+        {
+            Transform card = cards[i].Transform;
+            Tweens.StopAll(card.GameObject);
+            card.LocalScale = new Vector2(0.4f);
+            card.TweenScale(1, 0.3f).Delay(0.05f * i).Ease(Ease.OutBack).RunWhilePaused();
+            cards[i].CountUp(0.12f + 0.05f * i);
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Reveals without a list, and functions that other screens use.
+public partial class RewardPopup
+{
+    const float NoticeSeconds = 2;
+
+    public void RevealOne(RewardType typeReward)
+    {
+        Begin(canSkip: false);
+        FillRevealSlot(0, typeReward);
+        StartRoutine(PlayRevealOnly());
+    }
+
+    /// <summary>Reveals the reward, and the gift beside it if there is one.</summary>
+    public void RevealWithGift(RewardType typeReward, RewardType typeGift, bool isShowPiece)
+    {
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskPopup);
+        Begin(canSkip: false);
+        IsRevealing = true;
+        PieceMark.SetActive(isShowPiece);
+        FillRevealSlot(0, typeReward);
+        if (typeGift != RewardType.NONE)
+            FillRevealSlot(1, typeGift);
+        StartRoutine(PlayRevealOnly());
+    }
+
+    void FillRevealSlot(int place, RewardType id)
+    {
+        RevealImages[place].Sprite = Rewards.Icon(id);
+        RevealImages[place].GameObject.SetActive(true);
+        shownCount = place + 1;
+    }
+
+    IEnumerator PlayRevealOnly()
+    {
+        ShowReveal();
+        yield return Wait.RealSeconds(RevealSeconds);
+        RevealPanel.SetActive(false);
+        Backdrop.SetActive(false);
+        IsRevealing = false;
+    }
+
+    /// <summary>Claims the rewards and opens the event, by way of the home screen.</summary>
+    public void ClickOpenEvent()
+    {
+        ClickClaim();
+        if (Scenes.Active == "Home")
+        {
+            PopupManager.Instance.HideAllPopups(EventScreen.Enter);
+            return;
+        }
+        ShouldOpenEvent = true;
+        if (BattleScreen.Instance.IsAlive())
+            BattleScreen.Instance.ClickHome();
+        else
+            LoadingOverlay.LoadScene("Home");
+    }
+
+    public void ShowAchievementNotice()
+    {
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward);
+        AchievementNotice.SetActive(true);
+        CancelCalls(nameof(HideAchievementNotice));
+        CallLater(nameof(HideAchievementNotice), NoticeSeconds, unscaled: true);
+    }
+
+    void HideAchievementNotice() => AchievementNotice.SetActive(false);
+
+    public static RewardType DroneSkinReward(int drone, int skin) => ParseReward($"DRONE{drone}_SKIN{skin}");
+
+    /// <summary>Ships 1 to 10 have skins 2 to 6, ships 11 to 13 skins 1 to 3.</summary>
+    public static RewardType ShipSkinReward(int ship, int skin) =>
+        (ship is >= 1 and <= 10 && skin is >= 2 and <= 6) || (ship is >= 11 and <= 13 && skin is >= 1 and <= 3)
+            ? ParseReward($"SKIN_SHIP_{ship}{skin}")
+            : RewardType.NONE;
+
+    static RewardType ParseReward(string name) => Enum.TryParse(name, out RewardType id) ? id : RewardType.NONE;
+}

@@ -1,0 +1,224 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Shows new rewards: first a reveal of their icons, then a list with the amounts. It only displays them; callers have
+/// already granted everything. Whatever comes next, such as the next spin of a wheel, continues after the claim.
+/// </summary>
+public partial class RewardPopup : Component, IBackStep
+{
+    const string Template = "UI/RewardPopup";
+    const float RevealSeconds = 1.2f;
+    const float BriefSeconds = 1;
+
+    static RewardPopup? lastInstance;
+
+    /// <summary>Created on first use. It persists across all scenes and popups while the app runs.</summary>
+    public static RewardPopup Instance => lastInstance.IsAlive() ? lastInstance : Create();
+
+    public static bool HasInstance => lastInstance.IsAlive();
+
+    static RewardPopup Create()
+    {
+        GameObject popup = Templates.Create(Template, active: false);
+        popup.Name = $"[{nameof(RewardPopup)}]";
+        popup.KeepAcrossScenes();
+        popup.SetActive(true);
+        return lastInstance = popup.Get<RewardPopup>()!;
+    }
+
+    public GameObject RevealPanel = null!;
+    public GameObject ListPanel = null!;
+    public GameObject TotalsPanel = null!;
+    public GameObject Backdrop = null!;
+    public GameObject FullScreenButton = null!;
+
+    /// <summary>Reward i uses slot i in the reveal and card i in the list.</summary>
+    public List<Image> RevealImages = [];
+    public List<RewardCard> ListCards = [];
+    public List<RewardCard> TotalCards = [];
+
+    public RewardFlight Flight = null!;
+    public Button ClaimButton = null!;
+    public Button ClaimTotalsButton = null!;
+    public Button SkipButton = null!;
+    public Button OpenEventButton = null!;
+
+    // Set by callers, and reset once the next list is shown.
+    public bool ShouldMarkPieces;
+    public int MissingPieces;
+    public readonly int[] PieceFlagsByCard = new int[12];
+
+    public bool ShouldShowEvent;
+    public bool IsWinStreakReward;
+    public bool ShouldOpenEvent;
+
+    /// <summary>Whether the daily reward of a subscription may follow.</summary>
+    public bool CanShowSubscriptionReward;
+
+    /// <summary>Shows another list, with its own heading, once this one is claimed.</summary>
+    public Action? ShowNextList { private get; set; }
+
+    public bool IsRevealing { get; private set; }
+
+    bool canSkip;
+    bool shouldCloseByItself;
+
+    protected override void Wake()
+    {
+        lastInstance = this;
+        ClaimButton.OnClick.SetOnlyListener(ClickClaim);
+        ClaimTotalsButton.OnClick.SetOnlyListener(ClickClaim);
+        SkipButton.OnClick.SetOnlyListener(ClickSkipReveal);
+        OpenEventButton.OnClick.SetOnlyListener(ClickOpenEvent);
+        FullScreenButton.Get<Button>()!.OnClick.SetOnlyListener(ClickClaim);
+        PopupManager.ClosingAll += ClaimOpenRewards;
+        HideAll();
+    }
+
+    protected override void OnDestroy() => PopupManager.ClosingAll -= ClaimOpenRewards;
+
+    void HideAll()
+    {
+        ClearContent();
+        foreach (
+            GameObject panel in new[]
+            {
+                RevealPanel,
+                ListPanel,
+                TotalsPanel,
+                EventText,
+                OpenEventButton.GameObject,
+                AchievementNotice,
+                Backdrop,
+            }
+        )
+            panel.SetActive(false);
+    }
+
+    /// <summary>
+    /// Whether the top bar must still show the old totals, because the rewards are unclaimed or on their way.
+    /// </summary>
+    public bool HasPendingRewards => IsOpen || Flight.IsFlying;
+
+    public bool IsOpen => RevealPanel.IsActiveItself || ListPanel.IsActiveItself || TotalsPanel.IsActiveItself;
+
+    public int BackOrder => IBackStep.AlwaysActiveOrder + 50;
+
+    /// <summary>The back key skips the reveal, then claims.</summary>
+    public bool GoBack()
+    {
+        if (RevealPanel.IsActiveItself)
+            ClickSkipReveal();
+        else if (IsOpen)
+            ClickClaim();
+        else
+            return false;
+        return true;
+    }
+
+    void ClaimOpenRewards()
+    {
+        if (ListPanel.IsActiveItself || TotalsPanel.IsActiveItself)
+            ClickClaim();
+    }
+
+    public void ShowGold(int value, bool isOnlyAnim = false) => ShowSingleReward(RewardType.GOLD, value, isOnlyAnim);
+
+    public void ShowCrystal(int value, bool isOnlyAnim = false) =>
+        ShowSingleReward(RewardType.CRYSTAL, value, isOnlyAnim);
+
+    void ShowSingleReward(RewardType id, int value, bool isOnlyAnim)
+    {
+        Begin(canSkip: true);
+        FillCard(0, id, value, "0");
+        StartReveal(isOnlyAnim);
+    }
+
+    /// <summary>
+    /// Saves and shows what a screen has claimed or bought, and refreshes the screen if it still exists. Does nothing
+    /// for null.
+    /// </summary>
+    public static void SaveAndShow(RewardList? rewards, Component screen, Action refresh)
+    {
+        if (rewards == null)
+            return;
+        SaveData.Save(false);
+        Instance.Show(rewards);
+        if (screen.IsAlive())
+            refresh();
+    }
+
+    public void Show(RewardList rewards, string titleHeader = "")
+    {
+        foreach (int index in rewards.PieceIndices.Where(index => index < PieceFlagsByCard.Length))
+            PieceFlagsByCard[index] = 1;
+        shownList = rewards;
+        ShowItems(rewards.Ids, rewards.Amounts, titleHeader: titleHeader);
+        if (rewards.Title != "")
+            SetHeader(rewards.Title, Localize("gift_title"));
+        // With pieces of several items, it would be unclear which one the text refers to.
+        if (rewards.PieceIndices.Count != 1)
+            return;
+        if (rewards.MissingPieces > 0)
+            ShowNote(Localize("txt_get_more_piece_unlock", rewards.MissingPieces));
+        if (rewards.PieceIndices.Single() is var pieceIndex && pieceIndex < shownCount)
+            ShowStrengthenedSkins(ListCards[pieceIndex]);
+    }
+
+    void Begin(bool canSkip)
+    {
+        StopAllRoutines();
+        IsRevealing = false;
+        this.canSkip = canSkip;
+        shouldCloseByItself = false;
+        FullScreenButton.SetActive(false);
+        ClearContent();
+        ListPanel.SetActive(false);
+        TotalsPanel.SetActive(false);
+    }
+
+    void StartReveal(bool isOnlyAnim) =>
+        StartRoutine(shouldCloseByItself ? ShowBriefly() : PlayRevealAndShowList(isOnlyAnim));
+
+    /// <summary>
+    /// Points and rewards of single quests need no confirmation: the list closes on any click, or by itself.
+    /// </summary>
+    IEnumerator ShowBriefly()
+    {
+        RevealPanel.SetActive(false);
+        ShowList();
+        FullScreenButton.SetActive(true);
+        yield return Wait.RealSeconds(BriefSeconds);
+        if (shouldCloseByItself)
+            ClickClaim();
+    }
+
+    IEnumerator PlayRevealAndShowList(bool isOnlyAnim)
+    {
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskPopup);
+        ShowReveal();
+        EventText.SetActive(ShouldShowEvent && !IsWinStreakReward);
+        EventText.Get<Text>()!.Value = Localize(
+            BigEvent.Status == BigEvent.Upcoming ? "event_soon_coins" : "txt_event_runs",
+            EventTime.FormatTimeLeft(BigEvent.TimeUntilStatusChange)
+        );
+        OpenEventButton.GameObject.SetActive(ShouldShowEvent && !IsWinStreakReward);
+        yield return Wait.RealSeconds(RevealSeconds);
+        if (!isOnlyAnim)
+            ShowList();
+        RevealPanel.SetActive(false);
+        Backdrop.SetActive(!isOnlyAnim);
+    }
+
+    public void ClickSkipReveal()
+    {
+        if (!canSkip || !RevealPanel.IsActiveItself)
+            return;
+        SoundManager.PlayClick();
+        StopAllRoutines();
+        RevealPanel.SetActive(false);
+        ShowList();
+    }
+}

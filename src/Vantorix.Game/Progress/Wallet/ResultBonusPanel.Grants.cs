@@ -1,0 +1,97 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Grants the offers' rewards.
+public partial class ResultBonusPanel
+{
+    static IEnumerator GrantDoubledGold()
+    {
+        Wallet.AddOrSpendGold(BattleManager.EarnedGold, GoldSource.WatchVideoX2);
+        StartCooldownAfterClaim();
+        yield break;
+    }
+
+    IEnumerator GrantBonusGold()
+    {
+        yield return Wait.RealSeconds(0.1f);
+        LastBonusGift?.SetActive(false);
+        CountClaimedBonus();
+        RewardList rewards = new();
+        rewards.Grant(RewardType.GOLD, BonusGold, TransactionSource.VideoReward);
+        if (ClaimedBonusesToday == GameNumbers.MaxBattleGiftsPerDay)
+            rewards.Show(GrantLastBonusGift("Bonus Gold"), 1);
+        StartCooldownAfterClaim();
+        RewardPopup.Instance.Show(rewards);
+    }
+
+    IEnumerator GrantBonusCrystal()
+    {
+        yield return Wait.RealSeconds(0.1f);
+        RewardList rewards = new();
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogBonusFreeReward(rewards.BindingToken);
+        CountClaimedBonus();
+        Wallet.AddOrSpendCrystals(
+            1,
+            CrystalSource.VideoReward,
+            "BonusCrystal",
+            true,
+            rewards.BindingToken,
+            TransactionSource.VideoReward
+        );
+        PlayerState.SetCrystalBonusesToday(PlayerState.GetCrystalBonusesToday() + 1);
+        PlayerState.CountFreeRewardToday();
+        StartCooldown();
+        SaveData.Save(false);
+        RewardPopup.Instance.ShowCrystal(1);
+    }
+
+    void CountClaimedBonus()
+    {
+        ClaimedBonusesToday++;
+        SaveData.AddInt(SaveKeys.BattleBonusesToday, 1);
+        GoldBonus?.SetActive(false);
+        CrystalBonus?.SetActive(false);
+        FreeMark?.SetActive(false);
+    }
+
+    static void StartCooldownAfterClaim()
+    {
+        PlayerState.CountFreeRewardToday();
+        StartCooldown();
+        PlayerState.BonusOfferState = 2;
+        PlayerState.ResetIgnoredOffers();
+        SaveData.Save(false);
+    }
+
+    /// <summary>
+    /// Starts the pause before the next offer. It grows with each bonus that was taken and each offer that was ignored.
+    /// </summary>
+    public static void StartCooldown()
+    {
+        int seconds = Math.Min(
+            PlayerState.MaxSecondsBetweenGoldBonuses,
+            60 * (SaveData.GetInt(SaveKeys.BattleBonusesToday) + PlayerState.GetIgnoredOffers()) + 60
+        );
+        PlayerState.WriteTimestamp(CooldownKey, TrustedTime.Instance.Now.AddSeconds(seconds));
+    }
+
+    /// <summary>Grants the gift for the last bonus of the day: a crystal, a drone ticket or an evolve stone.</summary>
+    /// <param name="place">Where the bonus was taken, for analytics.</param>
+    public static RewardType GrantLastBonusGift(string place)
+    {
+        int draw = GameRandom.Range(0, 3);
+        string token = GameUtilities.NewActionToken();
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogLastFreeRewardGift(draw, token);
+        RewardType gift = draw switch
+        {
+            0 => RewardType.CRYSTAL,
+            1 => RewardType.TICKET_MINISHIP,
+            _ => RewardType.RANDOM_EVOLVE_STONE,
+        };
+        AnalyticsManager.Instance.ReportLastFreeRewardGift(place, gift.ToString());
+        return Rewards.Grant(gift, 1, TransactionSource.MaxVideoToday, token);
+    }
+}

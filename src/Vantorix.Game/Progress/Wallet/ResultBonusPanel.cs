@@ -1,0 +1,259 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Offers after a battle: the battle's gold is doubled, or there is a bonus to claim. The number of bonuses per day is
+/// limited.
+/// </summary>
+public partial class ResultBonusPanel : Component
+{
+    const string CooldownKey = "CountDownDoubleGold";
+    const int MaxWheelOffers = 19;
+    const int WheelPercent = 70;
+    const int CrystalWheelPercent = 10;
+    const int PercentPerIgnoredOffer = 5;
+    const float DoublingDelaySeconds = 0.6f;
+
+    /// <summary>Seconds that the app must have run before the first offer, by campaign level.</summary>
+    static readonly (int UpTo, int Seconds)[] SecondsBeforeFirstOffer =
+    [
+        (25, 60),
+        (50, 90),
+        (80, 120),
+        (81, 180),
+        (120, 150),
+        (int.MaxValue, 180),
+    ];
+
+    /// <summary>The usual gold of a battle at the player's level, later raised to the bonus on offer.</summary>
+    public int BonusGold;
+
+    /// <summary>Gold from which a battle is not doubled. Also the highest bonus.</summary>
+    public int MaxBonusGold = 5000;
+
+    /// <summary>Whether a wheel appears instead of an offer. If both are set, it is the wheel for crystals.</summary>
+    public bool ShouldShowWheel;
+    public bool ShouldShowCrystalWheel;
+
+    public GameObject? FreeMark;
+    public GameObject? BonusSection;
+    public GameObject? DoubledSection;
+    public GameObject? GoldBonus;
+    public GameObject? CrystalBonus;
+    public GameObject? LastBonusGift;
+    public Button? BonusButton;
+    public Text? DoubledGoldText;
+    public Text? BonusGoldText;
+    public Text? RemainingBonusesText;
+
+    bool isClaimed;
+
+    /// <summary>Extra gold from doubling that is already granted but not shown yet.</summary>
+    public int DoubledGold { get; private set; }
+
+    static int ClaimedBonusesToday
+    {
+        get => SaveData.GetInt(SaveKeys.GoldBonusesToday);
+        set => SaveData.SetInt(SaveKeys.GoldBonusesToday, value);
+    }
+
+    static bool HasBattleSubscription => Subscriptions.IsActive(SubscriptionKind.BattleSubscription);
+
+    /// <summary>Gold that a battle at the player's level usually earns.</summary>
+    static int UsualGold => BattleGold.GoldForLevel(ProtectedData.Get(SaveKeys.CampaignLevel), 0, 10) * 5 / 100 * 100;
+
+    /// <summary>The same without the pilots' bonus. Battles that earn no more than this are not doubled.</summary>
+    static int DoublingThreshold => BattleGold.BaseGoldOfLevel(ProtectedData.Get(SaveKeys.CampaignLevel)) / 200 * 100;
+
+    /// <summary>
+    /// Grants the battle's gold a second time, unless it is very little or very much. As it is free and nobody would
+    /// decline, it happens without a click, even if the player skips the result.
+    /// </summary>
+    public void DoubleBattleGold()
+    {
+        int earned = BattleManager.EarnedGold;
+        if (
+            !FreeRewards.AreEnabled()
+            || GameContext.Instance.IsTutorial
+            || earned <= DoublingThreshold
+            || Math.Min(earned, GoldWithoutBonuses(earned)) >= MaxBonusGold
+        )
+            return;
+        DoubledGold = earned;
+        PlayerState.CountFreeRewardClick();
+        FreeRewards.GrantIfEnabled(GrantDoubledGold(), FreeRewardPlace.DoubleGold);
+    }
+
+    /// <summary>
+    /// Returns the battle's gold without bonuses, such as those for a boss, the difficulty, pilots or the player's
+    /// level. Otherwise a bonus could lift the gold above the limit for doubling, and the player would end up with
+    /// less.
+    /// </summary>
+    static int GoldWithoutBonuses(int earned) =>
+        (BattleManager.HasInstance ? BattleManager.Instance.Mode : null) switch
+        {
+            CampaignMode => BattleGold.BaseGoldOfLevel(BattleManager.PlayedLevel),
+            EndlessMode or BossCampaignMode => BattleGold.RemovePilotBonus(
+                BattleManager.IsGoldDoubled ? earned / 2 : earned
+            ),
+            PlanetMode => BattleGold.RemovePilotBonus(earned),
+            DailyChallengeMode => PlayerState.ChallengeRewardGold,
+            _ => earned,
+        };
+
+    public void Show()
+    {
+        foreach (GameObject? part in new[] { FreeMark, DoubledSection, GoldBonus, CrystalBonus })
+            part?.SetActive(false);
+        isClaimed = ShouldShowWheel = ShouldShowCrystalWheel = false;
+        int level = ProtectedData.Get(SaveKeys.CampaignLevel);
+        if (!FreeRewards.AreEnabled())
+            return;
+        BattleWheel.UpdateCrystalLimit();
+        if (GameContext.Instance.IsTutorial)
+            return;
+        BonusGold = UsualGold;
+        int earned = BattleManager.EarnedGold;
+        if (DoubledGold > 0)
+        {
+            ShowDoubled();
+            return;
+        }
+        if (
+            BonusGold >= earned
+            && PlayerState.SecondsPlayed < Array.Find(SecondsBeforeFirstOffer, row => level <= row.UpTo).Seconds
+        )
+            return;
+        if (earned >= MaxBonusGold)
+            OfferBonus(countsIfIgnored: false);
+        else if (PlayerState.ReadTimestamp(CooldownKey, TrustedTime.Instance.Now) <= TrustedTime.Instance.Now)
+            OfferWheelOrBonus(level);
+    }
+
+    /// <summary>Shows the doubling, after the result has counted up to the gold earned in the battle.</summary>
+    void ShowDoubled()
+    {
+        AnalyticsManager.Instance.ReportDoubleGoldOffer();
+        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.DoubleGold);
+        SetText(DoubledGoldText, "+" + Number(DoubledGold));
+        DoubledGold = 0;
+        DoubledSection?.SetActive(true);
+        LastBonusGift?.SetActive(false);
+        if (GoldDoubleView.HasInstance)
+            GoldDoubleView.Instance.CallLater(
+                GoldDoubleView.Instance.ShowDoubling,
+                DoublingDelaySeconds,
+                unscaled: true
+            );
+    }
+
+    void OfferWheelOrBonus(int level)
+    {
+        int spins = SaveData.GetInt(SaveKeys.ResultWheelSpinsToday);
+        int shown = PlayerState.GetResultWheelsShownToday();
+        bool maySpin =
+            spins < GameNumbers.MaxBattleGiftsPerDay && shown <= MaxWheelOffers && !BattleWheelPopup.IsOnCooldown;
+        if (maySpin && level > 5 && GameRandom.Range(0, 100) < WheelPercent)
+        {
+            ShouldShowWheel = true;
+            return;
+        }
+        if (
+            (BattleManager.HasInstance && BattleManager.Instance.IsSurvival)
+            || ClaimedBonusesToday >= GameNumbers.MaxBattleGiftsPerDay
+        )
+            return;
+        if (
+            maySpin
+            && GameRandom.Range(0, 100) < CrystalWheelPercent
+            && PlayerState.GetCrystalBonusesToday() < PlayerState.MaxCrystalBonusesPerDay
+        )
+            ShouldShowWheel = ShouldShowCrystalWheel = true;
+        else
+            OfferBonus(countsIfIgnored: true);
+    }
+
+    /// <summary>Offers a bonus, which grows with each offer that was ignored.</summary>
+    /// <param name="countsIfIgnored">Whether the next bonus grows if the player ignores this one.</param>
+    void OfferBonus(bool countsIfIgnored)
+    {
+        GoldBonus?.SetActive(true);
+        if (countsIfIgnored)
+            PlayerState.BonusOfferState = 1;
+        if (BonusGold >= MaxBonusGold)
+            BonusGold = MaxBonusGold;
+        else
+            BonusGold += (int)(BonusGold * (PercentPerIgnoredOffer / 100f) * PlayerState.GetIgnoredOffers());
+        SetText(BonusGoldText, Number(BonusGold));
+        AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BonusGold);
+        // The last bonus of the day also brings a gift. After a battle with much gold there are further bonuses, but
+        // these bring no gift.
+        LastBonusGift?.SetActive(ClaimedBonusesToday == GameNumbers.MaxBattleGiftsPerDay - 1);
+        SetText(
+            RemainingBonusesText,
+            ClaimedBonusesToday < GameNumbers.MaxBattleGiftsPerDay
+                ? Localize("txt_video_watched", $"{ClaimedBonusesToday}/{GameNumbers.MaxBattleGiftsPerDay}")
+                : ""
+        );
+        BonusButton?.GameObject.SetActive(true);
+        BonusButton?.OnClick.SetOnlyListener(ClickBonusGold);
+        ShowSubscriptionMark();
+    }
+
+    void ShowSubscriptionMark()
+    {
+        FreeMark?.SetActive(HasBattleSubscription);
+        BonusSection?.SetActive(!HasBattleSubscription);
+    }
+
+    static void SetText(Text? text, string value)
+    {
+        if (text != null)
+            text.Value = value;
+    }
+
+    public void ClickBonusGold()
+    {
+        AnalyticsManager.Instance.ReportBonusClick("");
+        Claim(GrantBonusGold(), FreeRewardPlace.BonusGold, isFree: HasBattleSubscription);
+    }
+
+    public void ClickBonusCrystal()
+    {
+        AnalyticsManager.Instance.ReportCrystalBonusClick();
+        Claim(GrantBonusCrystal(), FreeRewardPlace.BonusCrystal, isFree: false);
+    }
+
+    /// <summary>
+    /// Claims the offer. Only the first click counts, and the offer stays if no free rewards are available.
+    /// </summary>
+    void Claim(IEnumerator grant, FreeRewardPlace placement, bool isFree)
+    {
+        if (isClaimed || (!isFree && !FreeRewards.AreEnabled()))
+            return;
+        isClaimed = true;
+        SoundManager.PlayClick();
+        PlayerState.CountFreeRewardClick();
+        if (isFree)
+        {
+            FreeRewards.CountForQuests();
+            StartRoutine(grant);
+        }
+        else
+        {
+            FreeRewards.GrantIfEnabled(grant, placement);
+        }
+    }
+
+    /// <summary>Called when the player leaves the result. An ignored offer makes the next one better.</summary>
+    public void CountIgnoredOffer()
+    {
+        if (PlayerState.BonusOfferState != 1 || BonusGold < BattleManager.EarnedGold)
+            return;
+        PlayerState.AddIgnoredOffers(1);
+        PlayerState.BonusOfferState = 0;
+    }
+
+    public void OfferCrystalBonus() => ShouldShowWheel = ShouldShowCrystalWheel = true;
+}

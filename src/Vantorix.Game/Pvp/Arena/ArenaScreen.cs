@@ -1,0 +1,187 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The arena screen: hearts and wins of the current run, the list of awards, and one large button for the next step.
+/// </summary>
+public sealed class ArenaScreen : Component
+{
+    public const string Scene = "ArenaHome";
+
+    const float RefreshSeconds = 0.5f;
+    const float TextXBesideFee = -40;
+
+    static readonly Color LostHeartColor = new(0.25f, 0.3f, 0.42f);
+
+    public ArenaAwardRow[] AwardRows = [];
+    public Image[] Hearts = [];
+    public Text WinsText = null!;
+    public Text StateText = null!;
+    public Text ActionText = null!;
+    public Text OpeningTimeText = null!;
+    public PrizeTag Prize = null!;
+    public PrizeTag Fee = null!;
+    public Button ActionButton = null!;
+    public GameObject GiveUpButton = null!;
+    public GameObject PrizeGlow = null!;
+
+    ArenaState shownState;
+
+    /// <summary>
+    /// Whether the player has already clicked "Claim" on the result of the last match. This screen then claims at once
+    /// instead of asking again.
+    /// </summary>
+    internal static bool ShouldClaimOnStart;
+
+    static ArenaScreen() => World.OnReset(static () => ShouldClaimOnStart = false);
+
+    protected override void Start()
+    {
+        SoundManager.Instance.PlayMusic(Sounds.ArenaMusic, true);
+        // The server knows the results of matches that were started but not finished on this device.
+        Stakes.RequestOpenResults();
+        shownState = ArenaRun.State;
+        CallRepeatedly(nameof(Show), 0, RefreshSeconds, unscaled: true);
+        if (ShouldClaimOnStart)
+            Claim();
+        ShouldClaimOnStart = false;
+    }
+
+    void Show()
+    {
+        ArenaState state = ArenaRun.State;
+        bool isJoinable = state == ArenaState.Joinable;
+        bool isOver = state is ArenaState.Won or ArenaState.Lost;
+        int wins = isJoinable ? 0 : ArenaRun.Wins;
+        int heartsLeft = isJoinable ? ArenaRules.HeartCount : ArenaRun.Hearts;
+        for (int i = 0; i < Hearts.Length; i++)
+            Hearts[i].Color = i < heartsLeft ? Color.White : LostHeartColor;
+        for (int i = 0; i < AwardRows.Length; i++)
+            AwardRows[i].Show(AwardRows.Length - 1 - i, isJoinable ? -1 : wins, heartsLeft);
+        WinsText.Value = Number(wins);
+        PrizeGlow.SetActive(isOver);
+        Prize.Show(isJoinable ? null : ArenaRun.PrizeOf(wins, heartsLeft));
+        StateText.Value = Localize(
+            state switch
+            {
+                _ when ArenaRun.IsLastMatchUndecided => "arena_undecided",
+                ArenaState.Joinable => "arena_about",
+                ArenaState.Won => "arena_won",
+                ArenaState.Lost => "arena_lost",
+                _ => "arena_next",
+            }
+        );
+        OpeningTimeText.Value =
+            isJoinable && ArenaRun.IsClosed
+                ? Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen))
+                : "";
+        ActionText.Value = Localize(
+            isJoinable ? "arena_join"
+            : isOver ? "btn_claim"
+            : "table_fly"
+        );
+        bool isBlocked = isJoinable ? ArenaRun.IsClosed : ArenaRun.IsLastMatchUndecided;
+        PlainPrice.Show(Fee.AmountText, RewardType.CRYSTAL, isJoinable ? ArenaRun.Fee : 0, isOpen: !isBlocked);
+        Fee.Show(
+            isJoinable ? new(RewardType.CRYSTAL, ArenaRun.Fee)
+            : isOver ? null
+            : new(RewardType.ENERGY, PlayerState.PvpEnergyCost)
+        );
+        ActionText.Rect.AnchoredPosition = ActionText.Rect.AnchoredPosition with { X = isOver ? 0 : TextXBesideFee };
+        GiveUpButton.SetActive(state == ArenaState.InProgress && wins > 0);
+        shownState = state;
+    }
+
+    public void ClickGo()
+    {
+        SoundManager.PlayClick();
+        if (ArenaRun.IsLastMatchUndecided)
+        {
+            Stakes.RequestOpenResults();
+            ToastManager.Instance.Show(Localize("arena_undecided"));
+            return;
+        }
+        switch (shownState)
+        {
+            case ArenaState.Joinable when ArenaRun.IsClosed:
+                ToastManager.Instance.Show(Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen)));
+                break;
+            case ArenaState.Joinable:
+                ArenaRun.Join();
+                break;
+            case ArenaState.InProgress:
+                MatchGate.StartIfAllowed(static () => MatchFlow.SearchOpponents(ArenaRun.NextMatchTerms));
+                break;
+            default:
+                Claim();
+                break;
+        }
+        Show();
+    }
+
+    void Claim()
+    {
+        if (ArenaRun.Claim() is { } rewards)
+            RewardPopup.Instance.Show(rewards);
+        Show();
+    }
+
+    public void ClickGiveUp()
+    {
+        SoundManager.PlayClick();
+        ConfirmPopup.Instance.Show(Localize("txt_arena_leave_msg"), Claim);
+    }
+
+    public void ClickBoard()
+    {
+        SoundManager.PlayClick();
+        MatchRankingScreen.Open(RankingBoard.Arena);
+    }
+
+    public void ClickBack()
+    {
+        SoundManager.PlayClick();
+        LoadingOverlay.LoadScene(MatchHub.Scene);
+    }
+}
+
+/// <summary>
+/// A step in the list of awards: a number of wins and its prize. Twelve wins are listed three times, once for each
+/// number of hearts left.
+/// </summary>
+public sealed class ArenaAwardRow : Component
+{
+    static readonly Color PassedColor = Color.FromHex("#7F95C4");
+    static readonly Color AheadColor = Color.FromHex("#DCEBFF");
+    static readonly Color CurrentColor = Color.FromHex("#FFE08A");
+
+    public Image Background = null!;
+    public Image[] Hearts = [];
+    public Text WinsText = null!;
+    public PrizeTag Prize = null!;
+
+    /// <summary>An extra gift while the holiday event runs.</summary>
+    public GameObject GiftBoxIcon = null!;
+
+    /// <param name="place">
+    /// Index of the step, from 0. The last three are twelve wins with one, two and three hearts left.
+    /// </param>
+    /// <param name="wins">Wins of the current run, or -1 without one.</param>
+    /// <param name="heartsLeft">Hearts left in the current run.</param>
+    public void Show(int place, int wins, int heartsLeft)
+    {
+        int stepWins = Math.Min(place, ArenaRules.MaxWins);
+        int stepHearts = place - ArenaRules.MaxWins + 1;
+        bool isHere = stepWins == wins && (stepWins < ArenaRules.MaxWins || stepHearts == Math.Max(1, heartsLeft));
+        WinsText.Value = Number(stepWins);
+        WinsText.Color =
+            isHere ? CurrentColor
+            : stepWins < wins ? PassedColor
+            : AheadColor;
+        Prize.Show(ArenaRun.PrizeOf(stepWins, stepHearts));
+        GiftBoxIcon.SetActive(stepHearts == ArenaRules.HeartCount && GiftBoxes.IsRunning);
+        Background.Sprite = Sprite.Load(isHere ? "ui/panel-card-selected" : "ui/panel-card");
+        Background.Color = stepWins < wins ? new Color(0.7f, 0.75f, 0.9f, 0.7f) : Color.White;
+        for (int i = 0; i < Hearts.Length; i++)
+            Hearts[i].GameObject.SetActive(i < stepHearts);
+    }
+}

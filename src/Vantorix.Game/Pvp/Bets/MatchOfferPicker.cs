@@ -1,0 +1,105 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the offers for a match and holds the selected one.</summary>
+public sealed class MatchOfferPicker : Component
+{
+    public GameObject CardParent = null!;
+    public Text DescriptionText = null!;
+    public Button StartButton = null!;
+
+    readonly List<MatchOfferCard> cards = [];
+    MatchOffer[] offers = [];
+
+    public MatchOffer Chosen { get; private set; } = null!;
+
+    bool wasUnaffordable;
+
+    bool IsUnaffordable => Rewards.OwnedAmount(BetWinnings.CurrencyOf(Chosen.Terms)) < Chosen.Terms.Stake;
+
+    /// <param name="chosen">Terms selected on the previous page.</param>
+    public void Show(MatchOffer[] offers, MatchTerms? chosen = null)
+    {
+        this.offers = offers;
+        MatchOffer? previous = Array.Find(
+            offers,
+            offer => offer.Terms.Stake == chosen?.Stake && offer.Terms.Currency == chosen?.Currency
+        );
+        Choose(previous ?? offers[0]);
+    }
+
+    void Choose(MatchOffer offer)
+    {
+        Chosen = offer;
+        cards.Fill(
+            CardParent,
+            "UI/OfferCell",
+            offers,
+            (cell, entry, _) =>
+                cell.Show(
+                    entry,
+                    entry == Chosen,
+                    () =>
+                    {
+                        SoundManager.PlayClick();
+                        Choose(entry);
+                    }
+                )
+        );
+        DescriptionText.Value = offer.Description;
+        UpdateStartButton();
+    }
+
+    void UpdateStartButton()
+    {
+        wasUnaffordable = IsUnaffordable;
+        StartButton.Dim(wasUnaffordable || Chosen.ClosedReason != "");
+    }
+
+    /// <summary>
+    /// The player may have bought the missing amount in the meantime, and some offers open or close while the page is
+    /// shown.
+    /// </summary>
+    protected override void Update()
+    {
+        if (offers.Length > 0 && IsOutdated())
+            Choose(Chosen);
+    }
+
+    bool IsOutdated() =>
+        IsUnaffordable != wasUnaffordable
+        || DescriptionText.Value != Chosen.Description
+        || offers.Where((offer, i) => cards[i].IsOpen != (offer.ClosedReason == "")).Any();
+
+    /// <summary>Starts a match on the selected terms. If something is missing, tells the player instead.</summary>
+    public void StartMatch(Action<MatchTerms> start)
+    {
+        MatchTerms terms = Chosen.Terms;
+        if (Chosen.ClosedReason is { Length: > 0 } missing)
+            ToastManager.Instance.Show(missing);
+        else if (BetWinnings.CheckCanBet(terms))
+            MatchGate.StartIfAllowed(() => start(terms));
+    }
+}
+
+public sealed class MatchOfferCard : Component
+{
+    public Image Icon = null!;
+    public Text NameText = null!;
+    public GameObject SelectionMark = null!;
+    public GameObject LockIcon = null!;
+    public Button Button = null!;
+
+    public bool IsOpen => !LockIcon.IsActiveItself;
+
+    public void Show(MatchOffer offer, bool isChosen, Action choose)
+    {
+        GameObject.Name = $"{offer.Terms.Kind} {offer.Terms.Stake}";
+        Icon.Sprite = Sprite.Load(offer.Icon);
+        NameText.Value = offer.Name;
+        SelectionMark.SetActive(isChosen);
+        bool isOpen = offer.ClosedReason == "";
+        LockIcon.SetActive(!isOpen);
+        Icon.Color = isOpen ? Color.White : new Color(0.45f, 0.5f, 0.62f);
+        Button.OnClick.SetOnlyListener(choose);
+    }
+}

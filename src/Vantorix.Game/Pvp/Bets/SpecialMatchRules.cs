@@ -1,0 +1,102 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Applies the rules of special matches. In the super league all players have every ship, without skins and upgrades.
+/// In the weekend's matches, each player flies a random ship.
+/// </summary>
+public static class SpecialMatchRules
+{
+    public const int MinPowerForSuperLeague = 200_000;
+
+    const int SuperMatchesPerDay = 10;
+
+    /// <summary>Returns the name of a match: its form, and the league if it is not an ordinary match.</summary>
+    public static string NameOf(MatchTerms terms)
+    {
+        string kind = Localize(
+            terms.Kind == MatchKind.PVPArena ? "txt_arena"
+            : terms.Format.PlayersPerTeam > 1 ? "match_teams"
+            : terms.Format.PlayerCount > 2 ? "txt_online_pvp1vs3"
+            : "txt_online_pvp1vs1"
+        );
+        string league =
+            terms.HasFullStrengthShips ? "bet_super"
+            : terms.HasRandomShips ? "bet_drawn"
+            : terms.Kind == MatchKind.PvP1vs1Champion ? "bet_champion"
+            : "";
+        return league == "" ? kind : $"{kind} · {Localize(league)}";
+    }
+
+    /// <summary>Returns the number under which the day's matches of this kind are counted.</summary>
+    static int CounterNumberOf(MatchKind kind) =>
+        kind switch
+        {
+            MatchKind.PvP1vs3Super => 3,
+            MatchKind.PvP2vs2Super => 2,
+            _ => 1,
+        };
+
+    public static bool HasSuperMatchesLeft(MatchKind kind) =>
+        PlayerState.GetSuperMatchesToday(CounterNumberOf(kind)) < SuperMatchesPerDay;
+
+    public static string SuperMatchesTodayText(MatchKind kind) =>
+        $"{PlayerState.GetSuperMatchesToday(CounterNumberOf(kind))}/{SuperMatchesPerDay}";
+
+    /// <summary>
+    /// Selects the skins chosen for matches, and the random ship if there is one. Must run before the other players see
+    /// the ship.
+    /// </summary>
+    public static void SelectShip(MatchTerms terms)
+    {
+        PlayerState.EquipForBattle(true);
+        if (terms.HasRandomShips)
+            PlayerState.RandomShipIndex = GameRandom.Pick([.. Pickup.GetUnlockedShipIndexes(isMatch: true)]);
+    }
+
+    /// <summary>
+    /// The ship and skin that others see until the battle begins. The battle itself starts with the same ship for
+    /// everybody.
+    /// </summary>
+    public static (int Ship, int Skin) ShownShip
+    {
+        get
+        {
+            int ship = PlayerState.IsRandomShipMatch() ? PlayerState.RandomShipIndex + 1 : FavouriteShip.ShownInMatches;
+            return (ship, PlayerState.SkinOf(ship));
+        }
+    }
+
+    /// <summary>Firepower at the start of a battle, with ship 1 or the random ship.</summary>
+    public static int StartFirepower =>
+        EnemyHealthFloor.FirepowerOf(
+            PlayerState.SkinOf(PlayerState.IsRandomShipMatch() ? PlayerState.RandomShipIndex + 1 : 1),
+            PlayerState.GetTalentLevel(TalentId.POWER_UP)
+        );
+
+    /// <summary>Called before each battle, because the previous one may have changed the skins.</summary>
+    public static void ApplyToBattle(MatchTerms terms)
+    {
+        PlayerState.EquipForBattle(true);
+        if (!terms.HasFullStrengthShips)
+            return;
+        PlayerState.IsSuperLeagueMatch = true;
+        PlayerState.TakeOffAllSkins();
+    }
+
+    /// <summary>
+    /// Called when all players have started. A match that is cancelled earlier does not count towards the daily limit.
+    /// </summary>
+    public static void CountStartedMatch(MatchTerms terms)
+    {
+        if (terms.HasFullStrengthShips)
+            PlayerState.CountSuperMatch(CounterNumberOf(terms.Kind));
+    }
+
+    /// <summary>Resets everything, so that the next battle is not affected.</summary>
+    public static void Reset()
+    {
+        PlayerState.ClearRandomShip();
+        PlayerState.IsSuperLeagueMatch = false;
+        PlayerState.EquipForBattle(false);
+    }
+}

@@ -1,0 +1,75 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Opening times of the special matches, as scheduled by the server: matches with random ships at the weekend, and the
+/// champions' room.
+/// </summary>
+public static class SpecialMatchSchedule
+{
+    /// <summary>Seconds between two requests until the server has sent a schedule.</summary>
+    const double RetryInterval = 60;
+
+    /// <summary>Seconds between two requests once the known schedule has run out.</summary>
+    const double ExpiredRetryInterval = 2;
+
+    /// <summary>
+    /// Whether matches with random ships were open at the last answer, and when that changes. Null before the first
+    /// answer.
+    /// </summary>
+    static (bool WasOpen, DateTime Until)? schedule;
+    static double lastRequestTime = double.NegativeInfinity;
+
+    static SpecialMatchSchedule() =>
+        World.OnReset(static () =>
+        {
+            schedule = null;
+            lastRequestTime = double.NegativeInfinity;
+            HasServerAnswered = false;
+        });
+
+    /// <summary>Whether the server has answered.</summary>
+    public static bool HasServerAnswered { get; private set; }
+
+    /// <summary>
+    /// Whether matches with random ships are open. This follows the clock, so it also changes without a new answer.
+    /// </summary>
+    public static bool AreRandomShipsOpen
+    {
+        get
+        {
+            if (schedule is not { } known)
+                return false;
+            bool hasChangedSince = TimeToRandomShipChange <= TimeSpan.Zero;
+            return hasChangedSince ? !known.WasOpen : known.WasOpen;
+        }
+    }
+
+    /// <summary>Time until matches with random ships open or close.</summary>
+    public static TimeSpan TimeToRandomShipChange =>
+        schedule is { } known ? known.Until - TrustedTime.Instance.UtcNow : TimeSpan.Zero;
+
+    /// <summary>Requests the schedule again once the known one has run out.</summary>
+    public static void RequestIfOutdated()
+    {
+        double pause = schedule == null ? RetryInterval : ExpiredRetryInterval;
+        if (TimeToRandomShipChange > TimeSpan.Zero || Time.NowIncludingPauses < lastRequestTime + pause)
+            return;
+        lastRequestTime = Time.NowIncludingPauses;
+        GameRequests.ReadSpecialMatches.Request(
+            static (random, champions) =>
+            {
+                GameState.ChampionRoomSettings = champions;
+                ApplySchedule(random);
+            }
+        );
+    }
+
+    internal static void ApplySchedule(RandomShipMatchTimes random)
+    {
+        HasServerAnswered = true;
+        if (!random.IsEnabled)
+            return;
+        long timeLeft = random.IsOpen ? random.MillisecondsUntilClosing : random.MillisecondsUntilOpening;
+        schedule = (random.IsOpen, TrustedTime.Instance.UtcNow.AddMilliseconds(timeLeft));
+    }
+}

@@ -1,0 +1,160 @@
+namespace Vantorix.Game;
+
+/// <summary>A step of the daily rewards for match points.</summary>
+/// <param name="Points">Match points needed, all won on the same day.</param>
+/// <param name="MinCombatPower">Combat power that unlocks the step.</param>
+/// <param name="Coins">Event coins that come on top while the match event is running.</param>
+public sealed record DailyMatchReward(int Points, int MinCombatPower, int Coins, Prize Prize);
+
+/// <summary>
+/// Daily rewards for match points: ten steps, each paid once a day. The date is the player's local one by the server's
+/// clock. Rewards that were reached but not claimed are paid when the day ends.
+/// </summary>
+public static class DailyMatchRewards
+{
+    const string DayKey = "matchDay";
+    const int GiftBoxStep = 6;
+
+    public static readonly DailyMatchReward[] Steps =
+    [
+        new(20, 0, 20, new(RewardType.GOLD, 2000)),
+        new(50, 0, 30, new(RewardType.CRYSTAL, 1)),
+        new(100, 0, 40, new(RewardType.SPIN, 1)),
+        new(170, 80_000, 50, new(RewardType.TICKET_MINISHIP, 1)),
+        new(270, 150_000, 60, new(RewardType.CRYSTAL, 2)),
+        new(400, 250_000, 70, new(RewardType.NORMAL_CHEST, 1)),
+        new(550, 400_000, 80, new(RewardType.PIECE, 1)),
+        new(750, 600_000, 90, new(RewardType.EPIC_CHEST, 1)),
+        new(1050, 900_000, 100, new(RewardType.MYTHICAL_CHEST, 1)),
+        new(1400, 1_300_000, 110, new(RewardType.HEXTECH_CHEST, 1)),
+    ];
+
+    public static int Day => GameCalendar.Today;
+
+    /// <summary>Time until the next day begins.</summary>
+    public static TimeSpan TimeToNextDay
+    {
+        get
+        {
+            DateTime now = TrustedTime.Instance.Now;
+            return now.Date.AddDays(1) - now;
+        }
+    }
+
+    public static int Points
+    {
+        get
+        {
+            BeginDay();
+            return PlayerState.GetPvpPointsToday();
+        }
+    }
+
+    /// <summary>
+    /// Index of the next step to reach, or of the last one if none is left. Claimed steps are skipped, because a defeat
+    /// can put them ahead of the player again.
+    /// </summary>
+    public static int NextStep =>
+        Enumerable
+            .Range(0, Steps.Length)
+            .FirstOrDefault(static step => Steps[step].Points > Points && !IsClaimed(step), Steps.Length - 1);
+
+    /// <summary>Index of the highest step that the player's combat power unlocks.</summary>
+    public static int HighestUnlockedStep =>
+        Array.FindLastIndex(Steps, static step => PlayerState.CombatPower >= step.MinCombatPower);
+
+    /// <summary>Returns the rewards of a step, including those that holidays and events add.</summary>
+    public static Prize[] PrizesOf(int step)
+    {
+        List<Prize> prizes = [Steps[step].Prize];
+        if (step == GiftBoxStep && GiftBoxes.IsRunning)
+            prizes.Add(new(RewardType.EASTER_EGG, 1));
+        if (PlayerState.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
+            prizes.Add(new(RewardType.EVENT_COIN_PVP, Steps[step].Coins));
+        return [.. prizes];
+    }
+
+    public static bool IsUnlocked(int step) => PlayerState.CombatPower >= Steps[step].MinCombatPower;
+
+    public static bool IsClaimed(int step) => PlayerState.GetDailyPvpRewardClaimed(step) == 1;
+
+    public static bool CanClaim(int step) => Points >= Steps[step].Points && IsUnlocked(step) && !IsClaimed(step);
+
+    public static int ClaimableCount => Enumerable.Range(0, Steps.Length).Count(CanClaim);
+
+    /// <summary>If a new day has begun, pays the unclaimed rewards of the last one and starts over.</summary>
+    internal static void BeginDay()
+    {
+        int lastDay = ProtectedData.Get(DayKey);
+        bool isFirstDay = lastDay == 0;
+        if (lastDay == Day || (!isFirstDay && !GameCalendar.HasNewPeriodStarted(DayKey, lastDay, Day)))
+            return;
+        if (!isFirstDay)
+        {
+            PayReachedSteps();
+            UnclaimedRewards.Add(ClaimFirstMatchTicket());
+        }
+        ProtectedData.Set(DayKey, Day);
+        PlayerState.ResetPvpPointsToday();
+        PlayerState.SetFirstMatchTodayPlayed(0);
+        PlayerState.SetFirstMatchRewardClaimed(0);
+        for (int step = 0; step < Steps.Length; step++)
+            PlayerState.SetDailyPvpRewardClaimed(step, 0);
+    }
+
+    /// <summary>Pays the unclaimed rewards of all steps that the player has reached.</summary>
+    /// <param name="pointsLeft">
+    /// Steps up to this number of points are skipped: they stay reached, so the player can still claim them.
+    /// </param>
+    static void PayReachedSteps(int pointsLeft = 0)
+    {
+        for (int step = 0; step < Steps.Length; step++)
+        {
+            if (
+                Steps[step].Points > pointsLeft
+                && PlayerState.GetPvpPointsToday() >= Steps[step].Points
+                && IsUnlocked(step)
+                && !IsClaimed(step)
+            )
+                UnclaimedRewards.Add(PayStep(step));
+        }
+    }
+
+    /// <summary>
+    /// Adds the points of a match or a race to the day's total. Steps that a defeat takes away are paid first, and the
+    /// total never drops below 0.
+    /// </summary>
+    public static void AddPoints(int points)
+    {
+        BeginDay();
+        PlayerState.SetFirstMatchTodayPlayed(1);
+        if (points < 0)
+            PayReachedSteps(PlayerState.GetPvpPointsToday() + points);
+        PlayerState.AddPvpPointsToday(points);
+    }
+
+    /// <summary>Claims the matrix ticket for the first match of the day; null if there is none to claim.</summary>
+    public static RewardList? ClaimFirstMatchTicket()
+    {
+        if (PlayerState.GetFirstMatchTodayPlayed() == 0 || PlayerState.GetFirstMatchRewardClaimed() == 1)
+            return null;
+        PlayerState.SetFirstMatchRewardClaimed(1);
+        return new RewardList().Grant(RewardType.TICKET_MATRIX, 1, TransactionSource.TodayPvP);
+    }
+
+    public static RewardList? Claim(int step) => CanClaim(step) ? PayStep(step) : null;
+
+    static RewardList PayStep(int step)
+    {
+        PlayerState.SetDailyPvpRewardClaimed(step, 1);
+        Prize prize = Steps[step].Prize;
+        RewardList rewards = new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.TodayPvP);
+        if (step == GiftBoxStep)
+            GiftBoxes.AddBoxTo(rewards, TransactionSource.TodayPvP);
+        if (PlayerState.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
+            rewards.Grant(RewardType.EVENT_COIN_PVP, Steps[step].Coins, TransactionSource.TodayPvP);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogDailyMatchReward(step, rewards.BindingToken);
+        return rewards;
+    }
+}

@@ -1,0 +1,123 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the daily rewards for match points, the player's rank, and friends who are online.</summary>
+public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
+{
+    const float RankRequestInterval = 8;
+    const float FirstMatchTextHeight = 44;
+    const int MaxFriends = 5;
+
+    public TaskList RewardList = null!;
+    public Text TimeLeftText = null!;
+    public Text RankText = null!;
+    public Text NextRivalText = null!;
+    public Text NoFriendsText = null!;
+    public Text FirstMatchText = null!;
+    public Text CombatPowerText = null!;
+    public GameObject FriendRow = null!;
+
+    readonly List<FriendButton> friendButtons = [];
+    int shownDay;
+
+    public void Show()
+    {
+        Refresh();
+        RankText.Value = "";
+        NextRivalText.Value = "";
+        CombatPowerText.Value = Number(PlayerState.CombatPower);
+        bool isFirstMatchOpen = PlayerState.GetFirstMatchTodayPlayed() == 0;
+        FirstMatchText.GameObject.SetActive(isFirstMatchOpen);
+        if (isFirstMatchOpen)
+            RewardList.Get<UIRect>()!.SizeDelta -= new Vector2(0, FirstMatchTextHeight);
+        CallRepeatedly(nameof(RequestRank), 0, RankRequestInterval, unscaled: true);
+        ShowOnTop();
+    }
+
+    void Refresh()
+    {
+        shownDay = DailyMatchRewards.Day;
+        RewardList.ShowTasks(DailyMatchRewards.Steps.Select(RewardEntry), isSorted: false);
+        FriendInfo[] onlineFriends = [.. SocialData.OnlineFriends.Take(MaxFriends)];
+        NoFriendsText.Value = onlineFriends.Length == 0 ? Localize("today_no_friends") : "";
+        friendButtons.Fill(FriendRow, "UI/FriendFace", onlineFriends, static (face, friend, _) => face.Show(friend));
+    }
+
+    TaskEntry RewardEntry(DailyMatchReward step, int index)
+    {
+        string title = DailyMatchRewards.IsUnlocked(index)
+            ? Localize("today_step", Number(step.Points))
+            : Localize("match_needs_power", Number(step.MinCombatPower));
+        return new TaskEntry(
+            title,
+            DailyMatchRewards.Points,
+            step.Points,
+            StateOf(index),
+            DailyMatchRewards.PrizesOf(index),
+            DailyMatchRewards.CanClaim(index) ? () => Claim(index) : null
+        );
+    }
+
+    static TaskState StateOf(int step)
+    {
+        if (DailyMatchRewards.IsClaimed(step))
+            return TaskState.Claimed;
+        if (DailyMatchRewards.CanClaim(step))
+            return TaskState.Claimable;
+        return DailyMatchRewards.IsUnlocked(step) ? TaskState.Open : TaskState.Locked;
+    }
+
+    void Claim(int step)
+    {
+        if (DailyMatchRewards.Claim(step) is not { } rewards)
+            return;
+        SaveData.Save(false);
+        RewardPopup.Instance.Show(rewards);
+        Refresh();
+    }
+
+    void RequestRank() =>
+        GameRequests.ReadDailyRank.Request(reply =>
+        {
+            if (!this.IsAlive())
+                return;
+            RankText.Value =
+                reply.PlaceToday == 0 ? Localize("today_no_place") : Localize("today_place", Number(reply.PlaceToday));
+            NextRivalText.Value =
+                reply.PointsAhead == 0
+                    ? ""
+                    : Localize("today_ahead", RankingRow.DisplayNameOf(reply.NameAhead), Number(reply.PointsAhead));
+        });
+
+    protected override void Update()
+    {
+        string time = Localize("today_new_in", EventTime.FormatTimeLeft(DailyMatchRewards.TimeToNextDay));
+        if (TimeLeftText.Value != time)
+            TimeLeftText.Value = time;
+        // At the start of a new day, unclaimed rewards were already paid. Refresh, so that no button offers them again.
+        if (shownDay != DailyMatchRewards.Day)
+            Refresh();
+    }
+
+    public void ClickPower()
+    {
+        SoundManager.PlayClick();
+        CombatPowerInfoPopup.Instance.Show();
+    }
+
+    public void ClickRanking() =>
+        HideUntilReturn(static () => MatchRankingScreen.Open(RankingBoard.Today), static () => Instance.Show());
+}
+
+/// <summary>A friend who is online. A tap invites the friend to a match.</summary>
+public sealed class FriendButton : Component
+{
+    public Image AvatarImage = null!;
+    public Text NameText = null!;
+
+    public void Show(FriendInfo friend, Func<MatchTerms>? terms = null)
+    {
+        AvatarImage.Sprite = Avatars.PictureOf(friend.Avatar);
+        this.ShowName(NameText, RankingRow.DisplayNameOf(friend.Name));
+        this.OpenOnTap(() => MatchInvitePopup.Show(friend, terms?.Invoke()));
+    }
+}

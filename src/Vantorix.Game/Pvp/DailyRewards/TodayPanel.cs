@@ -1,0 +1,73 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The day at a glance on the match hub: progress to the next reward, the player's rank, which is updated live, and
+/// friends who are online.
+/// </summary>
+public sealed class TodayPanel : Component
+{
+    const float RefreshInterval = 0.5f;
+    const float RankRequestInterval = 8;
+
+    static readonly Color RisenColor = Color.FromHex("#8DF2AE");
+    static readonly Color FallenColor = Color.FromHex("#FFB0A0");
+    static readonly Color UnchangedColor = Color.FromHex("#FFE08A");
+
+    public Meter ProgressBar = null!;
+    public PrizeTag Prize = null!;
+    public Text RankText = null!;
+    public GameObject RedDot = null!;
+    public Image[] FriendImages = [];
+
+    int shownRank;
+
+    protected override void Start()
+    {
+        CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
+        CallRepeatedly(nameof(RequestRank), 0, RankRequestInterval, unscaled: true);
+    }
+
+    void Show()
+    {
+        int next = DailyMatchRewards.NextStep;
+        int points = DailyMatchRewards.Points;
+        int target = DailyMatchRewards.Steps[next].Points;
+        ProgressBar.Show(points / (float)target, $"{Number(points)} / {Number(target)}", "green");
+        Prize.Show(DailyMatchRewards.Steps[next].Prize, isLocked: !DailyMatchRewards.IsUnlocked(next));
+        RedDot.SetActive(DailyMatchRewards.ClaimableCount > 0);
+        for (int i = 0; i < FriendImages.Length; i++)
+        {
+            FriendInfo? friend = SocialData.OnlineFriends.ElementAtOrDefault(i);
+            FriendImages[i].GameObject.SetActive(friend != null);
+            if (friend != null)
+                FriendImages[i].Sprite = Avatars.PictureOf(friend.Avatar);
+        }
+    }
+
+    void RequestRank() =>
+        GameRequests.ReadDailyRank.Request(reply =>
+        {
+            if (!this.IsAlive())
+                return;
+            int rank = reply.PlaceToday;
+            RankText.Value = rank == 0 ? "" : Localize("today_place", Number(rank));
+            if (shownRank > 0 && rank != shownRank)
+            {
+                bool hasRisen = rank > 0 && rank < shownRank;
+                RankText.Color = hasRisen ? RisenColor : FallenColor;
+                RankText.Transform.LocalScale = new Vector2(1.3f);
+                RankText.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).RunWhilePaused();
+            }
+            else
+            {
+                RankText.Color = UnchangedColor;
+            }
+            shownRank = rank;
+        });
+
+    public void ClickToday()
+    {
+        SoundManager.PlayClick();
+        MatchTodayPopup.Instance.Show();
+    }
+}

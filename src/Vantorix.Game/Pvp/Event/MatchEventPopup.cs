@@ -1,0 +1,216 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The match event's popup: quests by kind of match, the shop for event coins, and ways to get more coins.
+/// </summary>
+public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
+{
+    public Text TimeLeftText = null!;
+    public Text CoinsText = null!;
+    public HangarTab[] PageTabs = [];
+    public HangarTab[] ModeTabs = [];
+    public GameObject[] Pages = [];
+    public TaskList QuestList = null!;
+    public TaskList CoinShopList = null!;
+    public OfferGrid OfferGrid = null!;
+
+    const int ShopPage = 2;
+    int selectedPage;
+    int selectedMode;
+    string shownFreeRewardText = "";
+
+    public void Show()
+    {
+        for (int i = 0; i < PageTabs.Length; i++)
+        {
+            int number = i;
+            PageTabs[i]
+                .Button.OnClick.SetOnlyListener(() =>
+                    ClickAndRefresh(() =>
+                    {
+                        selectedPage = number;
+                        if (number == ShopPage && MatchEvent.CanTakeFreeReward)
+                            AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.MiniEventPVP);
+                    })
+                );
+        }
+        for (int i = 0; i < ModeTabs.Length; i++)
+        {
+            int number = i;
+            ModeTabs[i]
+                .Button.OnClick.SetOnlyListener(() =>
+                    ClickAndRefresh(() =>
+                    {
+                        selectedMode = number;
+                        QuestList.ScrollToTop();
+                    })
+                );
+        }
+        Refresh();
+        ShowOnTop();
+    }
+
+    void ClickAndRefresh(Action change)
+    {
+        SoundManager.PlayClick();
+        change();
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        CoinsText.Value = Number(MatchEvent.Coins);
+        for (int i = 0; i < PageTabs.Length; i++)
+        {
+            PageTabs[i].Show(i == selectedPage);
+            Pages[i].SetActive(i == selectedPage);
+        }
+        for (int i = 0; i < ModeTabs.Length; i++)
+        {
+            ModeTabs[i].Show(i == selectedMode);
+            ModeTabs[i].RedDot.SetActive(MatchEvent.CanClaimInMode(i));
+        }
+        PageTabs[0].RedDot.SetActive(MatchEvent.CanClaimAny);
+        PageTabs[1].RedDot.SetActive(MatchEvent.HasCoinsToSpend);
+        PageTabs[ShopPage].RedDot.SetActive(MatchEvent.CanTakeFreeReward);
+        QuestList.ShowTasks(MatchEvent.Modes[selectedMode].QuestTargets.Select(QuestEntry));
+        ShowOffers();
+        ShowCoinShop();
+    }
+
+    TaskEntry QuestEntry(int target, int quest)
+    {
+        bool canClaim = MatchEvent.CanClaim(selectedMode, quest);
+        TaskState state = canClaim ? TaskState.Claimable : TaskState.Open;
+        if (MatchEvent.IsClaimed(selectedMode, quest))
+            state = TaskState.Claimed;
+        return new TaskEntry(
+            Localize("champion_beat", target),
+            MatchEvent.Modes[selectedMode].BeatenOpponents(),
+            target,
+            state,
+            [new(RewardType.EVENT_COIN_PVP, MatchEvent.CoinsOf(quest))],
+            canClaim ? () => ShowRewards(MatchEvent.Claim(selectedMode, quest)) : OpenMatchHub
+        );
+    }
+
+    void ShowOffers() =>
+        OfferGrid.ShowOffers([
+            .. MatchEvent.Offers.Select(
+                (offer, i) =>
+                    new OfferEntry(
+                        offer.Good(),
+                        [new(RewardType.EVENT_COIN_PVP, offer.Cost)],
+                        () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => AskToBuy(i))
+                    )
+                    {
+                        PurchaseCount = (MatchEvent.BoughtCount(i), offer.Limit),
+                        IsOwned = MatchEvent.IsOwned(i),
+                    }
+            ),
+        ]);
+
+    void ShowCoinShop()
+    {
+        shownFreeRewardText = FreeRewardButtonText;
+        CoinShopList.ShowTasks([FreeRewardEntry(), .. MatchEvent.PackSkus.Select(PackEntry)], isSorted: false);
+    }
+
+    /// <summary>The free reward.</summary>
+    TaskEntry FreeRewardEntry()
+    {
+        TaskState state = MatchEvent.CanTakeFreeReward ? TaskState.Open : TaskState.Locked;
+        if (MatchEvent.FreeRewardsLeft == 0)
+            state = TaskState.Claimed;
+        return new TaskEntry(
+            Localize("event_left_today", MatchEvent.FreeRewardsLeft),
+            0,
+            0,
+            state,
+            MatchEvent.FreeRewardPrizes,
+            ClaimFreeReward
+        )
+        {
+            ButtonText = shownFreeRewardText,
+        };
+    }
+
+    void ClaimFreeReward()
+    {
+        if (MatchEvent.CanTakeFreeReward)
+            FreeRewards.GrantIfEnabled(MatchEvent.PayFreeReward(ShowRewards), FreeRewardPlace.MiniEventPVP);
+    }
+
+    TaskEntry PackEntry(string sku)
+    {
+        PackGoods pack = PackTable.Find(PurchaseCategory.PvPEvent, ProductCatalog.Find(sku)!.Pack);
+        return new TaskEntry(
+            Localize("item_EVENT_COIN_PVP"),
+            0,
+            0,
+            TaskState.Open,
+            [.. pack.Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount))],
+            () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => BuyPack(sku))
+        )
+        {
+            Product = ProductStore.GetProduct(sku),
+        };
+    }
+
+    void BuyPack(string sku) =>
+        ProductStore.Buy(
+            sku,
+            _ =>
+            {
+                if (this.IsAlive())
+                    Refresh();
+            }
+        );
+
+    static string FreeRewardButtonText =>
+        MatchEvent.TimeToNextFreeReward > TimeSpan.Zero
+            ? EventTime.FormatTimeLeft(MatchEvent.TimeToNextFreeReward)
+            : Localize("event_watch");
+
+    void AskToBuy(int offer)
+    {
+        int cost = MatchEvent.Offers[offer].Cost;
+        Prize good = MatchEvent.Offers[offer].Good();
+        if (MatchEvent.Coins < cost)
+            ToastManager.Instance.Show(Localize("champion_no_coins"));
+        else
+            Rewards.ConfirmExchange(
+                good,
+                Rewards.PurchaseQuestion(good, new Prize(RewardType.EVENT_COIN_PVP, cost)),
+                () => ShowRewards(MatchEvent.Buy(offer))
+            );
+    }
+
+    void ShowRewards(RewardList? rewards) => RewardPopup.SaveAndShow(rewards, this, Refresh);
+
+    void OpenMatchHub()
+    {
+        int page = this.selectedPage;
+        int mode = this.selectedMode;
+        HideUntilReturn(
+            static () => LoadingOverlay.LoadScene(MatchHub.Scene),
+            () =>
+            {
+                if (MiniEvents.FindRunning(MiniEvent.PVP_CHAMPION) == null)
+                    return;
+                Instance.selectedPage = page;
+                Instance.selectedMode = mode;
+                Instance.Show();
+            }
+        );
+    }
+
+    protected override void Update()
+    {
+        string time = MiniEvents.TimeLeftText(MiniEvent.PVP_CHAMPION);
+        if (TimeLeftText.Value != time)
+            TimeLeftText.Value = time;
+        if (selectedPage == ShopPage && FreeRewardButtonText != shownFreeRewardText)
+            ShowCoinShop();
+    }
+}

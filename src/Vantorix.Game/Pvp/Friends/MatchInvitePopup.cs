@@ -1,0 +1,155 @@
+namespace Vantorix.Game;
+
+/// <summary>Invites a player to a match: first the terms, then the wait for an answer.</summary>
+public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
+{
+    public Image AvatarImage = null!;
+    public Text NameText = null!;
+    public Text WaitText = null!;
+    public Text InviteButtonText = null!;
+    public MatchOfferPicker OfferPicker = null!;
+
+    static readonly FriendInfo Everybody = new("", "", 0);
+
+    FriendInfo invitedPlayer = null!;
+
+    /// <summary>The chat for an open invitation; null if a single player is invited.</summary>
+    PublicChat? publicChat;
+
+    /// <summary>When the time to answer ends; null if no invitation is open.</summary>
+    double? answerDeadline;
+
+    /// <param name="terms">Terms that are preselected, if any.</param>
+    public static void Show(FriendInfo user, MatchTerms? terms = null)
+    {
+        if (MatchFlow.Current is { } match && match.CanAskPlayerForRematch(user.Id))
+        {
+            match.RequestRematch();
+            return;
+        }
+        MatchInvitePopup popup = Instance;
+        // Players who have not entered a name yet are shown with a generic one.
+        string name = user.Name is "" or "---" ? Localize(LocalizationKey.title_player) : user.Name;
+        popup.invitedPlayer = user with { Name = name };
+        popup.Show(Avatars.PictureOf(user.Avatar), name, terms);
+    }
+
+    /// <summary>Opens the popup for an invitation in a public chat, which anybody there can accept.</summary>
+    public static void Show(PublicChat chat)
+    {
+        MatchInvitePopup popup = Instance;
+        popup.invitedPlayer = Everybody;
+        popup.publicChat = chat;
+        bool isClan = chat == PublicChat.Clan;
+        popup.Show(
+            Sprite.Load(isClan ? "icons/clan" : "icons/planet"),
+            isClan ? OwnClan.Name : Localize("chat_tab_world")
+        );
+    }
+
+    void Show(Sprite? picture, string name, MatchTerms? terms = null)
+    {
+        AvatarImage.Sprite = picture;
+        NameText.Value = Text.Escape(name);
+        MatchKind kind = invitedPlayer == Everybody ? MatchKind.PvP1vs1Chat : MatchKind.PvPSocketInvite;
+        OfferPicker.Show(MatchOffer.OffersForInvitation(kind), terms);
+        ShowWaitUntil(null);
+        ShowOnTop();
+    }
+
+    protected override void Start() => SocialConnection.Instance.InvitationEnded.Add(HandleEndedInvitation);
+
+    protected override void OnDestroy()
+    {
+        if (SocialConnection.HasInstance)
+        {
+            SocialConnection.Instance.InvitationEnded.Remove(HandleEndedInvitation);
+            // The popup was closed by the start of another match. Withdraw the invitation, or a player who accepts it
+            // would wait alone.
+            if (answerDeadline != null)
+                SocialConnection.Instance.WithdrawInvitation(invitedPlayer.Id);
+        }
+        base.OnDestroy();
+    }
+
+    void ShowWaitUntil(double? until)
+    {
+        this.answerDeadline = until;
+        OfferPicker.GameObject.SetActive(until == null);
+        WaitText.GameObject.SetActive(until != null);
+        InviteButtonText.Key = until == null ? "duel_send" : "duel_cancel";
+    }
+
+    protected override void Update()
+    {
+        if (answerDeadline is not { } end)
+            return;
+        double left = end - Time.NowIncludingPauses;
+        WaitText.Value = Localize("duel_wait", Math.Max(0, (int)Math.Ceiling(left)));
+        const double SecondsOverdue = 2;
+        // Normally the server reports this, but the connection may be lost.
+        if (left < -SecondsOverdue)
+            HandleEndedInvitation(new(0, invitedPlayer.Id, InvitationEnd.Late));
+    }
+
+    void HandleEndedInvitation(InvitationOverMessage data)
+    {
+        if (answerDeadline == null || data.OtherPlayerId != invitedPlayer.Id)
+            return;
+        ShowWaitUntil(null);
+        if (data.Reason != InvitationEnd.Withdrawn)
+            ToastManager.Instance.ShowInTurn(Localize("duel_" + data.Reason, Text.Escape(invitedPlayer.Name)));
+    }
+
+    public void ClickInvite()
+    {
+        SoundManager.PlayClick();
+        if (answerDeadline != null)
+        {
+            SocialConnection.Instance.DeclineInvitation(invitedPlayer.Id);
+            ShowWaitUntil(null);
+        }
+        else
+        {
+            OfferPicker.StartMatch(invitedPlayer == Everybody ? PostOpenInvitation : SendInvitation);
+        }
+    }
+
+    void SendInvitation(MatchTerms terms)
+    {
+        if (SocialConnection.Instance.InviteToMatch(invitedPlayer.Id, terms))
+            ShowWaitUntil(Time.NowIncludingPauses + SocialProtocol.InvitationSeconds);
+        else
+            ToastManager.Instance.Show(Localize("txt_msg_server_error"));
+    }
+
+    void PostOpenInvitation(MatchTerms terms)
+    {
+        string code = RoomCodes.CreateCode(terms);
+        if (
+            publicChat!.TrySend(
+                MatchInviteMessage.MessageFor(code),
+                new(HomeEntries.NextCampaignLevel, PlayerState.CombatPower)
+            )
+        )
+            Hide(() => MatchFlow.OpenRoom(terms with { RoomCode = code }));
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+
+    /// <summary>
+    /// Closes the popup and withdraws the invitation. A late answer would otherwise pull the player out of the next
+    /// battle, and its entry price would be lost.
+    /// </summary>
+    public override void Hide()
+    {
+        if (answerDeadline != null)
+            SocialConnection.Instance.DeclineInvitation(invitedPlayer.Id);
+        answerDeadline = null;
+        base.Hide();
+    }
+}

@@ -1,0 +1,167 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Lets the player choose the kind of match and the bet: against any opponent, or with friends who know the room's
+/// code.
+/// </summary>
+public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
+{
+    /// <summary>
+    /// Combat power required for matches of four players. A match against one opponent must have been played, too.
+    /// </summary>
+    const int MinPowerForFour = 70_000;
+
+    /// <summary>
+    /// Heights of the popup. It grows only downwards, so that buttons do not move away from the pointer.
+    /// </summary>
+    const float HeightForSearch = 742;
+    const float HeightForFriends = 940;
+    const float FriendRowHeight = 164;
+
+    const int MaxFriends = 5;
+    const int FriendsTab = 1;
+
+    public List<HangarTab> OpponentTabs = [];
+    public List<HangarTab> FormTabs = [];
+    public MatchOfferPicker OfferPicker = null!;
+    public GameObject FriendsPage = null!;
+    public GameObject FriendRow = null!;
+    public GameObject FriendButtonParent = null!;
+    public GameObject FindFriendsButton = null!;
+    public UIRect WindowRect = null!;
+    public InputField CodeInput = null!;
+    public Text StartButtonText = null!;
+    public Text FriendsText = null!;
+
+    readonly List<FriendButton> friendButtons = [];
+
+    int selectedForm;
+    bool isForFriends;
+
+    /// <param name="isFriend">Whether the popup opens with the page for friends.</param>
+    public static void Open(bool isFriend)
+    {
+        MatchSetupPopup popup = Instance;
+        popup.selectedForm = 0;
+        popup.isForFriends = isFriend;
+        popup.Refresh();
+        popup.ShowOnTop();
+    }
+
+    protected override void Start()
+    {
+        for (int i = 0; i < OpponentTabs.Count; i++)
+        {
+            bool forFriend = i == FriendsTab;
+            OpponentTabs[i].Button.OnClick.SetOnlyListener(() => Choose(selectedForm, forFriend));
+        }
+        for (int i = 0; i < FormTabs.Count; i++)
+        {
+            int chosen = i;
+            FormTabs[i].Button.OnClick.SetOnlyListener(() => Choose(chosen, isForFriends));
+        }
+        CodeInput.OnSubmit.Add(_ => ClickJoin());
+        SocialConnection.Instance.FriendActivity.Add(ShowFriends);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (SocialConnection.HasInstance)
+            SocialConnection.Instance.FriendActivity.Remove(ShowFriends);
+        base.OnDestroy();
+    }
+
+    static bool IsFormLocked(int form) =>
+        form > 0 && (!MatchGate.HasPlayed || PlayerState.CombatPower < MinPowerForFour);
+
+    void Choose(int form, bool isFriend)
+    {
+        SoundManager.PlayClick();
+        if (IsFormLocked(form))
+        {
+            ToastManager.Instance.Show(
+                MatchGate.HasPlayed
+                    ? Localize("match_needs_power", Number(MinPowerForFour))
+                    : Localize("text_noti_play_pvp1_first")
+            );
+            return;
+        }
+        this.selectedForm = form;
+        this.isForFriends = isFriend;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        for (int i = 0; i < OpponentTabs.Count; i++)
+            OpponentTabs[i].Show(isForFriends == (i == FriendsTab));
+        for (int i = 0; i < FormTabs.Count; i++)
+        {
+            FormTabs[i].Show(i == selectedForm);
+            FormTabs[i].Button.Dim(IsFormLocked(i));
+        }
+        FriendsPage.SetActive(isForFriends);
+        // Friends can be invited directly to a match of two. For four players, the code is shared instead.
+        bool hasFriends = isForFriends && selectedForm == 0;
+        FriendRow.SetActive(hasFriends);
+        float height = isForFriends ? HeightForFriends : HeightForSearch;
+        if (hasFriends)
+            height += FriendRowHeight;
+        WindowRect.SizeDelta = WindowRect.SizeDelta with { Y = height };
+        StartButtonText.Key = isForFriends ? "table_open" : "table_fly";
+        OfferPicker.Show(MatchOffer.Of(MatchOffer.MatchForms[selectedForm], isForFriends));
+        ShowFriends();
+    }
+
+    /// <summary>Shows friends who are free to play. A click invites one of them.</summary>
+    void ShowFriends()
+    {
+        FriendInfo[] free = [.. SocialData.FollowedPlayers.Where(PlayerStatus.IsReadyForMatch).Take(MaxFriends)];
+        friendButtons.Fill(
+            FriendButtonParent,
+            "UI/FriendFace",
+            free,
+            (face, friend, _) => face.Show(friend, () => OfferPicker.Chosen.Terms)
+        );
+        if (free.Length > 0)
+            FriendsText.Value = Localize("match_friends_free");
+        else if (SocialData.FollowedPlayers.Find(static friend => friend.IsOnline) is { } busy)
+            FriendsText.Value = $"{RankingRow.DisplayNameOf(busy.Name)} · {Localize("friends_fights")}";
+        else
+            FriendsText.Value = Localize("today_no_friends");
+        FindFriendsButton.SetActive(free.Length == 0 && HomeEntries.Friends.IsUnlocked);
+    }
+
+    public void ClickFind()
+    {
+        SoundManager.PlayClick();
+        HideUntilReturn(static () => ChatPopup.Show(ChatTab.Search), static () => Open(isFriend: true));
+    }
+
+    /// <summary>Searches for an opponent, or opens a room for friends, which shows its code and waits.</summary>
+    public void ClickGo()
+    {
+        SoundManager.PlayClick();
+        OfferPicker.StartMatch(terms =>
+            Hide(() =>
+            {
+                if (isForFriends)
+                    MatchFlow.OpenRoom(terms with { RoomCode = RoomCodes.CreateCode(terms) });
+                else
+                    MatchFlow.SearchOpponents(terms);
+            })
+        );
+    }
+
+    public void ClickJoin()
+    {
+        SoundManager.PlayClick();
+        RoomJoiner.Join(CodeInput.Value, CodeInput.FocusAndSelect);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Shows the prize of a match, and the code with which a friend can join the room.</summary>
+public sealed class RoomCodePanel : Component
+{
+    /// <summary>Rooms with longer names have no code that players could read out.</summary>
+    const int MaxCodeLength = 8;
+
+    /// <summary>
+    /// Vertical position of the first line below the code: the prize, or the remaining time if there is no prize.
+    /// </summary>
+    const float YBelowCode = -126;
+
+    /// <summary>Vertical position of the prize if there is no code.</summary>
+    const float PrizeYWithoutCode = 62;
+
+    const float LineHeight = 44;
+
+    public GameObject CodePanel = null!;
+    public Text InstructionText = null!;
+    public Text CodeText = null!;
+    public Text PrizeText = null!;
+    public Text TimeLeftText = null!;
+
+    MatchTerms? shownTerms;
+    int shownSecondsLeft;
+
+    static string Code =>
+        MatchFlow.Current is { State.Phase: MatchPhase.Gathering, Terms.RoomCode: { Length: <= MaxCodeLength } code }
+        && RoomCodes.Normalise(code) != null
+            ? code
+            : "";
+
+    protected override void Update()
+    {
+        string code = Code;
+        bool hasCode = code != "";
+        CodePanel.SetActive(hasCode);
+        PrizeText.Rect.AnchoredPosition = new(0, hasCode ? YBelowCode : PrizeYWithoutCode);
+        if (MatchFlow.Current?.Terms is { } terms && terms != shownTerms)
+        {
+            shownTerms = terms;
+            bool hasBet = BetWinnings.TermsForPlayer(terms).Stake != 0;
+            PrizeText.Value = hasBet ? MatchOffer.PrizeText(terms) : "";
+        }
+        TimeLeftText.Rect.AnchoredPosition = new(0, PrizeText.Value != "" ? YBelowCode - LineHeight : YBelowCode);
+        bool isFilling = MatchFlow.Current is { Terms.Format.PlayerCount: > 2, Seats.Count: > 1 };
+        string about = isFilling ? "room_fills" : "room_code_about";
+        if (InstructionText.Key != about)
+            InstructionText.Key = about;
+        if (CodeText.Value != code)
+            CodeText.Value = code;
+        int left = (int)Math.Ceiling(MatchFlow.Current?.SecondsLeft ?? 0);
+        if (left == shownSecondsLeft)
+            return;
+        shownSecondsLeft = left;
+        TimeLeftText.Value = TimeSpan.FromSeconds(left).ToString("m\\:ss", CultureInfo.InvariantCulture);
+    }
+
+    public void ClickCopy()
+    {
+        SoundManager.PlayClick();
+        Input.Clipboard = Code;
+        ToastManager.Instance.Show(Localize("room_copied"));
+    }
+}

@@ -1,0 +1,140 @@
+namespace Vantorix.Game;
+
+// Invitations to matches. Each invitation ends exactly once, and none interrupts what the player is doing.
+public sealed partial class SocialConnection
+{
+    /// <summary>
+    /// Seconds for which strangers cannot invite the player after an invitation was declined or not answered.
+    /// </summary>
+    const float InvitePauseSeconds = 30;
+
+    public readonly Signal<MatchInvitationMessage> InvitationReceived = new();
+    public readonly Signal<InvitationOverMessage> InvitationEnded = new();
+
+    /// <summary>Id of the player with whom a match is being arranged; empty if there is none.</summary>
+    string partnerId = "";
+
+    /// <summary>
+    /// Name of the player whose invitation was accepted, until the server confirms or cancels the match.
+    /// </summary>
+    string acceptedPlayerName = "";
+
+    /// <summary>The invitation that waits for the player's answer. It is kept when the scene changes.</summary>
+    public MatchInvitationMessage? OpenInvitation { get; private set; }
+
+    void CloseInvitationFrom(string from)
+    {
+        if (OpenInvitation?.SenderId == from)
+            OpenInvitation = null;
+    }
+
+    /// <summary>When the player last declined an invitation or did not answer it.</summary>
+    double lastRefusalTime = double.NegativeInfinity;
+
+    /// <summary>Whether a match can begin at the moment.</summary>
+    public static bool CanStartMatch =>
+        MatchFlow.Current == null && SurvivalRace.Current == null && !BattleManager.HasInstance;
+
+    /// <summary>
+    /// Whether the player can go to an accepted match. This is also possible from the result of the last one.
+    /// </summary>
+    static bool CanEnterAcceptedMatch => CanStartMatch || MatchFlow.Current is { Outcome: not null };
+
+    /// <summary>Returns false if there is no connection to the server, and thus no invitation.</summary>
+    public bool InviteToMatch(string oID, MatchTerms terms)
+    {
+        // A player who sends invitations wants to play, so strangers may invite again.
+        partnerId = oID;
+        acceptedPlayerName = "";
+        lastRefusalTime = double.NegativeInfinity;
+        return IsLoggedIn
+            && Send(new(SocialProtocol.InvitePvP, PartnerId: oID, Detail: RoomLink.Version, Terms: terms));
+    }
+
+    /// <summary>
+    /// Accepts an invitation. Withdraws the player's own invitation to somebody else, who would otherwise join an empty
+    /// room.
+    /// </summary>
+    public void AcceptInvitation(string oID, string name = "")
+    {
+        if (partnerId != "" && partnerId != oID)
+            DeclineInvitation(partnerId);
+        partnerId = oID;
+        acceptedPlayerName = name;
+        CloseInvitationFrom(oID);
+        if (!Send(new(SocialProtocol.AcceptPvP, PartnerId: oID)))
+            HandleEndedInvitation(new(SocialProtocol.InvitationOver, oID, InvitationEnd.Gone));
+    }
+
+    /// <summary>Declines an invitation, or withdraws the player's own.</summary>
+    public void DeclineInvitation(string oID, bool isBusy = false)
+    {
+        // Declining one player must not cancel a match that is being arranged with another.
+        if (oID == partnerId)
+        {
+            partnerId = "";
+            acceptedPlayerName = "";
+        }
+        CloseInvitationFrom(oID);
+        Send(new(SocialProtocol.DeclinePvP, PartnerId: oID, Detail: isBusy ? SocialProtocol.BusyAnswer : ""));
+    }
+
+    /// <summary>Withdraws an invitation, unless it has already led to a match.</summary>
+    public void WithdrawInvitation(string oID)
+    {
+        if (oID == partnerId)
+            DeclineInvitation(oID);
+    }
+
+    /// <summary>Whether this player may invite now. Friends always may, strangers only after a pause.</summary>
+    bool CanBeInvitedBy(string userID) =>
+        SocialData.IsOnline(userID) || Time.NowIncludingPauses - lastRefusalTime > InvitePauseSeconds;
+
+    void HandleInvitation(MatchInvitationMessage data)
+    {
+        // If no screen can show the invitation, the player counts as busy.
+        if (CanStartMatch && data.Terms != null && InvitationReceived.Count > 0 && CanBeInvitedBy(data.SenderId))
+        {
+            OpenInvitation ??= data;
+            InvitationReceived.Raise(data);
+        }
+        else
+            DeclineInvitation(data.SenderId, isBusy: true);
+    }
+
+    void HandleAcceptedInvitation(MatchInvitationMessage data)
+    {
+        CloseInvitationFrom(data.SenderId);
+        if (data.SenderId != partnerId)
+        {
+            // The invitation was accepted on the player's other device.
+            InvitationEnded.Raise(new(SocialProtocol.InvitationOver, data.SenderId, InvitationEnd.Withdrawn));
+            return;
+        }
+        acceptedPlayerName = "";
+        if (!CanEnterAcceptedMatch)
+            return;
+        partnerId = "";
+        PopupManager.Instance.HideAllPopups(() =>
+        {
+            MatchFlow.JoinRoom(data.RoomName);
+            MatchFlow.Current!.IsInvited = true;
+        });
+    }
+
+    void HandleEndedInvitation(InvitationOverMessage data)
+    {
+        CloseInvitationFrom(data.OtherPlayerId);
+        if (data.OtherPlayerId == partnerId)
+        {
+            if (acceptedPlayerName != "")
+                ToastManager.Instance.ShowInTurn(Localize("duel_Gone", acceptedPlayerName));
+            partnerId = "";
+            acceptedPlayerName = "";
+        }
+        // After a withdrawn invitation strangers may ask again, because the sender may only want to change the bet.
+        else if (data.Reason is InvitationEnd.Declined or InvitationEnd.Late)
+            lastRefusalTime = Time.NowIncludingPauses;
+        InvitationEnded.Raise(data);
+    }
+}

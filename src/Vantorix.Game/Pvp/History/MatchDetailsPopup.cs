@@ -1,0 +1,107 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Details of one match: all players with their waves, ships and combat power. From here the player can open their
+/// cards, invite them to another match, or report them.
+/// </summary>
+public sealed class MatchDetailsPopup : SingletonPopup<MatchDetailsPopup>
+{
+    public Text ModeText = null!;
+    public Text TimeText = null!;
+    public Text PlaceOrStakeText = null!;
+    public GameObject PlayerRowParent = null!;
+    public GameObject MasterLeagueMark = null!;
+    public UIRect WindowRect = null!;
+
+    const float HeightWithoutRows = 186;
+    const float RowHeight = 128;
+
+    readonly List<MatchDetailsRow> playerRows = [];
+
+    public void Show(PlayedMatch match)
+    {
+        MatchHistoryEntry record = match.Record;
+        ModeText.Value = match.ModeName;
+        MasterLeagueMark.SetActive(record.Kind.IsMasterLeague());
+        // Without the hours.
+        string duration = CountDownClock.FormatTime(0, record.PlayedSeconds / 60, record.PlayedSeconds % 60)[3..];
+        TimeText.Value = $"{match.TimeSinceMatchText}   {duration}";
+        PlaceOrStakeText.Value = PlaceOrStakeOf(record);
+        playerRows.Fill(PlayerRowParent, "UI/HistoryFlyer", record.Participants, (row, flyer, _) => row.Show(flyer));
+        WindowRect.SizeDelta = WindowRect.SizeDelta with
+        {
+            Y = HeightWithoutRows + RowHeight * Math.Max(1, record.Participants.Count),
+        };
+        ShowOnTop();
+    }
+
+    /// <summary>Returns the rank in a race, or the stake of a match, if there was one.</summary>
+    static string PlaceOrStakeOf(MatchHistoryEntry record)
+    {
+        if (record.RacePlace > 0)
+            return Localize("today_place", record.RacePlace);
+        if (record.Outcome == MatchOutcome.CalledOff)
+            return Localize("match_called_off");
+        if (record.Stake <= 0)
+            return "";
+        return Localize(
+            record.StakeCurrency == StakeCurrency.Crystal ? "history_crystals" : "history_gold",
+            Number(record.Stake)
+        );
+    }
+}
+
+/// <summary>A player in the details of a match.</summary>
+public sealed class MatchDetailsRow : Component
+{
+    static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
+
+    public Image Background = null!;
+    public Image AvatarImage = null!;
+    public Image AvatarFrame = null!;
+    public Image FlagImage = null!;
+    public Image ShipImage = null!;
+    public Text NameText = null!;
+    public Text CombatPowerText = null!;
+    public Text WaveText = null!;
+    public GameObject WinnerMark = null!;
+    public GameObject InviteButton = null!;
+    public GameObject ReportButton = null!;
+
+    MatchParticipant player = null!;
+
+    public void Show(MatchParticipant flyer)
+    {
+        this.player = flyer;
+        bool isOwn = flyer.PlayerId == GameState.PlayerId;
+        Background.Sprite = Sprite.Load(flyer.HasWon ? "ui/panel-card-selected" : "ui/panel-card");
+        AvatarImage.Sprite = Avatars.PictureOf(flyer.Avatar);
+        AvatarFrame.Sprite = Avatars.FrameForLevel(flyer.PlayerLevel);
+        Countries.ShowFlag(FlagImage, flyer.Country);
+        ShipImage.Sprite = Sprite.Load(
+            ShipLooks.SpriteOf(Math.Clamp(flyer.Ship, 1, GameNumbers.ShipCount)),
+            ShipLooks.PaletteOf(flyer.Skin)
+        );
+        NameText.Value = RankingRow.DisplayNameOf(flyer.Name);
+        NameText.Color = isOwn ? OwnNameColour : Color.White;
+        CombatPowerText.Value = flyer.CombatPower > 0 ? Number(flyer.CombatPower) : "";
+        WaveText.Value = Localize("battle_wave_reached", flyer.LastWave);
+        WinnerMark.SetActive(flyer.HasWon);
+        bool isOtherUser = !isOwn && flyer.PlayerId != "";
+        InviteButton.SetActive(isOtherUser);
+        ReportButton.SetActive(isOtherUser);
+        this.OpenOnTap(flyer.PlayerId, MeetingPlace.Match);
+    }
+
+    public void ClickMatch()
+    {
+        SoundManager.PlayClick();
+        MatchInvitePopup.Show(new FriendInfo(player.PlayerId, player.Name, player.Avatar));
+    }
+
+    public void ClickReport()
+    {
+        SoundManager.PlayClick();
+        ReportPlayerPopup.Instance.Show(player.PlayerId, player.Name, "history");
+    }
+}

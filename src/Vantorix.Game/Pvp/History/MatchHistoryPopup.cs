@@ -1,0 +1,161 @@
+namespace Vantorix.Game;
+
+/// <summary>The last fifty matches of a player, latest first. A click on a match shows its details.</summary>
+public sealed class MatchHistoryPopup : SingletonPopup<MatchHistoryPopup>
+{
+    public MatchHistoryList MatchList = null!;
+    public Image AvatarImage = null!;
+    public Image ClanEmblem = null!;
+    public Text NameText = null!;
+    public Text ClanNameText = null!;
+    public Text NoMatchesText = null!;
+
+    /// <summary>Requests the history and then opens the popup. If there is no answer, shows an error instead.</summary>
+    public static void RequestAndShow(PlayerProfile player)
+    {
+        WaitingPopup.Instance.Show();
+        GameRequests.ReadMatchHistory.Request(
+            player.Id,
+            records =>
+                WaitingPopup.Instance.Hide(() =>
+                {
+                    if (records == null)
+                        ToastManager.Instance.Show(Localize("txt_msg_server_error"));
+                    else
+                        Instance.Show(records, player);
+                })
+        );
+    }
+
+    void Show(List<MatchHistoryEntry> records, PlayerProfile player)
+    {
+        NameText.Value = RankingRow.DisplayNameOf(player.Name);
+        AvatarImage.Sprite = Avatars.PictureOf(player.Avatar);
+        ClanEmblem.GameObject.SetActive(player.ClanName != "");
+        ClanEmblem.Sprite = ClanScreen.EmblemSprite(player.ClanEmblem);
+        ClanNameText.Value = Text.Escape(player.ClanName);
+        NoMatchesText.GameObject.SetActive(records.Count == 0);
+        ShowOnTop();
+        MatchList.ShowEntries([.. records.Select(record => new PlayedMatch(record, player.Id))]);
+    }
+}
+
+/// <param name="PlayerId">Id of the player whose history contains the match.</param>
+public sealed record PlayedMatch(MatchHistoryEntry Record, string PlayerId)
+{
+    public MatchParticipant? Own => Record.Participants.Find(flyer => flyer.PlayerId == PlayerId);
+
+    /// <summary>The best player on another side, or, if there is none, the best of all others.</summary>
+    public MatchParticipant? Rival =>
+        Record.Participants.Find(flyer => flyer.PlayerId != PlayerId && flyer.Team != Own?.Team)
+        ?? Record.Participants.Find(flyer => flyer.PlayerId != PlayerId);
+
+    /// <summary>Returns the total number of waves that the player's side reached, which decided the match.</summary>
+    public int TeamWavesOf(MatchParticipant? flyer) =>
+        Record.Participants.Where(other => other.Team == flyer?.Team).Sum(static other => other.LastWave);
+
+    public bool IsRace => Record.Kind.IsSurvivalRace();
+
+    public string ModeName =>
+        Record.Kind switch
+        {
+            MatchKind.PVPArena => Localize("txt_arena"),
+            MatchKind.PVPSurvival or MatchKind.PVPSurvival_Master => Localize("survival_title") + " 30",
+            MatchKind.PVPSurvival_1vs100 or MatchKind.PVPSurvival_1vs100_Master => Localize("survival_title") + " 100",
+            MatchKind.PVPSurvival_Squad or MatchKind.PVPSurvival_Squad_Master => Localize("survival_squads"),
+            _ => MatchFormat.ForKind(Record.Kind) switch
+            {
+                { PlayersPerTeam: > 1 } => Localize("match_teams"),
+                { PlayerCount: > 2 } => Localize("txt_online_pvp1vs3"),
+                _ => Localize("txt_online_pvp1vs1"),
+            },
+        };
+
+    public TimeSpan TimeSinceMatch => TrustedTime.Instance.UtcNow - TrustedTime.DateOf(Record.Timestamp);
+
+    public string TimeSinceMatchText =>
+        TimeSinceMatch switch
+        {
+            { TotalDays: >= 1 } => Localize("history_days", (int)TimeSinceMatch.TotalDays),
+            { TotalHours: >= 1 } => Localize("history_hours", (int)TimeSinceMatch.TotalHours),
+            _ => Localize("history_minutes", Math.Max(1, (int)TimeSinceMatch.TotalMinutes)),
+        };
+}
+
+public sealed class MatchHistoryList : RecycledList<PlayedMatch>;
+
+/// <summary>
+/// A match in the history: the result, the opponent, the waves of both sides, and the change in points.
+/// </summary>
+public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
+{
+    static readonly Color WonColour = Color.FromHex("#8DF2AE");
+    static readonly Color LostColour = Color.FromHex("#FF9A9A");
+    static readonly Color NeutralColour = Color.FromHex("#B8C6E6");
+
+    public Image AvatarImage = null!;
+    public Image ResultEdge = null!;
+    public Image StakeIcon = null!;
+    public Text NameText = null!;
+    public Text ModeText = null!;
+    public Text TimeText = null!;
+    public Text ResultText = null!;
+    public Text PointChangeText = null!;
+    public Text StakeText = null!;
+    public GameObject MasterLeagueMark = null!;
+
+    public override void ShowEntry(PlayedMatch data, int cellIndex)
+    {
+        base.ShowEntry(data, cellIndex);
+        MatchHistoryEntry record = data.Record;
+        MatchParticipant? rival = data.Rival;
+        AvatarImage.Sprite = Avatars.PictureOf(rival?.Avatar ?? 1);
+        MasterLeagueMark.SetActive(record.Kind.IsMasterLeague());
+        // The record of a cancelled match contains no players.
+        bool hasRival = !data.IsRace && rival != null;
+        string wave = Localize("battle_wave_reached", data.Own?.LastWave ?? 0);
+        if (hasRival)
+        {
+            // Besides the player and the rival.
+            int others = record.Participants.Count - 2;
+            NameText.Value = RankingRow.DisplayNameOf(rival!.Name) + (others > 0 ? $" +{others}" : "");
+            ModeText.Value = data.ModeName;
+        }
+        else
+        {
+            NameText.Value = data.ModeName;
+            ModeText.Value = record.RacePlace > 0 ? wave : "";
+        }
+        TimeText.Value = data.TimeSinceMatchText;
+        if (record.RacePlace > 0)
+            ResultText.Value = Localize("today_place", record.RacePlace);
+        else if (record.Outcome == MatchOutcome.CalledOff)
+            ResultText.Value = Localize("match_called_off");
+        else if (hasRival)
+            ResultText.Value = $"{data.TeamWavesOf(data.Own)} : {data.TeamWavesOf(rival)}";
+        else
+            ResultText.Value = wave;
+        Color colour = record.Outcome switch
+        {
+            MatchOutcome.Won => WonColour,
+            MatchOutcome.Lost => LostColour,
+            _ => NeutralColour,
+        };
+        ResultEdge.Color = colour;
+        ResultText.Color = colour;
+        PointChangeText.Value = record.PointChange.ToString(
+            "+0;−0;0",
+            System.Globalization.CultureInfo.InvariantCulture
+        );
+        PointChangeText.Color = record.PointChange switch
+        {
+            > 0 => WonColour,
+            < 0 => LostColour,
+            _ => NeutralColour,
+        };
+        StakeIcon.GameObject.SetActive(record.Stake > 0);
+        StakeIcon.Sprite = Sprite.Load(record.StakeCurrency == StakeCurrency.Crystal ? "icons/crystal" : "icons/gold");
+        StakeText.Value = record.Stake > 0 ? Number(record.Stake) : "";
+        this.OpenOnTap(() => MatchDetailsPopup.Instance.Show(data));
+    }
+}

@@ -1,0 +1,67 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Makes matches harder for players who win again and again. Wins bring win points, and a player with more of them than
+/// the opponents meets tougher enemies and fewer ships to collect. The gain in enemy health from wave to wave is the
+/// same for all players of a match.
+/// </summary>
+public static class WinnerHandicap
+{
+    const string WinPointsKey = "impactWinPoint";
+    const string StreakKey = "WinPVPCounter";
+    const int MaxStreak = 10;
+    const int PointsLostPerDefeat = 10;
+    const int MaxPoints = 100;
+    const int NewcomerPoints = -50;
+    const int MinNewcomerPoints = -100;
+    const float HealthPerPoint = 0.2f;
+    const float MaxHealthBonus = 20;
+    const float PointsPerSecond = 50;
+    const float MaxCooldownBonus = 2;
+
+    static bool HasWon => PlayerState.GetMatchRecord(win: true) > 0;
+
+    public static int WinPoints => SaveData.GetInt(WinPointsKey, NewcomerPoints);
+
+    static string StreakKeyOf(bool isDuel) => StreakKey + (isDuel ? 2 : 4);
+
+    /// <summary>
+    /// Adds win points. Each win in a row counts more than the previous one, and wins in matches of four count twice.
+    /// </summary>
+    public static void CountWin(bool isDuel)
+    {
+        int streak = SaveData.GetInt(StreakKeyOf(isDuel)) + 1;
+        SaveData.SetInt(StreakKeyOf(isDuel), streak);
+        int points = Math.Min(streak, MaxStreak) * (isDuel ? 1 : 2);
+        SaveData.SetInt(WinPointsKey, Math.Clamp(WinPoints + points, 0, MaxPoints));
+    }
+
+    public static void CountDefeat(bool isDuel)
+    {
+        SaveData.SetInt(StreakKeyOf(isDuel), 0);
+        SaveData.SetInt(WinPointsKey, Math.Max(WinPoints - PointsLostPerDefeat, HasWon ? 0 : MinNewcomerPoints));
+    }
+
+    /// <summary>Returns how many points the player is above the average opponent; 0 if any opponent has more.</summary>
+    static int PointsAhead(int[] rivals)
+    {
+        if (rivals.Length == 0 || rivals.Max() > WinPoints)
+            return 0;
+        int average = rivals.Sum() / rivals.Length;
+        return WinPoints - average;
+    }
+
+    /// <summary>Returns the extra health of enemies in percent.</summary>
+    public static float EnemyHealthBonusPercent(int[] rivals) =>
+        Math.Clamp(PointsAhead(rivals) * HealthPerPoint, 0, MaxHealthBonus);
+
+    /// <summary>Returns the extra seconds between two ships that can be collected.</summary>
+    public static float ShipCooldownBonusSeconds(int[] rivals) =>
+        Math.Clamp(PointsAhead(rivals) / PointsPerSecond, 0, MaxCooldownBonus);
+
+    public static void CalculateWaveStrength(int waveCount, int leagueIndex, out int hpBonus, out int levelEndless)
+    {
+        hpBonus = Math.Max(1, (MatchLevelGenerator.Instance.StrengthLevel + 1) * (waveCount + 1));
+        levelEndless = waveCount;
+    }
+}

@@ -1,0 +1,117 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Sells boosts for matches that last an hour: double points for wins, no points lost by defeats, or both. A running
+/// boost shows the time left.
+/// </summary>
+public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
+{
+    static readonly (string Sku, string Text, Func<TimeSpan> Left)[] BoostOffers =
+    [
+        ("pvpwins", "pack_double_wins_about", static () => TimeLeftOf(SaveKeys.DoubleWinsPackEnd, true)),
+        ("pvpnoloss", "pack_no_losses_about", static () => TimeLeftOf(SaveKeys.NoLossesPackEnd, false)),
+        ("pvpboth", "pack_wins_and_losses_about", TimeLeftOfBoth),
+    ];
+
+    public TaskList OfferList = null!;
+
+    string shownButtonTexts = "";
+
+    static TimeSpan TimeLeftOf(string key, bool isWin) =>
+        PlayerState.GetActivePvpBooster(isWin) == 0
+            ? TimeSpan.Zero
+            : PlayerState.ReadTimestamp(key, TrustedTime.Instance.Now) - TrustedTime.Instance.Now;
+
+    /// <summary>Returns how long both boosts will still run together.</summary>
+    static TimeSpan TimeLeftOfBoth()
+    {
+        TimeSpan win = TimeLeftOf(SaveKeys.DoubleWinsPackEnd, true);
+        TimeSpan loss = TimeLeftOf(SaveKeys.NoLossesPackEnd, false);
+        return win < loss ? win : loss;
+    }
+
+    /// <summary>Time left of the boost that runs longest.</summary>
+    public static TimeSpan LongestTimeLeft => BoostOffers.Max(static offer => offer.Left());
+
+    /// <summary>
+    /// Whether the offer is the bundle and only one of its boosts is running. The bundle is sold only to players who
+    /// have neither.
+    /// </summary>
+    static bool IsBundleHalfRunning(string sku) =>
+        sku == BoostOffers[^1].Sku && LongestTimeLeft > TimeSpan.Zero && BoostOffers[^1].Left() == TimeSpan.Zero;
+
+    public void Show()
+    {
+        Refresh();
+        ShowOnTop();
+    }
+
+    static string ButtonTextOf(string sku, TimeSpan left) =>
+        left > TimeSpan.Zero ? EventTime.FormatTimeLeft(left) : ProductStore.PriceTextOf(sku);
+
+    static string AllButtonTexts =>
+        string.Join(' ', BoostOffers.Select(static offer => ButtonTextOf(offer.Sku, offer.Left())));
+
+    void Refresh()
+    {
+        shownButtonTexts = AllButtonTexts;
+        OfferList.ShowTasks(
+            BoostOffers.Select(offer => new TaskEntry(
+                Localize(offer.Text),
+                0,
+                0,
+                IsBundleHalfRunning(offer.Sku) ? TaskState.Locked : TaskState.Open,
+                [],
+                IsBundleHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left())
+            )
+            {
+                ButtonText = ButtonTextOf(offer.Sku, offer.Left()),
+                Product = offer.Left() > TimeSpan.Zero ? null : ProductStore.GetProduct(offer.Sku),
+            }),
+            isSorted: false
+        );
+    }
+
+    /// <summary>
+    /// Buys a boost, unless it is already running. Refuses without a connection, because the hour would pass before a
+    /// match could be played.
+    /// </summary>
+    void Buy(string sku, TimeSpan left)
+    {
+        if (left > TimeSpan.Zero)
+            return;
+        if (!ServerLink.MayAnswer)
+        {
+            ToastManager.Instance.Show(Localize("txt_msg_server_error"));
+            return;
+        }
+        ProductStore.Buy(
+            sku,
+            _ =>
+            {
+                if (this.IsAlive())
+                    Refresh();
+            }
+        );
+    }
+
+    protected override void Update()
+    {
+        if (AllButtonTexts != shownButtonTexts)
+            Refresh();
+    }
+}
+
+public static partial class MatchEntries
+{
+    public static readonly MatchEntry Boost = new("match_boost", "icons/sale", MatchHubSlot.Foot, 50)
+    {
+        NeedsFirstMatch = true,
+        OpenAction = static () => MatchBoostPopup.Instance.Show(),
+        Note = static () =>
+        {
+            TimeSpan left = MatchBoostPopup.LongestTimeLeft;
+            return left > TimeSpan.Zero ? EventTime.FormatTimeLeft(left) : "";
+        },
+    };
+}

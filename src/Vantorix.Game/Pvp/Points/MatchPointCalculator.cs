@@ -1,0 +1,142 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Calculates the points for a win or a defeat. Beating higher-ranked players pays more, and beating the same opponent
+/// often pays less. Create and use it before <see cref="MatchScores"/> stores the opponents of this match.
+/// </summary>
+public sealed class MatchPointCalculator(MatchKind kind)
+{
+    const int LastBand = 4;
+    const int LevelsPerBand = 3;
+    const int RepeatWeight = 10;
+    const int ChampionRepeatWeight = 15;
+
+    static readonly int[] OldLevelThresholds =
+    [
+        0,
+        50,
+        100,
+        200,
+        500,
+        1000,
+        2000,
+        4000,
+        7000,
+        10000,
+        15000,
+        20000,
+        30000,
+        50000,
+        70000,
+        100000,
+    ];
+    static readonly int[] WinPointsByBand = [20, 24, 28, 32, 36];
+    static readonly int[] LossPointsByBand = [15, 18, 21, 24, 27];
+    static readonly int[] BonusByPowerStep = [0, 0, 0, 1, 2, 3, 4, 5, 6, 7];
+
+    readonly IReadOnlyList<string> lastOpponents = MatchScores.RecentOpponentIds;
+
+    /// <summary>Returns the level for a number of points, from 0 to 15.</summary>
+    public static int LevelOf(int point) => MatchPointLevels.LevelOf(point);
+
+    /// <summary>Returns the level on the scale of past seasons.</summary>
+    public static int OldLevelOf(int point) => MatchPointLevels.LevelBetween(OldLevelThresholds, point);
+
+    /// <summary>
+    /// Maximum bonus for a win. It depends on combat power; the win streak only brings the bonus closer to it.
+    /// </summary>
+    public static int MaxWinBonus => BonusByPowerStep[DailyMatchRewards.HighestUnlockedStep];
+
+    bool IsSuper => new MatchTerms(kind).HasFullStrengthShips;
+
+    int ChampionFactor => kind == MatchKind.PvP1vs1Champion ? 2 : 1;
+
+    /// <summary>Returns how many recent matches were against this opponent.</summary>
+    public int RecentMatchCountAgainst(string opponentId) => lastOpponents.Count(id => id == opponentId);
+
+    int BasePoints(int[] bands, int level)
+    {
+        int points = bands[Math.Min(level / LevelsPerBand, LastBand)];
+        return IsSuper ? points * 2 / 3 : points;
+    }
+
+    /// <summary>
+    /// Returns fewer points after repeated matches against the same opponent, and still fewer if the player mostly wins
+    /// them.
+    /// </summary>
+    int WithRepeatPenalty(int points, string opponentId)
+    {
+        int matchCount = RecentMatchCountAgainst(opponentId);
+        if (matchCount == 0)
+            return points;
+        (int wins, int losses) = MatchScores.ScoreAgainst(opponentId);
+        int lead = Math.Max(wins - losses, 0);
+        int weight = (kind == MatchKind.PvP1vs1Champion ? ChampionRepeatWeight : RepeatWeight) * (lead / 2 + 1);
+        return points / (weight / Math.Max(RepeatWeight - matchCount, 1));
+    }
+
+    public int DuelWinPoints(int myPoint, string opponentId, int opponentPoint, out int bonus)
+    {
+        int ownLevel = LevelOf(myPoint);
+        int basePoints = BasePoints(WinPointsByBand, ownLevel) + LevelOf(opponentPoint) - ownLevel;
+        int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
+        PlayerState.HasDoubleWinPoints = PlayerState.GetActivePvpBooster(true) == 1;
+        int fullBonus = Math.Min(MaxWinBonus, (MaxWinBonus + PlayerState.GetWinStreak()) / 2);
+        bonus = fullBonus / (RecentMatchCountAgainst(opponentId) + 1);
+        return (PlayerState.HasDoubleWinPoints ? 2 * points : points) + bonus;
+    }
+
+    /// <summary>
+    /// Returns the points lost by a defeat. Never negative, so losing to a much stronger opponent costs nothing.
+    /// </summary>
+    public int DuelDefeatPoints(int myPoint, string opponentId, int opponentPoint)
+    {
+        int ownLevel = LevelOf(myPoint);
+        int basePoints = BasePoints(LossPointsByBand, ownLevel) + ownLevel - LevelOf(opponentPoint);
+        int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
+        PlayerState.HasLossProtection = PlayerState.GetActivePvpBooster(false) == 2;
+        return PlayerState.HasLossProtection ? 0 : Math.Max(0, points);
+    }
+
+    /// <summary>Returns the average over all pairs of a team member and an opponent.</summary>
+    public int TeamWinPoints(int[] ourPoints, string[] ids, int[] points, out int bonus)
+    {
+        int sum = 0;
+        int bonusSum = 0;
+        foreach (int own in ourPoints)
+        {
+            for (int i = 0; i < ids.Length; i++)
+            {
+                sum += DuelWinPoints(own, ids[i], points[i], out int pairBonus);
+                bonusSum += pairBonus;
+            }
+        }
+        int pairs = ourPoints.Length * ids.Length;
+        bonus = bonusSum / pairs;
+        return sum / pairs;
+    }
+
+    public int TeamDefeatPoints(int[] ourPoints, string[] ids, int[] points) =>
+        ourPoints.Sum(own => ids.Select((id, i) => DuelDefeatPoints(own, id, points[i])).Sum())
+        / (ourPoints.Length * ids.Length);
+
+    /// <summary>Returns one and a half times the average over the three opponents.</summary>
+    public int FourPlayerWinPoints(int myPoint, int[] points, string[] ids, out int bonus)
+    {
+        int sum = 0;
+        int bonusSum = 0;
+        for (int i = 0; i < ids.Length; i++)
+        {
+            sum += DuelWinPoints(myPoint, ids[i], points[i], out int pairBonus);
+            bonusSum += pairBonus;
+        }
+        bonus = bonusSum / ids.Length * 3 / 2;
+        return sum / ids.Length * 3 / 2;
+    }
+
+    /// <summary>
+    /// Returns two thirds of the average over the three opponents, because a match of four is easily lost.
+    /// </summary>
+    public int FourPlayerDefeatPoints(int myPoint, int[] points, string[] ids) =>
+        ids.Select((id, i) => DuelDefeatPoints(myPoint, id, points[i])).Sum() / ids.Length * 2 / 3;
+}

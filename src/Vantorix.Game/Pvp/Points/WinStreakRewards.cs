@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Rewards for win streaks: eight steps, each of which needs one more win and more combat power than the last.
+/// </summary>
+public static class WinStreakRewards
+{
+    /// <param name="Wins">Consecutive wins needed.</param>
+    /// <param name="Power">Combat power needed.</param>
+    public sealed record Step(int Wins, int Power, Prize Prize);
+
+    public static readonly Step[] Steps =
+    [
+        new(2, 0, new(RewardType.GOLD, 1000)),
+        new(3, 80_000, new(RewardType.CRYSTAL, 1)),
+        new(4, 150_000, new(RewardType.GOLD, 3000)),
+        new(5, 250_000, new(RewardType.CRYSTAL, 2)),
+        new(6, 400_000, new(RewardType.GOLD, 5000)),
+        new(7, 600_000, new(RewardType.CRYSTAL, 3)),
+        new(8, 900_000, new(RewardType.GOLD, 10_000)),
+        new(9, 1_300_000, new(RewardType.CRYSTAL, 4)),
+    ];
+
+    /// <summary>The next unclaimed step; null if all are claimed.</summary>
+    public static Step? NextStep => Steps.ElementAtOrDefault(PlayerState.GetWinStreakRewardStep());
+
+    /// <summary>Grants and returns all rewards that the current streak has earned.</summary>
+    public static Prize[] Claim(string match)
+    {
+        List<Prize> claimed = [];
+        while (NextStep is { } step && PlayerState.GetWinStreak() >= step.Wins && PlayerState.CombatPower >= step.Power)
+        {
+            int stage = PlayerState.GetWinStreakRewardStep();
+            PlayerState.SetWinStreakRewardClaimed(stage, 1);
+            PlayerState.AdvanceWinStreakRewardStep();
+            Rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.WinStreak, match);
+            if (ProfileChangeLog.IsEnabled)
+                ProfileChangeLog.Instance.LogWinStreakReward(stage, match);
+            claimed.Add(step.Prize);
+        }
+        return [.. claimed];
+    }
+}

@@ -1,0 +1,230 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Match leaderboards, in the order of their tabs.</summary>
+public enum RankingBoard
+{
+    Today,
+    League,
+    World,
+    Arena,
+}
+
+/// <summary>
+/// Shows the match leaderboards: today, the player's league, the whole season and the arena. The player's own row is
+/// always visible. If the player's rank has changed since the last visit, the row glides to its new place.
+/// </summary>
+public sealed class MatchRankingScreen : Component
+{
+    public const string Scene = "PvPRanking";
+
+    const float SecondsPerPlace = 0.2f;
+    const float MaxGlideSeconds = 2.4f;
+    const float GlideDelay = 0.6f;
+
+    public static MatchRankingScreen? Instance;
+
+    /// <summary>Whether the player's row is gliding to its new place.</summary>
+    public static bool IsRowGliding;
+
+    static RankingBoard requestedBoard;
+
+    public HangarTab[] BoardTabs = [];
+    public RankingList RankingList = null!;
+    public RankingRow OwnRow = null!;
+    public RankingRow GlidingRow = null!;
+    public GameObject LoadingNotice = null!;
+    public Text NoticeText = null!;
+
+    readonly Dictionary<RankingBoard, (List<RankingEntry> Rows, RankingEntry Own)> loadedBoards = [];
+    RankingBoard shownBoard;
+
+    static PvPBadge OwnBadge => MatchPointLevels.BadgeOf(ProtectedData.Get(SaveKeys.PvpPoints));
+
+    public static void Open(RankingBoard board)
+    {
+        requestedBoard = board;
+        LoadingOverlay.LoadScene(Scene);
+    }
+
+    protected override void Wake()
+    {
+        Instance = this;
+        IsRowGliding = false;
+    }
+
+    protected override void OnDestroy() => IsRowGliding = false;
+
+    protected override void Start()
+    {
+        for (int i = 0; i < BoardTabs.Length; i++)
+        {
+            RankingBoard board = (RankingBoard)i;
+            BoardTabs[i]
+                .Button.OnClick.SetOnlyListener(() =>
+                {
+                    SoundManager.PlayClick();
+                    ShowBoard(board);
+                });
+        }
+        string league = Localize("ranking_league_" + (int)OwnBadge);
+        Text leagueTab = BoardTabs[(int)RankingBoard.League].Button.GameObject.Get<Text>()!;
+        leagueTab.Value = $"{Localize("ranking_league")}: {league}";
+        GlidingRow.GameObject.SetActive(false);
+        GameObject.WhenOwnLookChanges(() => ShowBoard(shownBoard));
+        ShowBoard(requestedBoard);
+    }
+
+    void ShowBoard(RankingBoard board)
+    {
+        shownBoard = board;
+        IsRowGliding = false;
+        GlidingRow.GameObject.SetActive(false);
+        for (int i = 0; i < BoardTabs.Length; i++)
+            BoardTabs[i].Show(i == (int)board);
+        if (loadedBoards.TryGetValue(board, out (List<RankingEntry> Rows, RankingEntry Own) known))
+            Show(known.Rows, known.Own);
+        else
+            RequestBoard(board);
+    }
+
+    void RequestBoard(RankingBoard board)
+    {
+        Show([], RankingEntry.Of(board, null, ""));
+        LoadingNotice.SetActive(true);
+        NoticeText.Value = "";
+        void Apply(IEnumerable<RankingEntry>? rows, string rank, ArenaRunScore? ownBest = null)
+        {
+            // The same board may have been requested twice. Ignore the second response, because it would scroll the
+            // list back to the top.
+            if (!this.IsAlive() || loadedBoards.ContainsKey(board))
+                return;
+            if (rows == null)
+            {
+                if (shownBoard == board)
+                    ShowConnectionError();
+                return;
+            }
+            RankingEntry own = RankingEntry.Of(board, null, rank);
+            if (ownBest != null)
+                own = own with { Score = ownBest.Wins, Hearts = ownBest.HeartsLeft };
+            loadedBoards[board] = ([.. rows], own);
+            if (shownBoard != board)
+                return;
+            Show(loadedBoards[board].Rows, own);
+            AnimateRankChange(own.Place);
+        }
+        void ApplyScores(QueryPvPLeaderboardResponse? reply) =>
+            Apply(
+                reply is { Status: ReplyStatus.Ok }
+                    ? reply.Records.Select(
+                        (score, i) => RankingEntry.Of(board, score, (i + 1).ToString(CultureInfo.InvariantCulture))
+                    )
+                    : null,
+                reply?.OwnPlace ?? ""
+            );
+        switch (board)
+        {
+            case RankingBoard.Today:
+                GameRequests.ReadMatchLeaderboard.RequestToday(ApplyScores);
+                break;
+            case RankingBoard.Arena:
+                GameRequests.ReadArenaRanking.Request(reply =>
+                    Apply(
+                        reply is { Status: ReplyStatus.Ok } ? reply.Records.Select(RankingEntry.Of) : null,
+                        reply?.OwnPlace ?? "",
+                        reply?.OwnBestRun
+                    )
+                );
+                break;
+            default:
+                GameRequests.ReadMatchLeaderboard.RequestLeaderboard(
+                    board == RankingBoard.World,
+                    OwnBadge,
+                    ApplyScores
+                );
+                break;
+        }
+    }
+
+    void ShowConnectionError()
+    {
+        LoadingNotice.SetActive(false);
+        NoticeText.Value = Localize(LocalizationKey.msg_check_internet);
+    }
+
+    void Show(List<RankingEntry> rows, RankingEntry own)
+    {
+        LoadingNotice.SetActive(false);
+        NoticeText.Value = rows.Count == 0 ? Localize("event_board_empty") : "";
+        RankingList.ShowEntries(rows);
+        OwnRow.Show(own);
+    }
+
+    static string PreviousPlaceKey(RankingBoard board) => SaveKeys.PreviousGlobalPvpRank + (int)board;
+
+    /// <summary>
+    /// Scrolls to the player's rank. If the previous rank is in the list, too, the player's row glides from there past
+    /// the others.
+    /// </summary>
+    void AnimateRankChange(int newPlace)
+    {
+        int oldPlace = ProtectedData.Get(PreviousPlaceKey(shownBoard));
+        ProtectedData.Set(PreviousPlaceKey(shownBoard), newPlace);
+        int count = RankingList.GetEntryCount();
+        if (newPlace <= 0 || newPlace > count)
+            return;
+        RankingList.ScrollToPlace(newPlace);
+        if (oldPlace <= 0 || oldPlace == newPlace || oldPlace > count)
+            return;
+        IsRowGliding = true;
+        RankingList.ScrollToPlace(oldPlace);
+        GlidingRow.GameObject.SetActive(true);
+        GlidingRow.Transform.LocalScale = new Vector2(1.04f);
+        RankingEntry own = loadedBoards[shownBoard].Own;
+        GlidingRow.Show(own with { Place = oldPlace });
+        RankingBoard board = shownBoard;
+        float duration = Math.Min(MaxGlideSeconds, SecondsPerPlace * Math.Abs(newPlace - oldPlace));
+        float elapsed = -GlideDelay;
+        StartRoutine(Glide());
+
+        System.Collections.IEnumerator Glide()
+        {
+            int shownPlace = oldPlace;
+            while (elapsed < duration && shownBoard == board && IsRowGliding)
+            {
+                yield return null;
+                elapsed += Time.DeltaIncludingPauses;
+                float progress = Math.Clamp(elapsed / duration, 0, 1);
+                float easedProgress = progress * progress * (3 - 2 * progress);
+                float position = oldPlace + (newPlace - oldPlace) * easedProgress;
+                RankingList.ScrollToPlace(position);
+                GlidingRow.MoveTo(RankingList.OffsetFromMiddle(position));
+                int place = (int)MathF.Round(position);
+                if (place == shownPlace)
+                    continue;
+                shownPlace = place;
+                GlidingRow.Show(own with { Place = place });
+                SoundManager.Instance.PlayInterfaceSound("match-tick", isOneShot: true);
+            }
+            if (shownBoard != board)
+                yield break;
+            GlidingRow.GameObject.SetActive(false);
+            IsRowGliding = false;
+        }
+    }
+
+    public void ClickBack()
+    {
+        SoundManager.PlayClick();
+        ReturnToPreviousScreen();
+    }
+
+    /// <summary>Returns to the screen from which the player came.</summary>
+    internal static bool ReturnToPreviousScreen()
+    {
+        LoadingOverlay.LoadScene(requestedBoard == RankingBoard.Arena ? ArenaScreen.Scene : MatchHub.Scene);
+        return true;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Rewards of a match besides gold and points: items picked up in battle, event coins, and all streak rewards except
+/// the last.
+/// </summary>
+public sealed class FoundItemsResultPanel : Component
+{
+    public static (RewardType Id, int Amount)[] ItemsOf(MatchGain? gain, StakeCurrency currency)
+    {
+        List<(RewardType Id, int Amount)> items = [];
+        if (BattleManager.HasInstance)
+            items.AddRange(BattleEndRewards.FoundIn(BattleManager.Instance));
+        if (gain == null)
+            return [.. items];
+        if (!gain.Worth.ChangesPoints && gain.Gold > 0 && currency == StakeCurrency.Crystal)
+            items.Add((RewardType.GOLD, gain.Gold));
+        if (gain.EventCoins > 0)
+            items.Add((RewardType.COIN_EVENT, gain.EventCoins));
+        // If combat power has grown, several streak rewards may be due at once, but WinStreakResultPanel shows only the last.
+        items.AddRange(gain.Prizes.SkipLast(1).Select(static prize => (prize.Id, prize.Amount)));
+        return [.. items];
+    }
+
+    protected override void Start() =>
+        ResultBadges.FillRow(Transform, ItemsOf(MatchFlow.Current?.Gain, MatchFlow.Current?.Terms.Currency ?? default));
+}

@@ -1,0 +1,195 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The result screen of a match: outcome, rewards, and the choice between a rematch and another opponent.
+/// </summary>
+public sealed class MatchResultScreen : Component
+{
+    static readonly Color WonTitleColour = Color.FromHex("#FFE08A");
+    static readonly Color WonOutlineColour = Color.FromHex("#7A4200");
+    static readonly Color LostTitleColour = Color.FromHex("#FF9A9A");
+    static readonly Color LostOutlineColour = Color.FromHex("#5A0A18");
+    static readonly Color WonDiscColour = Color.FromHex("#FFDE98");
+
+    public GameObject Panel = null!;
+    public GameObject SunRays = null!;
+    public GameObject ShareButton = null!;
+    public ControlGroup Content = null!;
+    public Image Disc = null!;
+    public MatchResultSeat[] SeatViews = [];
+    public Transform PartParent = null!;
+    public Text TitleText = null!;
+    public Text KindText = null!;
+    public Text NoteText = null!;
+    public Text RematchText = null!;
+    public Button RematchButton = null!;
+    public Button NextOpponentButton = null!;
+
+    MatchFlow match = null!;
+    int shownSecondsLeft;
+
+    /// <summary>Note for a win that needs no other explanation.</summary>
+    string praise = "";
+
+    /// <summary>Whether the screen is visible, but still ignores taps.</summary>
+    public bool IsAppearing => Panel.IsActiveItself && !Content.ReactsToTaps;
+
+    protected override void Start()
+    {
+        Panel.SetActive(false);
+        if (MatchFlow.Current is not { } current)
+            return;
+        match = current;
+        match.Changed.Add(Show);
+        Show();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (match.IsAlive())
+            match.Changed.Remove(Show);
+    }
+
+    void Show()
+    {
+        if (match.Outcome is not { } outcome)
+            return;
+        if (!Panel.IsActiveItself)
+            ShowOutcome(outcome);
+        // A player who is out early sees this screen while the others fly on, so the reason may still change.
+        else if (match.State.Phase is MatchPhase.Flying or MatchPhase.Over)
+            ShowNote(outcome);
+        ShowKind();
+        ShowSeats();
+    }
+
+    void ShowNote(MatchOutcome outcome)
+    {
+        NoteText.Value = MatchResultExplanation.Of(match, outcome) is { Length: > 0 } reason ? reason : praise;
+        NoteText.GameObject.SetActive(NoteText.Value != "");
+    }
+
+    /// <summary>Shows the kind of match and its duration, which still grows if the player is out early.</summary>
+    void ShowKind()
+    {
+        double seconds = match.Seats.Select(static seat => seat.Run.SecondsFlown).DefaultIfEmpty().Max();
+        string duration = TimeSpan.FromSeconds(seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
+        string kind = SpecialMatchRules.NameOf(match.Terms);
+        KindText.Value = seconds > 0 ? $"{kind}   {duration}" : kind;
+    }
+
+    void ShowSeats()
+    {
+        for (int i = 0; i < SeatViews.Length; i++)
+        {
+            SeatViews[i].GameObject.SetActive(i < match.Seats.Count);
+            if (i >= match.Seats.Count)
+                continue;
+            MatchSeat seat = match.Seats[i];
+            if (!seat.IsMe)
+                SeatViews[i].OpenOnTap(seat.Id, MeetingPlace.Match);
+            bool wantsRematch = RematchButton.GameObject.IsActiveItself && match.IsWaitingForOthers(seat);
+            string about = wantsRematch
+                ? Localize("match_wants_again")
+                : Localize("battle_wave_reached", seat.Run.Wave);
+            SeatViews[i].Show(seat, about, match.State.Winners.Contains(seat.Number));
+        }
+        RematchButton.Dim(!match.CanRequestRematch);
+    }
+
+    void ShowOutcome(MatchOutcome outcome)
+    {
+        Panel.SetActive(true);
+        RematchButton.GameObject.SetActive(match.Terms.Kind is not (MatchKind.PVPArena or MatchKind.PvP1vs1Clan));
+        NextOpponentButton.GameObject.SetActive(match.Terms.RoomCode == "");
+        NextOpponentButton.Get<ContinueKeyTarget>()!.Enabled = match.Terms.Stake == 0;
+        if (match.Terms.Kind == MatchKind.PVPArena && ArenaRun.State != ArenaState.InProgress)
+            NextOpponentButton.GameObject.Get<Text>()!.Key = "btn_claim";
+        bool isWon = outcome == MatchOutcome.Won;
+        bool isCalledOff = outcome == MatchOutcome.CalledOff;
+        TitleText.Value = outcome switch
+        {
+            MatchOutcome.Won => Localize("match_won"),
+            MatchOutcome.CalledOff => Localize("match_called_off"),
+            _ => Localize("match_lost"),
+        };
+        TitleText.Color = isWon ? WonTitleColour : LostTitleColour;
+        TitleText.Outline = isWon ? WonOutlineColour : LostOutlineColour;
+        SunRays.SetActive(isWon);
+        ShareButton.SetActive(isWon);
+        if (isWon)
+        {
+            Disc.Sprite = Sprite.Load("effects/disc");
+            Disc.Color = WonDiscColour;
+        }
+        ShowNote(outcome);
+        Content.IgnoreTapsUntilPause();
+        if (isCalledOff)
+            return;
+        if (isWon && match.Gain is { Worth.ChangesPoints: true, PointsAfter: var points })
+        {
+            GameRequests.PlayerPercentile.RequestForPoints(
+                points,
+                text =>
+                {
+                    // A late note would move the button that the player is about to press.
+                    if (!this.IsAlive() || Content.Alpha >= 1)
+                        return;
+                    praise = text;
+                    ShowNote(outcome);
+                }
+            );
+        }
+        SoundManager.Instance.PlayMusic(isWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
+        foreach (ResultPart part in ResultParts.Of(match))
+            Templates.Create(part.Template, parent: PartParent);
+        AnimateIn();
+    }
+
+    /// <summary>Drops the title into place, then fades in the rest.</summary>
+    void AnimateIn()
+    {
+        TitleText.Transform.LocalScale = new Vector2(2.2f);
+        TitleText.Transform.TweenScale(1, 0.35f).Ease(Ease.OutBack).RunWhilePaused();
+        Content.Alpha = 0;
+        Content.TweenAlpha(1, 0.4f).Delay(0.2f).RunWhilePaused();
+    }
+
+    /// <summary>Scales the content down if it is too tall, as it can be after a match of four.</summary>
+    void ScaleToFit()
+    {
+        const float MaxHeight = 1030;
+        float height = Math.Max(1, Content.Get<UIRect>()!.Size.Y);
+        Content.Transform.LocalScale = new Vector2(Math.Min(1, MaxHeight / height));
+    }
+
+    /// <summary>Counts down the seconds in which a rematch is possible.</summary>
+    protected override void Update()
+    {
+        if (!Panel.IsActiveItself || !match.IsAlive())
+            return;
+        ScaleToFit();
+        bool isOffered =
+            match.State.Phase == MatchPhase.Over && (match.CanRequestRematch || match.Me is { WantsRematch: true });
+        int left = isOffered ? (int)Math.Ceiling(match.SecondsLeft) : 0;
+        if (left == shownSecondsLeft)
+            return;
+        shownSecondsLeft = left;
+        if (left == 0)
+            ShowSeats();
+        RematchText.Value = left > 0 ? $"{Localize("match_again")} {left}" : Localize("match_again");
+    }
+
+    public void ClickAgain()
+    {
+        AnalyticsManager.Instance.ReportRematch(1);
+        match.RequestRematch();
+    }
+
+    /// <summary>Searches for another opponent for the same kind of match.</summary>
+    public void ClickNext() => match.SearchOtherOpponents();
+
+    public void ClickLeave() => match.AskToLeave();
+}

@@ -1,0 +1,38 @@
+namespace Vantorix.Game;
+
+/// <summary>A player in the match result: avatar, last ship, wave reached, and a crown for a winner.</summary>
+public sealed class MatchResultSeat : Component
+{
+    static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
+    static readonly Color OtherNameColour = Color.FromHex("#FFFFFF");
+
+    public Image AvatarImage = null!;
+    public Image ShipImage = null!;
+    public Text NameText = null!;
+    public Text StatusText = null!;
+    public ControlGroup Group = null!;
+    public GameObject WinnerCrown = null!;
+
+    /// <summary>Number of the displayed seat; 0 if none.</summary>
+    int seatNumber;
+
+    /// <summary>Returns the view of a seat; null if it is not displayed.</summary>
+    public static UIRect? Find(int seat) =>
+        GameObject
+            .FindAll<MatchResultSeat>()
+            .FirstOrDefault(view => view.seatNumber == seat && view.GameObject.Active)
+            ?.Get<UIRect>();
+
+    public void Show(MatchSeat seat, string about, bool hasWon)
+    {
+        this.seatNumber = seat.Number;
+        AvatarImage.Sprite = Avatars.PictureOf(seat.Card.Avatar);
+        ShipImage.Sprite = seat.ShipSprite;
+        NameText.Value = Text.Escape(seat.Card.Name);
+        NameText.Color = seat.IsMe ? OwnNameColour : OtherNameColour;
+        StatusText.Value = about;
+        WinnerCrown.SetActive(hasWon);
+        const float AbsentAlpha = 0.45f;
+        Group.Alpha = seat.IsConnected && seat.Exit == null ? 1 : AbsentAlpha;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Vantorix.Game;
+
+/// <summary>Total wins and losses against this opponent.</summary>
+public sealed class RivalScoreResultPanel : Component
+{
+    public Text ScoreText = null!;
+
+    protected override void Start()
+    {
+        if (
+            MatchFlow.Current is not { Gain: { } gain } match
+            || match.Seats.FirstOrDefault(static seat => !seat.IsMe) is not { } rival
+        )
+            return;
+        (int wins, int losses) = MatchScores.ScoreAgainst(gain.Worth.RivalIds[0]);
+        ScoreText.Value = Localize("match_score", wins, losses, Text.Escape(rival.Card.Name));
+    }
+}

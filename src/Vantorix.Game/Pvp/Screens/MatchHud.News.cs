@@ -1,0 +1,87 @@
+namespace Vantorix.Game;
+
+// Announces what happens to the other players with a text and a sound, and moves the crown to the leader.
+public sealed partial class MatchHud
+{
+    const float NewsSeconds = 2.4f;
+    const float CrownSeconds = 0.45f;
+    const float CrownHeight = 0.38f;
+
+    /// <summary>Announces what has happened to a player since the last update.</summary>
+    void AnnounceNews(MatchSeat seat, MatchChipNews news)
+    {
+        if (!hasUpdated || seat.IsMe || match.Outcome != null)
+            return;
+        string name = Text.Escape(seat.Card.Name);
+        switch (news)
+        {
+            case MatchChipNews.LostShip:
+                SoundManager.Instance.PlayInterfaceSound("match-hurt", isOneShot: true);
+                break;
+            case MatchChipNews.Fallen:
+                ShowNews(
+                    Localize(seat.Exit == MatchExit.Left ? "match_left" : "match_out", name),
+                    match.SideOf(seat) == ownSide ? BadNewsColour : GoodNewsColour,
+                    "match-out"
+                );
+                break;
+            case MatchChipNews.Away:
+                ShowNews(Localize("match_away", name), BadNewsColour, "match-hurt");
+                break;
+        }
+    }
+
+    /// <summary>
+    /// Warns the player who is one wave away from being out for being too far behind. The warning appears once each
+    /// time this happens.
+    /// </summary>
+    void WarnFarBehind(MatchSeat me)
+    {
+        int leadingWaves = MatchResultExplanation.WavesOf(match.Seats, match.Seats[0].Side);
+        int wavesBehind = leadingWaves - MatchResultExplanation.WavesOf(match.Seats, me.Side);
+        bool isInDanger = me.Run.ShipsLeft > 0 && wavesBehind == MatchRules.MaxWavesBehind - 1;
+        if (isInDanger && !hasWarnedFarBehind)
+            ShowNews(Localize("match_far_behind"), BadNewsColour, "match-hurry");
+        hasWarnedFarBehind = isInDanger;
+    }
+
+    void ShowNews(string text, Color colour, string sound)
+    {
+        NewsText.Value = text;
+        NewsText.Color = colour;
+        newsShownUntil = (float)Time.NowIncludingPauses + NewsSeconds;
+        NewsText.Transform.LocalScale = new Vector2(1.35f);
+        NewsText.Transform.TweenScale(1, 0.25f).Ease(Ease.OutBack).RunWhilePaused();
+        SoundManager.Instance.PlayInterfaceSound(sound, isOneShot: true);
+    }
+
+    /// <summary>
+    /// Moves the crown to the new leader. This is announced only if the player's own side gains or loses the lead.
+    /// </summary>
+    /// <param name="chip">Index of the new leader's chip.</param>
+    void MoveCrown(MatchSeat newLeader, int chip)
+    {
+        if (newLeader.Number == leadingSeat || chip < 0)
+            return;
+        MatchSeat? oldLeader = match.Seats.FirstOrDefault(seat => seat.Number == leadingSeat);
+        bool isFirstLeader = leadingSeat == 0;
+        leadingSeat = newLeader.Number;
+        Vector2 target = Chips[chip].Transform.Position + new Vector2(0, CrownHeight);
+        if (isFirstLeader)
+            LeaderCrown.Position = target;
+        LeaderCrown.GameObject.SetActive(true);
+        LeaderCrown.TweenJump(target, 0.5f, 1, CrownSeconds).RunWhilePaused();
+        int newSide = match.SideOf(newLeader);
+        int? oldSide = oldLeader == null ? null : match.SideOf(oldLeader);
+        if (oldSide == newSide)
+            return;
+        if (newSide == ownSide)
+            ShowNews(
+                Localize(match.Terms.Format.PlayersPerTeam > 1 ? "match_lead_ours" : "match_lead_own"),
+                GoodNewsColour,
+                "match-lead"
+            );
+        else if (isFirstLeader || oldSide == ownSide)
+            ShowNews(Localize("match_lead_other", Text.Escape(newLeader.Card.Name)), BadNewsColour, "match-behind");
+    }
+}

@@ -1,0 +1,182 @@
+namespace Vantorix.Game;
+
+/// <summary>The waiting room of a match, shown until all seats are taken. Leaving it costs nothing.</summary>
+public sealed class MatchRoomScreen : Component, IBackStep
+{
+    static readonly Vector2 CardSizeForTwo = new(336, 520);
+    static readonly Vector2 CardSizeForFour = new(336, 372);
+
+    const float VersusOffset = 0.1f;
+
+    /// <summary>Seconds before the start at which the drawn ships are revealed.</summary>
+    const double RevealSeconds = 2.2;
+
+    public GridLayout CardGrid = null!;
+    public MatchCardView[] Cards = [];
+    public StakeCoins StakeCoins = null!;
+    public GameObject VersusSign = null!;
+    public GameObject LeaveButton = null!;
+    public GameObject ChangeTeamButton = null!;
+
+    /// <summary>Badges for purchased boosts that change what a win or a defeat is worth.</summary>
+    public GameObject WinBoostBadge = null!;
+    public GameObject DefeatBoostBadge = null!;
+    public Text StatusText = null!;
+    public Text CountdownText = null!;
+    public Text WinPointsText = null!;
+    public Text DefeatPointsText = null!;
+    public Text KindText = null!;
+    public Text RivalScoreText = null!;
+
+    MatchFlow match = null!;
+    Vector2 versusPosition;
+    bool wasFull;
+
+    protected override void Start()
+    {
+        if (MatchFlow.Current is not { } current)
+        {
+            LoadingOverlay.LoadScene(MatchHub.Scene);
+            return;
+        }
+        match = current;
+        if (match.Terms.Kind != MatchKind.PVPArena)
+            SoundManager.Instance.PlayMenuMusic();
+        else if (Audio.MusicName != Sounds.ArenaMusic)
+            SoundManager.Instance.PlayMusic(Sounds.ArenaMusic, true);
+        match.Changed.Add(Show);
+        versusPosition = VersusSign.Transform.LocalPosition;
+        Show();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (match.IsAlive())
+            match.Changed.Remove(Show);
+    }
+
+    /// <summary>
+    /// Returns the seats in the order of the grid, row by row: the player first, and each team in its own column.
+    /// </summary>
+    MatchSeat?[] SeatsInGrid()
+    {
+        MatchFormat form = match.Terms.Format;
+        MatchSeat?[] places = new MatchSeat?[form.PlayerCount];
+        int own = match.Seats.FirstOrDefault(static seat => seat.IsMe) is { } me ? match.SideOf(me) : 0;
+        bool hasTeams = form.PlayersPerTeam > 1;
+        int nextOurs = 0;
+        int nextTheirs = 1;
+        foreach (MatchSeat seat in match.Seats.OrderByDescending(static seat => seat.IsMe))
+        {
+            bool isOurs = match.SideOf(seat) == own;
+            int place = isOurs ? nextOurs : nextTheirs;
+            if (place < places.Length)
+                places[place] = seat;
+            // Each row has two places. Without teams, opponents fill all places but the player's.
+            if (!isOurs)
+                nextTheirs += hasTeams ? 2 : 1;
+            else if (hasTeams)
+                nextOurs += 2;
+        }
+        return places;
+    }
+
+    void Show()
+    {
+        // A player who joins by code learns the kind of match only in the room, so the layout may change here.
+        MatchFormat form = match.Terms.Format;
+        CardGrid.CellSize = form.PlayerCount > 2 ? CardSizeForFour : CardSizeForTwo;
+        VersusSign.Transform.LocalPosition =
+            versusPosition + new Vector2(0, form.PlayersPerTeam == 1 ? VersusOffset : 0);
+        MatchSeat?[] places = SeatsInGrid();
+        for (int i = 0; i < Cards.Length; i++)
+        {
+            Cards[i].GameObject.SetActive(i < form.PlayerCount);
+            if (i < form.PlayerCount)
+                Cards[i].Show(places[i], isFriend: form.PlayersPerTeam > 1 && i % 2 == 0);
+        }
+        bool isFull = match.Seats.Count == form.PlayerCount;
+        if (isFull && !wasFull)
+        {
+            SoundManager.Instance.PlayInterfaceSound("match-full", isOneShot: true);
+            StakeCoins.FlyToPrize(
+                BetWinnings.TermsForPlayer(match.Terms),
+                Cards.Where(static card => card.GameObject.IsActiveItself).Select(static card => card.Transform)
+            );
+        }
+        wasFull = isFull;
+        VersusSign.SetActive(form.PlayerCount == 2 || form.PlayersPerTeam > 1);
+        KindText.Value = SpecialMatchRules.NameOf(match.Terms);
+        // A room with a code shows its own instructions next to the code.
+        bool hasCode = RoomCodes.Normalise(match.Terms.RoomCode) != null;
+        if (isFull)
+            StatusText.Value = Localize("match_all_here");
+        else
+            StatusText.Value = hasCode ? "" : Localize("pvp_wait_opponent");
+        MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
+        ShowWorth(worth.ChangesPoints ? worth : MatchWorth.Nothing);
+        (int wins, int losses) = worth.RivalIds is [var rival] ? MatchScores.ScoreAgainst(rival) : default;
+        RivalScoreText.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
+        ChangeTeamButton.SetActive(match.CanChangeSide);
+        LeaveButton.SetActive(
+            match.State.Phase is MatchPhase.Gathering or MatchPhase.CountingDown || match.Outcome != null
+        );
+    }
+
+    /// <summary>
+    /// Shows the points for a win and a defeat. The bonus for combat power and win streak follows in brackets.
+    /// </summary>
+    void ShowWorth(MatchWorth worth)
+    {
+        bool isProtected = !worth.IsByCode && PlayerState.HasLossProtection;
+        string bonus = worth.WinBonus > 0 ? $" (+{Number(worth.WinBonus)})" : "";
+        int winWithoutBonus = Math.Max(0, worth.PointsForWin - worth.WinBonus);
+        WinPointsText.Value =
+            worth.PointsForWin > 0 ? Localize("match_worth_win", Number(winWithoutBonus)) + bonus : "";
+        int loss = Math.Min(worth.PointsForDefeat, ProtectedData.Get(SaveKeys.PvpPoints));
+        DefeatPointsText.Value = loss > 0 || isProtected ? Localize("match_worth_lose", Number(loss)) : "";
+        WinBoostBadge.SetActive(worth.PointsForWin > 0 && PlayerState.HasDoubleWinPoints);
+        DefeatBoostBadge.SetActive(isProtected);
+    }
+
+    protected override void Update()
+    {
+        if (match.IsAlive() && match.Terms.HasRandomShips)
+            UpdateShipFlicker();
+        bool isCounting = match.IsAlive() && match.State.Phase == MatchPhase.CountingDown && match.SecondsLeft > 0;
+        string left = isCounting ? Number(Math.Ceiling(match.SecondsLeft)) : "";
+        if (left == CountdownText.Value)
+            return;
+        CountdownText.Value = left;
+        if (left == "")
+            return;
+        SoundManager.Instance.PlayInterfaceSound("count", isOneShot: true);
+        CountdownText.Transform.LocalScale = new Vector2(1.7f);
+        CountdownText.Transform.TweenScale(1, 0.35f).Ease(Ease.OutBack).RunWhilePaused();
+    }
+
+    /// <summary>Hides the drawn ships until shortly before the start. In a rematch, players keep their ships.</summary>
+    void UpdateShipFlicker()
+    {
+        bool isBeforeReveal =
+            match.State.Phase == MatchPhase.Gathering
+            || (match.State.Phase == MatchPhase.CountingDown && match.SecondsLeft > RevealSeconds);
+        foreach (MatchCardView card in Cards)
+            card.SetShipFlicker(isBeforeReveal && !match.IsRematch);
+    }
+
+    public void ClickLeave() => match.AskToLeave();
+
+    public void ClickTeam()
+    {
+        SoundManager.PlayClick();
+        match.ChangeSide();
+    }
+
+    bool IBackStep.GoBack()
+    {
+        if (!PopupManager.Instance.TryHideTopPopup() && match.IsAlive() && LeaveButton.IsActiveItself)
+            ClickLeave();
+        return true;
+    }
+}

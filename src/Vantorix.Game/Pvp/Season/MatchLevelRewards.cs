@@ -1,0 +1,178 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Rewards for the fifteen levels of match points: one for reaching a level for the first time ever, and one in each
+/// season. Season rewards unlock one after the other, every second day.
+/// </summary>
+public static class MatchLevelRewards
+{
+    public const int LevelCount = 15;
+    const int DaysPerLevel = 2;
+    const int LastDay = 27;
+
+    /// <summary>The two kinds of rewards in reports to the server.</summary>
+    const int OneTimeKind = 0;
+    const int SeasonalKind = 1;
+
+    static readonly Prize[] OneTimeRewards =
+    [
+        new(RewardType.GOLD, 2000),
+        new(RewardType.CRYSTAL, 1),
+        new(RewardType.GOLD, 4000),
+        new(RewardType.TICKET_MINISHIP, 2),
+        new(RewardType.CRYSTAL, 2),
+        new(RewardType.SKIN_SHIP_11, 1),
+        new(RewardType.NORMAL_CHEST, 1),
+        new(RewardType.EPIC_CHEST, 1),
+        new(RewardType.SKIN_SHIP_23, 1),
+        new(RewardType.CRYSTAL, 4),
+        new(RewardType.EPIC_CHEST, 2),
+        new(RewardType.TICKET_MATRIX, 2),
+        new(RewardType.SUPER_WING_6, 1),
+        new(RewardType.MYTHICAL_CHEST, 1),
+        new(RewardType.SKIN_SHIP_73, 1),
+    ];
+
+    /// <summary>
+    /// Season rewards. Stone is the first of the three possible kinds of stone, or 0 for other rewards.
+    /// </summary>
+    static readonly (RewardType Id, int Stone)[] SeasonalRewards =
+    [
+        (RewardType.ITEM_POWER, 0),
+        (RewardType.GOLD, 0),
+        (RewardType.RANDOM_EVOLVE_STONE, 1),
+        (RewardType.ITEM_SUPER, 0),
+        (RewardType.RANDOM_EVOLVE_STONE, 4),
+        (RewardType.ITEM_SHIELD, 0),
+        (RewardType.ITEM_BOMB, 0),
+        (RewardType.RANDOM_EVOLVE_STONE, 6),
+        (RewardType.ITEM_LIFE, 0),
+        (RewardType.CRYSTAL, 0),
+        (RewardType.RANDOM_EVOLVE_STONE, 7),
+        (RewardType.TICKET_MINISHIP, 0),
+        (RewardType.PIECE, 0),
+        (RewardType.RANDOM_EVOLVE_STONE, 8),
+        (RewardType.TICKET_MATRIX, 0),
+    ];
+
+    static int Points => ProtectedData.Get(SaveKeys.PvpPoints);
+
+    /// <summary>Returns the one-time reward of a level. Levels count from 1.</summary>
+    public static Prize OneTimeRewardOf(int level) => OneTimeRewards[level - 1];
+
+    public static Prize SeasonalRewardOf(int level)
+    {
+        const int Gold = 1000;
+        RewardType id = SeasonalRewards[level - 1].Id;
+        return new(id, id == RewardType.GOLD ? Gold : 1);
+    }
+
+    static string OneTimeKey(int level) => SaveKeys.PvpStageRewardClaimed + (level - 1);
+
+    public static bool IsOneTimeClaimed(int level) => ProtectedData.Get(OneTimeKey(level)) == 1;
+
+    public static bool CanClaimOneTime(int level) =>
+        MatchPointLevels.LevelOf(Points) >= level && !IsOneTimeClaimed(level);
+
+    public static int UnlockDayOf(int level) => Math.Min(DaysPerLevel * (level - 1), LastDay);
+
+    public static bool IsSeasonalClaimed(int level) => PlayerState.GetSeasonRewardClaimed(level) == 1;
+
+    public static bool CanClaimSeasonal(int level) =>
+        MatchSeasons.IsRunning
+        && MatchPointLevels.LevelOf(Points) >= level
+        && MatchSeasons.DayOfSeason >= UnlockDayOf(level)
+        && !IsSeasonalClaimed(level);
+
+    public static int ClaimableCount =>
+        Enumerable
+            .Range(1, LevelCount)
+            .Sum(static level => (CanClaimOneTime(level) ? 1 : 0) + (CanClaimSeasonal(level) ? 1 : 0));
+
+    /// <summary>Claims the one-time reward of a level. A new super wing is equipped at once.</summary>
+    public static RewardList? ClaimOneTime(int level)
+    {
+        RewardList? rewards = PayOneTime(level);
+        if (rewards is { ReplacedItemsByIndex.Count: 0 } && OneTimeRewardOf(level).Id == RewardType.SUPER_WING_6)
+            PlayerState.SetEquippedWing(SuperWing.Zorvane);
+        return rewards;
+    }
+
+    static RewardList? PayOneTime(int level)
+    {
+        if (!CanClaimOneTime(level))
+            return null;
+        RewardList rewards = new();
+        GrantOneTime(level, rewards);
+        ReportClaim(OneTimeKind, level - 1, rewards);
+        return rewards;
+    }
+
+    public static RewardList? ClaimSeasonal(int level) => CanClaimSeasonal(level) ? PaySeasonal(level) : null;
+
+    static RewardList PaySeasonal(int level)
+    {
+        RewardList rewards = new();
+        GrantSeasonal(level, rewards);
+        ReportClaim(SeasonalKind, level, rewards);
+        return rewards;
+    }
+
+    /// <summary>
+    /// Pays the unclaimed rewards of the levels that a defeat takes away, including those that would unlock on a later
+    /// day.
+    /// </summary>
+    /// <param name="points">Points left after the defeat.</param>
+    internal static void PayBeforeLoss(int points)
+    {
+        for (int level = MatchPointLevels.LevelOf(points) + 1; level <= MatchPointLevels.LevelOf(Points); level++)
+        {
+            UnclaimedRewards.Add(PayOneTime(level));
+            if (MatchSeasons.IsRunning && !IsSeasonalClaimed(level))
+                UnclaimedRewards.Add(PaySeasonal(level));
+        }
+    }
+
+    static void GrantOneTime(int level, RewardList rewards)
+    {
+        ProtectedData.Set(OneTimeKey(level), 1);
+        Prize prize = OneTimeRewardOf(level);
+        rewards.Grant(prize.Id, prize.Amount, TransactionSource.PVPReward);
+    }
+
+    static void GrantSeasonal(int level, RewardList rewards)
+    {
+        PlayerState.SetSeasonRewardClaimed(level, 1);
+        (RewardType id, int firstStone) = SeasonalRewards[level - 1];
+        if (firstStone > 0)
+            id = RewardType.EVOLVE_STONE_1 + firstStone - 1 + GameRandom.Range(0, 3);
+        rewards.Grant(id, SeasonalRewardOf(level).Amount, TransactionSource.PVPRewardSeason);
+    }
+
+    static void ReportClaim(int kind, int place, RewardList rewards)
+    {
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogMatchReward(kind, place, rewards.BindingToken);
+    }
+
+    /// <summary>
+    /// Pays all unclaimed rewards of the levels reached, because the player loses some of these levels when the new
+    /// season halves the points.
+    /// </summary>
+    internal static void PayUnclaimed(RewardList rewards, int points)
+    {
+        for (int level = 1; level <= MatchPointLevels.LevelOf(points); level++)
+        {
+            if (!IsOneTimeClaimed(level))
+                GrantOneTime(level, rewards);
+            if (!IsSeasonalClaimed(level))
+                GrantSeasonal(level, rewards);
+        }
+    }
+
+    internal static void BeginSeason()
+    {
+        for (int level = 1; level <= LevelCount; level++)
+            PlayerState.SetSeasonRewardClaimed(level, 0);
+    }
+}

@@ -1,0 +1,104 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the battle pass. Each level has a row with the free reward and that of the pass.</summary>
+public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
+{
+    const string RowTemplate = "UI/PassRow";
+    const string ProductId = "battlepass999";
+
+    public Text SeasonText = null!;
+    public Text SeasonNameText = null!;
+    public Text TimeLeftText = null!;
+    public Text LevelText = null!;
+    public Text PriceText = null!;
+    public Meter ExperienceMeter = null!;
+    public ScrollRect Scroll = null!;
+    public GameObject RowContainer = null!;
+    public GameObject BuyButton = null!;
+    public GameObject BoughtMark = null!;
+
+    readonly List<BattlePassRow> rewardRows = [];
+
+    public void Show()
+    {
+        PlainPrice.Show(PriceText, ProductStore.GetProduct(ProductId));
+        for (int i = 0; i < BattlePassManager.Levels.Count; i++)
+            rewardRows.Add(Templates.Create(RowTemplate, parent: RowContainer.Transform).Get<BattlePassRow>()!);
+        Refresh();
+        ShowOnTop();
+    }
+
+    /// <summary>Scrolls to the current level once the rows have been laid out.</summary>
+    protected override void Start()
+    {
+        // A new day may begin a new season.
+        GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
+        RowContainer.Get<LayoutComponent>()?.RebuildNow();
+        Scroll.Show(
+            rewardRows[Math.Min(rewardRows.Count - 1, BattlePassManager.GetLevel() + 1)].GameObject.Get<UIRect>()!
+        );
+    }
+
+    void Refresh()
+    {
+        int days = BattlePassManager.GetDaysLeftInSeason();
+        SeasonText.Value = Localize("pass_season", BattlePassManager.GetSeasonNumber());
+        SeasonNameText.Value = Localize($"pass_season_{TrustedTime.Instance.Now.Month}");
+        TimeLeftText.Value =
+            days == 0 ? Localize("pass_last_day") : Localize("txt_end_in", Localize("txt_event_day", days));
+        int level = BattlePassManager.GetLevel();
+        int points = BattlePassManager.GetExperienceInLevel();
+        bool isLast = level >= BattlePassManager.Levels.Count;
+        bool isBought = BattlePassManager.GetPassBought() == 1;
+        LevelText.Value = $"{level}";
+        ExperienceMeter.Show(
+            isLast ? 1 : points / (float)BattlePassManager.ExperiencePerLevel,
+            isLast ? Localize("btn_done") : $"{Number(points)}/{Number(BattlePassManager.ExperiencePerLevel)}",
+            "gold"
+        );
+        BuyButton.SetActive(!isBought);
+        BoughtMark.SetActive(isBought);
+        for (int i = 0; i < rewardRows.Count; i++)
+            rewardRows[i].Show(i, Claim, ClickBuyLevel);
+    }
+
+    void Claim(int index, bool isPaid)
+    {
+        if (isPaid && BattlePassManager.GetPassBought() == 0)
+            ClickBuyPass();
+        else if (index >= BattlePassManager.GetLevel())
+            ToastManager.Instance.Show(Localize("pass_locked", index + 1));
+        else if (BattlePassManager.Claim(index, isPaid) is { } rewards)
+            ShowRewards(rewards);
+    }
+
+    void ShowRewards(RewardList rewards)
+    {
+        SaveData.Save(false);
+        RewardPopup.Instance.Show(rewards);
+        Refresh();
+    }
+
+    void ClickBuyLevel()
+    {
+        int cost = BattlePassManager.SkipCrystals;
+        if (!Purchase.CanAfford(new(Crystals: cost)))
+        {
+            Purchase.TellWhatIsMissing(new(Crystals: cost));
+            return;
+        }
+        ConfirmPopup.Instance.Show(
+            Localize("pass_ask_skip", cost),
+            () =>
+            {
+                // If a new season has begun meanwhile, the level and its price are different.
+                if (cost != BattlePassManager.SkipCrystals || !BattlePassManager.TryBuyLevel())
+                    return;
+                Purchase.PlaySound();
+                Refresh();
+            }
+        );
+    }
+
+    public void ClickBuyPass() => ProductStore.Buy(ProductId, _ => Refresh());
+}

@@ -1,0 +1,189 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The event's prize board. Each turn lands on a field and adds a point there. A field with enough points pays its
+/// prize and starts again. The main prize in the middle is a skin; after twelve misses, the next turn lands on it.
+/// </summary>
+public static class EventPrizeBoard
+{
+    public const int MainPlace = 12;
+    public const int CoinsForOneTurn = 200;
+    public const int CoinsForTenTurns = 1800;
+    internal const int MissesBeforeMainPrize = 12;
+    const int StarsInsteadOfSkin = 50;
+    const RewardType MainPrizeSkin = RewardType.SKIN_SHIP_141;
+    const TransactionSource Source = TransactionSource.EventMatrix;
+
+    static readonly Prize[] Prizes =
+    [
+        new(RewardType.HEXTECH_KEY_PIECE, 1),
+        new(RewardType.HEXTECH_KEY, 1),
+        StarPrize(5),
+        new(RewardType.NORMAL_CHEST, 1),
+        new(RewardType.EPIC_CHEST, 1),
+        StarPrize(5),
+        StarPrize(10),
+        new(RewardType.HEXTECH_CHEST, 1),
+        StarPrize(40),
+        StarPrize(20),
+        new(RewardType.MYTHICAL_CHEST, 1),
+        StarPrize(30),
+        new(MainPrizeSkin, 1),
+    ];
+
+    static readonly int[] NeededPointsByPlace = [5, 15, 1, 3, 6, 1, 1, 20, 1, 1, 10, 1, 90];
+
+    /// <summary>
+    /// Rewards for the number of turns in this event: stars, or points for the main prize while the player does not own
+    /// it.
+    /// </summary>
+    public static readonly (int Turns, int Stars, int Points)[] TurnRewards =
+    [
+        (20, 50, 0),
+        (50, 100, 1),
+        (100, 150, 0),
+        (200, 200, 3),
+        (350, 300, 0),
+        (500, 300, 5),
+    ];
+
+    static Prize StarPrize(int amount) => new(RewardType.SUB_EVENT_COIN, amount);
+
+    public static int PlaceCount => Prizes.Length;
+
+    public static bool IsSkinOwned => Rewards.OwnedAmount(MainPrizeSkin) > 0;
+
+    public static Prize PrizeOf(int place) =>
+        place == MainPlace && IsSkinOwned ? StarPrize(StarsInsteadOfSkin) : Prizes[place];
+
+    public static int NeededPointsOf(int place) => place == MainPlace && IsSkinOwned ? 1 : NeededPointsByPlace[place];
+
+    public static int PointsOf(int place) =>
+        place == MainPlace && IsSkinOwned ? 0 : PlayerState.GetEventBoardPoints(place);
+
+    const string LastEventKey = "EventMatrixRun";
+
+    /// <summary>Name of a past event while its stages are paid; null otherwise.</summary>
+    static string? pastEvent;
+
+    static string KeyOf(string name) => name + GameState.DataVersion + (pastEvent ?? GameState.BigEventName);
+
+    public static int TurnCount => ProtectedData.Get(KeyOf(SaveKeys.BigEventMatrixTurns));
+
+    internal static void CountTurns(int more) =>
+        ProtectedData.Set(KeyOf(SaveKeys.BigEventMatrixTurns), TurnCount.AddSaturated(more));
+
+    static int MissesInARow
+    {
+        get => ProtectedData.Get(KeyOf(SaveKeys.BigEventMatrixMisses));
+        set => ProtectedData.Set(KeyOf(SaveKeys.BigEventMatrixMisses), value);
+    }
+
+    /// <summary>
+    /// Plays one turn or ten: takes the price, draws the fields and grants the rewards, all in one step. Returns null
+    /// if the player has too few coins.
+    /// </summary>
+    public static (IReadOnlyList<int> Landings, RewardList Rewards)? PayAndPlayTurns(bool isTen)
+    {
+        RewardList rewards = new();
+        int price = isTen ? CoinsForTenTurns : CoinsForOneTurn;
+        if (PlayerState.GetEventCoins() < price)
+            return null;
+        // This normally happens on the home screen, but the player may not go there before the event is over.
+        if (BigEvent.Status >= BigEvent.Running)
+            PayPastStages();
+        PlayerState.AddEventCoins(-price, EventCoinSource.Matrix, TransactionSource.Event, rewards.BindingToken);
+        int[] landings = new int[isTen ? 10 : 1];
+        for (int i = 0; i < landings.Length; i++)
+        {
+            int place =
+                MissesInARow >= MissesBeforeMainPrize
+                    ? MainPlace
+                    : DevPanel.ForcedBoardPlace ?? GameRandom.Range(0, PlaceCount);
+            landings[i] = place;
+            MissesInARow = place == MainPlace ? 0 : MissesInARow + 1;
+            AddPointAndPay(place, rewards);
+        }
+        CountTurns(landings.Length);
+        return (landings, rewards);
+    }
+
+    static void AddPointAndPay(int place, RewardList rewards)
+    {
+        Prize prize = PrizeOf(place);
+        int needs = NeededPointsOf(place);
+        PlayerState.AddEventBoardPoints(1, place, Source, rewards.BindingToken);
+        if (needs > 1 && PointsOf(place) < needs)
+            return;
+        PlayerState.ClearEventBoardPoints(place, Source);
+        rewards.Grant(prize.Id, prize.Amount, Source);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogEventMatrixReward(place, rewards.BindingToken);
+    }
+
+    public static Prize PrizeOfStage(int stage) =>
+        TurnRewards[stage].Points > 0 && !IsSkinOwned
+            ? Prize.PieceOf(MainPrizeSkin, TurnRewards[stage].Points)
+            : StarPrize(TurnRewards[stage].Stars);
+
+    /// <summary>Returns the reward that <see cref="AddPoints"/> would grant.</summary>
+    public static Prize PrizeOfPoints(int points) =>
+        IsSkinOwned ? new(RewardType.RANDOM_EVOLVE_STONE, points) : Prize.PieceOf(MainPrizeSkin, points);
+
+    static string StageKey(int stage) => KeyOf(SaveKeys.BigEventMatrixStageClaimed) + "/" + stage;
+
+    public static bool IsCollected(int stage) => ProtectedData.Get(StageKey(stage)) == 1;
+
+    public static bool CanCollect(int stage) => TurnCount >= TurnRewards[stage].Turns && !IsCollected(stage);
+
+    public static RewardList? Collect(int stage)
+    {
+        if (!CanCollect(stage))
+            return null;
+        RewardList rewards = new();
+        ProtectedData.Set(StageKey(stage), 1);
+        Prize prize = PrizeOfStage(stage);
+        if (prize.Id == MainPrizeSkin)
+            AddPoints(prize.Amount, rewards);
+        else
+            rewards.Grant(prize.Id, prize.Amount, Source);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogEventMatrixStageReward(stage, rewards.BindingToken);
+        return rewards;
+    }
+
+    /// <summary>Pays the unclaimed stages of the last event, because each event counts its own turns.</summary>
+    internal static void PayPastStages()
+    {
+        string lastEvent = SaveData.GetString(LastEventKey);
+        string currentEvent = BigEvent.Status >= BigEvent.Running ? GameState.BigEventName : "";
+        if (lastEvent == currentEvent)
+            return;
+        SaveData.SetString(LastEventKey, currentEvent);
+        if (lastEvent == "")
+            return;
+        pastEvent = lastEvent;
+        for (int stage = 0; stage < TurnRewards.Length; stage++)
+            UnclaimedRewards.Add(Collect(stage));
+        pastEvent = null;
+    }
+
+    /// <summary>
+    /// Adds points for the skin. Points that it does not need become evolve stones, as with all pieces.
+    /// </summary>
+    internal static void AddPoints(int points, RewardList rewards)
+    {
+        int pointsForSkin = IsSkinOwned
+            ? 0
+            : Math.Clamp(NeededPointsByPlace[MainPlace] - PointsOf(MainPlace), 0, points);
+        if (pointsForSkin > 0)
+        {
+            PlayerState.AddEventBoardPoints(pointsForSkin, MainPlace, Source, rewards.BindingToken);
+            if (PointsOf(MainPlace) >= NeededPointsByPlace[MainPlace])
+                rewards.Grant(MainPrizeSkin, 1, Source);
+            else
+                rewards.ShowPieces(MainPrizeSkin, pointsForSkin);
+        }
+        rewards.Grant(RewardType.RANDOM_EVOLVE_STONE, points - pointsForSkin, Source);
+    }
+}

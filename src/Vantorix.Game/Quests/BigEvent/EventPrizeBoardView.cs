@@ -1,0 +1,169 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Shows the event's prize board. The light that jumps around is only an animation: everything is paid before it
+/// starts.
+/// </summary>
+public sealed class EventPrizeBoardView : Component, IBackStep
+{
+    const float HopSeconds = 0.09f;
+    const float LandingSeconds = 0.35f;
+    const float LandingScale = 1.18f;
+    const int HopsOfOneTurn = 10;
+    const int HopsPerTurnOfTen = 3;
+
+    public StageCell[] PrizeCells = [];
+    public StageBar StageBar = null!;
+    public GameObject LightMarker = null!;
+    public Button OneTurnButton = null!;
+    public Button TenTurnsButton = null!;
+    public Text OneTurnPriceText = null!;
+    public Text TenTurnsPriceText = null!;
+
+    /// <summary>
+    /// During ten turns, the number of the current one; otherwise the number of turns after which the main prize is
+    /// certain.
+    /// </summary>
+    public Text TurnText = null!;
+
+    bool isRunning;
+
+    /// <summary>
+    /// Whether the light is moving. Players should not leave meanwhile, because they would miss what they have won.
+    /// </summary>
+    public bool IsRunning => isRunning;
+
+    /// <summary>While the light is moving, the back key only closes popups above the board, such as the shop.</summary>
+    bool IBackStep.GoBack()
+    {
+        if (isRunning)
+            PopupManager.Instance.TryHideTopPopup();
+        return isRunning;
+    }
+
+    /// <summary>Called when the number of coins has changed, with the rewards if there are any.</summary>
+    public Action<RewardList?> OnCoinsChanged { get; set; } = static _ => { };
+
+    /// <summary>Opens the tab where coins are sold.</summary>
+    public Action OpenCoinShop { get; set; } = static () => { };
+
+    public void Refresh()
+    {
+        if (isRunning)
+            return;
+        PlainPrice.Show(OneTurnPriceText, RewardType.COIN_EVENT, EventPrizeBoard.CoinsForOneTurn);
+        PlainPrice.Show(TenTurnsPriceText, RewardType.COIN_EVENT, EventPrizeBoard.CoinsForTenTurns);
+        TurnText.Value = EventPrizeBoard.IsSkinOwned
+            ? ""
+            : Localize("event_board_sure", EventPrizeBoard.MissesBeforeMainPrize + 1);
+        for (int i = 0; i < PrizeCells.Length; i++)
+            ShowPrizeCell(i);
+        StageBar.Show(
+            EventPrizeBoard.TurnCount,
+            [.. Enumerable.Range(0, EventPrizeBoard.TurnRewards.Length).Select(CreateStage)],
+            stage => OnCoinsChanged(EventPrizeBoard.Collect(stage))
+        );
+    }
+
+    static Stage CreateStage(int index)
+    {
+        (int turns, _, int points) = EventPrizeBoard.TurnRewards[index];
+        Prize prize = EventPrizeBoard.PrizeOfStage(index);
+        return new Stage(turns, prize, EventPrizeBoard.IsCollected(index), EventPrizeBoard.CanCollect(index))
+        {
+            LockedTextKey = prize.IsPiece ? "event_board_points" : "event_board_turns",
+            Label = points > 0 && !EventPrizeBoard.IsSkinOwned ? $"+{points}" : "",
+        };
+    }
+
+    void ShowPrizeCell(int place)
+    {
+        int points = EventPrizeBoard.PointsOf(place);
+        int neededPoints = EventPrizeBoard.NeededPointsOf(place);
+        PrizeCells[place]
+            .Show(
+                EventPrizeBoard.PrizeOf(place),
+                TaskState.Open,
+                () => Explain(EventPrizeBoard.PrizeOf(place), neededPoints - points),
+                neededPoints > 1 ? $"{points}/{neededPoints}" : ""
+            );
+    }
+
+    /// <summary>
+    /// Explains a prize and how often the light must still land there. Does nothing while the light is moving, so that
+    /// no popup covers it.
+    /// </summary>
+    void Explain(Prize prize, int missing)
+    {
+        if (!isRunning)
+            ItemInfoPopup.Show(prize.Info with { Kind = Localize("event_board_needs", missing) }, prize.Icon);
+    }
+
+    public void ClickOne() => PayAndPlay(false);
+
+    public void ClickTen() => PayAndPlay(true);
+
+    void PayAndPlay(bool isTen)
+    {
+        SoundManager.PlayClick();
+        if (isRunning)
+            return;
+        if (EventPrizeBoard.PayAndPlayTurns(isTen) is not { } run)
+        {
+            ConfirmPopup.Instance.Show(Localize("event_few_coins"), OpenCoinShop);
+            return;
+        }
+        SaveData.Save(false);
+        // From here on, Refresh does nothing, so the board does not reveal the rewards too early.
+        SetRunning(true);
+        OnCoinsChanged(null);
+        StartRoutine(MoveLight(run.Landings, run.Rewards));
+    }
+
+    IEnumerator MoveLight(IReadOnlyList<int> landings, RewardList rewards)
+    {
+        int turn = 0;
+        foreach (int landing in landings)
+        {
+            if (landings.Count > 1)
+                TurnText.Value = $"{++turn}/{landings.Count}";
+            int hops = landings.Count > 1 ? HopsPerTurnOfTen : HopsOfOneTurn;
+            for (int hop = 0; hop < hops; hop++)
+            {
+                LightUp(GameRandom.Range(0, PrizeCells.Length));
+                yield return Wait.RealSeconds(HopSeconds);
+            }
+            LightUp(landing);
+            Transform place = PrizeCells[landing].Transform;
+            place.LocalScale = new Vector2(LandingScale);
+            place.TweenScale(1, LandingSeconds).Ease(Ease.OutBack).RunWhilePaused();
+            yield return Wait.RealSeconds(LandingSeconds);
+        }
+        SetRunning(false);
+        Refresh();
+        if (rewards.Ids.Count > 0)
+            OnCoinsChanged(rewards);
+        else
+            ToastManager.Instance.Show(Localize("event_board_point"));
+    }
+
+    void LightUp(int place)
+    {
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.DroneFlight);
+        const float Size = 118;
+        const float SizeOnMainPrize = 226;
+        UIRect rect = LightMarker.Get<UIRect>()!;
+        rect.AnchoredPosition = PrizeCells[place].GameObject.Get<UIRect>()!.AnchoredPosition;
+        rect.SizeDelta = new Vector2(place == EventPrizeBoard.MainPlace ? SizeOnMainPrize : Size);
+    }
+
+    void SetRunning(bool isOn)
+    {
+        isRunning = isOn;
+        LightMarker.SetActive(isOn);
+        OneTurnButton.Interactable = !isOn;
+        TenTurnsButton.Interactable = !isOn;
+    }
+}

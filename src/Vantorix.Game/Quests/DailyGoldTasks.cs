@@ -1,0 +1,90 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The daily gold tasks: each of four kinds of battle counts up to 1,000 gold, and their sum unlocks four rewards.
+/// </summary>
+public static partial class DailyGoldTasks
+{
+    public const int MaxGoldPerKind = 1000;
+
+    static readonly string[] GoldKeysByKind = ["DTCampaign", "DTEndless", "DTBoss", "DTPVP"];
+    static readonly string[] ClaimKeys = ["ClickOne", "ClickTwo", "ClickThree", "ClickFour"];
+
+    /// <summary>Adds the gold of a battle to its kind.</summary>
+    public static void AddBattleGold(int gCampaign, int gEndless, int gBoss, int gPVP)
+    {
+        BeginDay();
+        int[] earned = [gCampaign, gEndless, gBoss, gPVP];
+        for (int kind = 0; kind < GoldKeysByKind.Length; kind++)
+        {
+            if (earned[kind] > 0)
+                SaveData.SetInt(
+                    GoldKeysByKind[kind],
+                    Math.Min(MaxGoldPerKind, SaveData.GetInt(GoldKeysByKind[kind]).AddSaturated(earned[kind]))
+                );
+        }
+    }
+
+    /// <summary>Returns today's gold from one kind of battle: campaign, endless, bosses or matches.</summary>
+    public static int GoldOf(int kind)
+    {
+        BeginDay();
+        return SaveData.GetInt(GoldKeysByKind[kind]);
+    }
+
+    public static int GetTotalGold() => Enumerable.Range(0, GoldKeysByKind.Length).Sum(GoldOf);
+
+    /// <summary>One reward for each thousand gold. The last one also includes a crystal.</summary>
+    public static readonly Prize[] Prizes =
+    [
+        new(RewardType.GOLD, 500),
+        new(RewardType.GOLD, 1000),
+        new(RewardType.GOLD, 2000),
+        new(RewardType.GOLD, 3000),
+    ];
+
+    public static bool IsClaimed(int tier) => SaveData.GetInt(ClaimKeys[tier]) == 1;
+
+    public static bool CanClaim(int tier) => GetTotalGold() >= MaxGoldPerKind * (tier + 1) && !IsClaimed(tier);
+
+    public static int ClaimableCount => Enumerable.Range(0, Prizes.Length).Count(CanClaim);
+
+    /// <summary>Claims a reward. Returns null if it is not reached or was claimed before.</summary>
+    public static RewardList? Claim(int tier)
+    {
+        if (!CanClaim(tier))
+            return null;
+        RewardList rewards = new();
+        SaveData.SetInt(ClaimKeys[tier], 1);
+        bool isDoubled =
+            PlayerState.VipLevel >= QuestManager.VipForDoubleRewards
+            || GameRandom.Chance(PlayerState.DoubledDailyQuestPercent);
+        int times = isDoubled ? 2 : 1;
+        rewards.Grant(RewardType.GOLD, times * Prizes[tier].Amount, TransactionSource.DailyQuest);
+        if (tier == Prizes.Length - 1)
+            rewards.Grant(
+                RewardType.CRYSTAL,
+                times,
+                isDoubled ? TransactionSource.DailyQuestX2 : TransactionSource.DailyQuest
+            );
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogDailyTaskReward(tier + 1, rewards.BindingToken);
+        AnalyticsManager.Instance.ReportDailyTaskReward(tier + 1);
+        return rewards;
+    }
+
+    /// <summary>If a new day has begun, pays the unclaimed rewards of the last one and starts over.</summary>
+    internal static void BeginDay()
+    {
+        DateTime now = TrustedTime.Instance.Now;
+        int lastDay = GameCalendar.DayOf(SaveData.GetInt("Year"), SaveData.GetInt("Day"));
+        if (!GameCalendar.HasNewPeriodStarted("Gold", lastDay, GameCalendar.DayOf(now)))
+            return;
+        SaveData.SetInt("Year", now.Year);
+        SaveData.SetInt("Day", now.DayOfYear);
+        for (int tier = 0; tier < Prizes.Length; tier++)
+            UnclaimedRewards.Add(Claim(tier));
+        foreach (string key in GoldKeysByKind.Concat(ClaimKeys))
+            SaveData.SetInt(key, 0);
+    }
+}

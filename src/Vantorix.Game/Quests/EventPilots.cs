@@ -1,0 +1,24 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The two pilots that each event offers, preferably ones that the player lacks. They are drawn once and stay the same
+/// during the event.
+/// </summary>
+public static class EventPilots
+{
+    /// <summary>Returns the number of the first or second pilot. <paramref name="slot"/> is 1 or 2.</summary>
+    public static int PilotOf(string eventName, int slot)
+    {
+        string key = $"PLS{eventName}{slot}";
+        if (ProtectedData.Get(key) is > 0 and var stored)
+            return stored;
+        int otherPilot = slot == 2 ? PilotOf(eventName, 1) : 0;
+        int[] all = [.. Enumerable.Range(1, GameNumbers.PilotCount).Where(pilot => pilot != otherPilot)];
+        int[] missing = [.. all.Where(static pilot => PilotManager.GetOwnedState(pilot) != 1)];
+        int pilot = GameRandom.Pick(missing.Length > 0 ? missing : all);
+        ProtectedData.Set(key, pilot);
+        return pilot;
+    }
+
+    public static Prize PrizeOf(string eventName, int slot) => new(PilotManager.RewardOf(PilotOf(eventName, slot)), 1);
+}

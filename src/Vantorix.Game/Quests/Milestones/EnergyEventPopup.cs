@@ -1,0 +1,80 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the energy event and its rewards for the energy spent.</summary>
+public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
+{
+    const string PassProduct = "consumeenergy999";
+
+    public Text TimeLeftText = null!;
+    public Text SpentEnergyText = null!;
+    public Text PassPriceText = null!;
+    public TaskList MilestoneList = null!;
+    public GameObject BuyPassButton = null!;
+    public GameObject PassBoughtLabel = null!;
+
+    public void Show()
+    {
+        PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassProduct));
+        Refresh();
+        ShowOnTop();
+    }
+
+    protected override void Update()
+    {
+        string time = MiniEvents.TimeLeftText(MiniEvent.CONSUME_ENERGY);
+        if (TimeLeftText.Value != time)
+            TimeLeftText.Value = time;
+    }
+
+    void Refresh()
+    {
+        bool isPaid = NewbieEvents.IsEnergyPassBought();
+        BuyPassButton.SetActive(!isPaid);
+        PassBoughtLabel.SetActive(isPaid);
+        SpentEnergyText.Value = Number(NewbieEvents.SpentEnergy);
+        MilestoneList.ShowTasks(
+            MilestoneTable.All.EnergyMilestones.Select((milestone, i) => EntryOf(milestone, i, isPaid))
+        );
+    }
+
+    TaskEntry EntryOf(EnergyMilestone milestone, int index, bool isPaid)
+    {
+        bool canClaim =
+            NewbieEvents.CanClaimEnergyReward(index, false) || NewbieEvents.CanClaimEnergyReward(index, true);
+        bool isFreeClaimed = NewbieEvents.IsEnergyRewardClaimed(index, false);
+        TaskState state =
+            canClaim ? TaskState.Claimable
+            : isFreeClaimed ? TaskState.Claimed
+            : TaskState.Open;
+        // If only the reward of the pass is left to claim, the free one is no longer shown.
+        List<Prize> prizes = isFreeClaimed && canClaim ? [] : [milestone.FreePrize];
+        if (isPaid)
+            prizes.Add(milestone.PassPrize);
+        return new TaskEntry(
+            Localize("energy_milestone", milestone.SpentEnergy),
+            NewbieEvents.SpentEnergy,
+            milestone.SpentEnergy,
+            state,
+            prizes,
+            canClaim ? () => Claim(index) : null
+        )
+        {
+            PassPrize = isPaid ? null : milestone.PassPrize,
+        };
+    }
+
+    void Claim(int index)
+    {
+        if (NewbieEvents.ClaimEnergyRewards(index) is not { } rewards)
+        {
+            ToastManager.Instance.Show(Localize("event_over"));
+            return;
+        }
+        SaveData.Save(false);
+        RewardPopup.Instance.Show(rewards);
+        Refresh();
+    }
+
+    public void ClickBuyPass() =>
+        MiniEvents.SellIfRunning(MiniEvent.CONSUME_ENERGY, this, () => ProductStore.Buy(PassProduct, _ => Refresh()));
+}

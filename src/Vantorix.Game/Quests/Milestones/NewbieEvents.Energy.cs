@@ -1,0 +1,58 @@
+namespace Vantorix.Game;
+
+// Rewards for the energy spent during the energy event.
+public static partial class NewbieEvents
+{
+    static string EnergyEventRunName => GameState.MiniEventName(MiniEvent.CONSUME_ENERGY);
+
+    static string SpentEnergyKey => SaveKeys.EnergyGoalSpent + EnergyEventRunName;
+
+    static string EnergyClaimKey(int index, bool isPaid) =>
+        SaveKeys.EnergyGoalClaimed + EnergyEventRunName + index + (isPaid ? 1 : 0);
+
+    public static int SpentEnergy => ProtectedData.Get(SpentEnergyKey);
+
+    public static void CountSpentEnergy(int value) =>
+        ProtectedData.Set(SpentEnergyKey, SpentEnergy.AddSaturated(value));
+
+    public static bool IsEnergyPassBought() =>
+        ProtectedData.Get(SaveKeys.EnergyGoalPassBought + EnergyEventRunName) == 1;
+
+    public static bool IsEnergyRewardClaimed(int index, bool isPaid) =>
+        ProtectedData.Get(EnergyClaimKey(index, isPaid)) == 1;
+
+    public static bool CanClaimEnergyReward(int index, bool isPaid) =>
+        SpentEnergy >= MilestoneTable.All.EnergyMilestones[index].SpentEnergy
+        && (!isPaid || IsEnergyPassBought())
+        && !IsEnergyRewardClaimed(index, isPaid);
+
+    public static bool HasClaimedFreeEnergyRewards =>
+        Enumerable
+            .Range(0, MilestoneTable.All.EnergyMilestones.Count)
+            .All(static index => IsEnergyRewardClaimed(index, false));
+
+    public static bool HasUnclaimedEnergyReward =>
+        Enumerable
+            .Range(0, MilestoneTable.All.EnergyMilestones.Count)
+            .Any(static index => CanClaimEnergyReward(index, false) || CanClaimEnergyReward(index, true));
+
+    /// <summary>
+    /// Claims all open rewards of a milestone: the free one, that of the pass, or both. Returns null if there are none.
+    /// </summary>
+    public static RewardList? ClaimEnergyRewards(int index)
+    {
+        RewardList rewards = new();
+        foreach (bool isPaid in new[] { false, true }.Where(isPaid => CanClaimEnergyReward(index, isPaid)))
+        {
+            EnergyMilestone milestone = MilestoneTable.All.EnergyMilestones[index];
+            ProtectedData.Set(EnergyClaimKey(index, isPaid), 1);
+            Prize prize = isPaid ? milestone.PassPrize : milestone.FreePrize;
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
+        }
+        if (rewards.Ids.Count == 0)
+            return null;
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogEnergySpendingReward(index, rewards.BindingToken);
+        return rewards;
+    }
+}

@@ -1,0 +1,104 @@
+namespace Vantorix.Game;
+
+/// <summary>The offers of a mini event. They are unlocked by what the player collects in it.</summary>
+sealed class MiniEventExchange(
+    MiniEvent kind,
+    string countKey,
+    Func<int> gathered,
+    PaymentPurpose purpose,
+    Action<int, string?> report,
+    MiniEventOffer[] offers
+)
+{
+    static readonly int[] PieceCosts = [6, 8, 10, 12, 14];
+
+    public static readonly MiniEventExchange Drones = new(
+        MiniEvent.DRONE_FORCE,
+        SaveKeys.MiniEventExchanges,
+        PlayerState.GetDroneEventItems,
+        PaymentPurpose.DroneEvent,
+        ReportDronePurchase,
+        [
+            MiniEventOffer.PilotOffer(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 1),
+            MiniEventOffer.PilotOffer(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 2),
+            MiniEventOffer.SingleGood(400, new Price(Tickets: 7), "PIECE", 10),
+            MiniEventOffer.SingleGood(600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
+            MiniEventOffer.SingleGood(900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
+            MiniEventOffer.SingleGood(1200, new Price(Tickets: 130, Crystals: 350), "DRONE10_SKIN3"),
+        ]
+    );
+
+    public static readonly MiniEventExchange Bosses = new(
+        MiniEvent.BOSS_HUNTER,
+        SaveKeys.BossEventExchanges,
+        PlayerState.GetBossMedals,
+        PaymentPurpose.BossEvent,
+        ReportBossPurchase,
+        [
+            MiniEventOffer.PilotOffer(2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, 1),
+            MiniEventOffer.PieceOffer(1000, PieceCosts, "A_PIECES"),
+            MiniEventOffer.PieceOffer(1000, PieceCosts, "S_PIECES"),
+            MiniEventOffer.PilotOffer(2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, 2),
+            MiniEventOffer.SingleGood(2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
+            MiniEventOffer.SingleGood(3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
+        ]
+    );
+
+    public IReadOnlyList<MiniEventOffer> Offers => offers;
+
+    public int GatheredItems => gathered();
+
+    string BoughtCountKey(int index) => countKey + GameState.MiniEventName(kind) + index;
+
+    public int BoughtCount(int index) => ProtectedData.Get(BoughtCountKey(index));
+
+    public Price PriceOf(int index) => offers[index].PriceAfter(BoughtCount(index));
+
+    public bool IsUsedUp(int index) =>
+        BoughtCount(index) >= offers[index].Limit
+        || offers[index].Good() is { IsOwnedUnlock: true } or { IsComplete: true };
+
+    public bool IsUnlocked(int index) => GatheredItems >= offers[index].Needs;
+
+    public bool IsEveryOfferUsedUp => Enumerable.Range(0, offers.Length).All(IsUsedUp);
+
+    /// <summary>
+    /// Returns whether to point out an offer: it is unlocked, affordable without touching the player's savings, and
+    /// useful at once.
+    /// </summary>
+    public bool HasRedDot(int index) =>
+        IsUnlocked(index)
+        && !IsUsedUp(index)
+        && SavingGoal.CanPayWithoutSavings(PriceOf(index))
+        && Rewards.MissingWearerText(offers[index].Good().DisplayedReward) == null;
+
+    public bool HasNews => Enumerable.Range(0, offers.Length).Any(HasRedDot);
+
+    /// <summary>
+    /// Takes the price, grants the offer and counts it in one step. Tells the player if something is missing for the
+    /// price.
+    /// </summary>
+    public RewardList? Buy(int index)
+    {
+        if (!IsUnlocked(index) || IsUsedUp(index) || Purchase.TryPay(PriceOf(index), purpose) is not { } token)
+            return null;
+        RewardList rewards = new(token);
+        offers[index].Good().Grant(rewards, purpose.Source);
+        ProtectedData.Set(BoughtCountKey(index), BoughtCount(index) + 1);
+        report(index, token);
+        return rewards;
+    }
+
+    static void ReportDronePurchase(int index, string? token)
+    {
+        AnalyticsManager.Instance.ReportDroneEventExchange(index + 1);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogMiniEventExchange(MiniEvents.RunNameOf(MiniEvent.DRONE_FORCE), index, token);
+    }
+
+    static void ReportBossPurchase(int index, string? token)
+    {
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogBossEventExchange(index, token);
+    }
+}

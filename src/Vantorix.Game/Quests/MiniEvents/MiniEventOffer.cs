@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// An offer of a mini event. It is unlocked by collecting a number of items, which are not used up. The price may rise
+/// with each purchase.
+/// </summary>
+sealed record MiniEventOffer(int Needs, int Limit, Func<int, Price> PriceAfter, Func<PackItem> Good)
+{
+    public static MiniEventOffer SingleGood(int needs, Price price, string good, int limit = 1) =>
+        new(needs, limit, _ => price, () => new PackItem(good, 1));
+
+    public static MiniEventOffer PilotOffer(int needs, Price price, MiniEvent kind, int slot) =>
+        new(
+            needs,
+            1,
+            _ => price,
+            () => new PackItem(EventPilots.PrizeOf(GameState.MiniEventName(kind), slot).Id.ToString(), 1)
+        );
+
+    public static MiniEventOffer PieceOffer(int needs, int[] crystals, string good) =>
+        new(
+            needs,
+            crystals.Length,
+            bought => new Price(Crystals: crystals[Math.Min(bought, crystals.Length - 1)]),
+            () => new PackItem(good, 1)
+        );
+}

@@ -1,0 +1,122 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the reward for a kind of stones next to it.</summary>
+public sealed class StoneRewardView : Component
+{
+    public Image PiecesImage = null!;
+    public Text AmountText = null!;
+
+    internal void Show(PackItem reward, bool isOpen)
+    {
+        PiecesImage.GameObject.SetActive(isOpen);
+        PiecesImage.Sprite = reward.Icon;
+        AmountText.Value = reward.Amount > 1 ? $"x{reward.Amount}" : "";
+    }
+}
+
+public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
+{
+    public StageCell[] StoneCells = [];
+
+    protected override MiniEvent Kind => MiniEvent.INFINITY_STONE;
+    private protected override MiniEventShop Shop => MiniEventShop.Stones;
+
+    protected override void ShowOffers()
+    {
+        GatheredText.Value = $"{StoneEvent.CompleteKinds}/{StoneEvent.KindCount}";
+        for (int i = 0; i < StoneCells.Length; i++)
+            ShowStone(StoneCells[i], i + 1);
+        Offers.ShowOffers([
+            .. StoneEvent.Offers.Select(offer => new OfferEntry(
+                offer.Prize(),
+                [new Prize(RewardType.CRYSTAL, offer.Crystals)],
+                () => MiniEvents.SellIfRunning(Kind, this, () => Buy(offer))
+            )
+            {
+                PurchaseCount = offer.Count,
+                IsOwned = offer.IsUsedUp,
+                LockText = offer.IsOpen ? "" : $"{offer.CompletedRequiredKinds}/{offer.RequiredKinds}",
+                MarkSprite = offer.Mark,
+                ExplainPrize = offer.EffectText == "" ? null : () => Explain(offer),
+            }),
+        ]);
+    }
+
+    static void Explain(StoneEvent.Offer offer) =>
+        ItemInfoPopup.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.EffectText }, offer.Prize().Icon);
+
+    /// <summary>
+    /// Buys an offer. An upgrade is not shown as a reward, but explained in a popup that covers the price, so that a
+    /// second tap does not buy another one.
+    /// </summary>
+    void Buy(StoneEvent.Offer offer)
+    {
+        RewardList? rewards = StoneEvent.Buy(offer);
+        if (rewards == null || offer.EffectText == "")
+        {
+            ShowRewards(rewards);
+            return;
+        }
+        SaveData.Save(false);
+        Purchase.PlaySound();
+        Explain(offer);
+        Refresh();
+    }
+
+    void ShowStone(StageCell cell, int kind)
+    {
+        TaskState state =
+            StoneEvent.IsClaimed(kind) ? TaskState.Claimed
+            : StoneEvent.CanClaim(kind) ? TaskState.Claimable
+            : TaskState.Open;
+        cell.Show(
+            new Prize(StoneOf(kind), 0),
+            state,
+            () => ClaimOrExplain(kind),
+            $"{StoneEvent.GatheredStones(kind)}/{StoneEvent.StonesNeededFor(kind)}"
+        );
+        cell.Get<StoneRewardView>()!.Show(StoneEvent.RewardOf(kind), state != TaskState.Claimed);
+    }
+
+    static RewardType StoneOf(int kind) => RewardType.EVOLVE_STONE_1 + kind - 1;
+
+    void ClaimOrExplain(int kind)
+    {
+        if (StoneEvent.CanClaim(kind))
+            ShowRewards(StoneEvent.Claim(kind));
+        else
+            Explain(kind, StoneEvent.RewardOf(kind));
+    }
+
+    static void Explain(int kind, PackItem reward)
+    {
+        string items =
+            reward.Name == "EXPERT_PIECES" ? Localize("expert_title") : Localize("items_of_rank", reward.Name[..1]);
+        ItemInfoPopup.Show(
+            new(
+                ItemInfo.Of(StoneOf(kind)).Name,
+                $"{StoneEvent.GatheredStones(kind)}/{StoneEvent.StonesNeededFor(kind)}",
+                Localize("stones_pay", StoneEvent.StonesNeededFor(kind), reward.Amount, items)
+            ),
+            reward.Icon
+        );
+    }
+
+    public void ClickOpenChests() => GoTo(GachaPopup.Page.Chest);
+
+    public void ClickOpenMatrix() => GoTo(GachaPopup.Page.Matrix);
+
+    /// <summary>Opens a screen where the player can get stones, and returns here afterwards.</summary>
+    void GoTo(GachaPopup.Page place)
+    {
+        SoundManager.PlayClick();
+        HideUntilReturn(
+            () => GachaPopup.Show(place),
+            () =>
+            {
+                if (MiniEvents.FindRunning(Kind) != null)
+                    Instance.Show();
+            }
+        );
+    }
+}

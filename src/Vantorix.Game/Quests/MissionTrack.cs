@@ -1,0 +1,72 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The mission track: each week there are four kinds of quests, and four quests of each kind, one after the other. A
+/// kind has one running total, and each of its quests has a higher target.
+/// </summary>
+public static partial class MissionTrack
+{
+    public const int KindCount = 4;
+    public const int QuestsPerKind = 4;
+    public const int MinPlayerLevel = 30;
+    const int BossCount = 45;
+    const int TrackBossCount = 40;
+    const string BossCountedKey = "BattleBossKilled";
+
+    static List<MissionTrackQuest> Quests => Assets.LoadShared<List<MissionTrackQuest>>("01 FendrelJson/BattlePass")!;
+
+    public static MissionTrackQuest QuestOf(int typeQuest, int numQuest) =>
+        Quests[typeQuest * QuestsPerKind + numQuest];
+
+    public static int GetProgress(int typeQuest) => ProtectedData.Get(SaveKeys.OnlineQuestProgress + typeQuest);
+
+    /// <summary>
+    /// Adds progress to a kind until all its quests are claimed. Starts a new week first, if necessary.
+    /// </summary>
+    public static void AddProgress(int typeQuest, int progress)
+    {
+        BeginWeek();
+        if (!HasClaimedAllQuests(typeQuest))
+            ProtectedData.Set(SaveKeys.OnlineQuestProgress + typeQuest, GetProgress(typeQuest).AddSaturated(progress));
+    }
+
+    /// <summary>Returns the index of the current quest, from 0; 4 if all are claimed.</summary>
+    public static int GetCurrentQuestIndex(int typeQuest) => ProtectedData.Get(SaveKeys.OnlineQuestStep + typeQuest);
+
+    public static bool HasClaimedAllQuests(int typeQuest) => GetCurrentQuestIndex(typeQuest) >= QuestsPerKind;
+
+    /// <summary>Returns whether the current quest has reached its target.</summary>
+    public static bool IsCurrentQuestDone(int typeQuest) =>
+        !HasClaimedAllQuests(typeQuest)
+        && GetProgress(typeQuest) >= QuestOf(typeQuest, GetCurrentQuestIndex(typeQuest)).Target;
+
+    public static int ClaimableCount => Enumerable.Range(0, KindCount).Count(IsCurrentQuestDone);
+
+    public static bool HasClaimable() => ClaimableCount > 0;
+
+    /// <summary>Counts a beaten boss, each boss once a week. Bosses are numbered from 1.</summary>
+    public static void CountBoss(int boss)
+    {
+        BeginWeek();
+        if (boss is < 1 or > BossCount || IsBossCounted(boss))
+            return;
+        ProtectedData.Set(BossCountedKey + (boss - 1), 1);
+        AddProgress((int)BattlePassQuestKind.BossQuest, 1);
+    }
+
+    public static bool IsBossCounted(int boss) => ProtectedData.Get(BossCountedKey + (boss - 1)) == 1;
+
+    /// <summary>Returns the first boss that has not counted this week; 0 if there is none.</summary>
+    public static int FindUncountedBoss() =>
+        Enumerable.Range(1, TrackBossCount).FirstOrDefault(static boss => !IsBossCounted(boss));
+
+    /// <summary>Returns the matrix skin whose pieces are a reward of the mission track.</summary>
+    public static WeeklySaleSkin GetRewardSkin()
+    {
+        if (ProtectedData.Get(SaveKeys.SkinMatrixQuestReward) == 0)
+            PlayerState.StartNextSkinSale();
+        return (WeeklySaleSkin)ProtectedData.Get(SaveKeys.SkinMatrixQuestReward);
+    }
+
+    public static void SetRewardSkin(int skin) => ProtectedData.Set(SaveKeys.SkinMatrixQuestReward, skin);
+}

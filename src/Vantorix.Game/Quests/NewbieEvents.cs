@@ -1,0 +1,124 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Quests for a limited time. This part contains the seven days for new players: each day's gift unlocks more quests,
+/// and their points open eight chests.
+/// </summary>
+public static partial class NewbieEvents
+{
+    const string DayKey = "NewbieEvent_DayTime";
+    const string PointsKey = "NewbieEvent_EventItem";
+    const string ChestKey = "NewbieEvent_ChestState";
+    const string ClaimKey = "NewbieEvent_Quest_IsClaimed";
+    const string TotalKey = "NewbieEvent_LastDayProgress";
+    const int OpenedChestState = 2;
+    const int MinPlayerLevel = 5;
+
+    public const int LastPlayDay = 7;
+
+    /// <summary>Number of days on which the player has played, including today.</summary>
+    public static int Today => Math.Clamp(PlayerState.GetDaysPlayed(), 1, LastPlayDay);
+
+    public static NewbieEventTable SevenDays => Assets.LoadShared<NewbieEventTable>("Quests/SevenDays")!;
+
+    /// <summary>Returns the latest unlocked day, from 0.</summary>
+    public static int GetLatestUnlockedDay() => ProtectedData.Get(DayKey);
+
+    /// <summary>Unlocks more days.</summary>
+    public static void UnlockDays(int days) =>
+        ProtectedData.Set(DayKey, Math.Min(SevenDays.Days.Count - 1, GetLatestUnlockedDay() + days));
+
+    /// <summary>
+    /// Adds to the total of a kind of quest. All quests of that kind share it from the first day on, so that earlier
+    /// progress counts for later days, too.
+    /// </summary>
+    public static void AddQuestProgress(NewbieQuest type, int value)
+    {
+        string key = TotalKey + type;
+        ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(value));
+    }
+
+    public static int GetProgress(NewbieQuestData quest) =>
+        Math.Min(
+            quest.Target,
+            quest.Type == NewbieQuest.Complete_Campaign_LV
+                ? AchievementManager.CampaignLevelsWon
+                : ProtectedData.Get(TotalKey + quest.Type)
+        );
+
+    public static bool IsClaimed(int day, int index) => ProtectedData.Get($"{ClaimKey}{day}/{index}") == 1;
+
+    public static bool CanClaim(int day, int index) =>
+        day <= GetLatestUnlockedDay()
+        && !IsClaimed(day, index)
+        && SevenDays.Days[day].Quests[index] is var quest
+        && GetProgress(quest) >= quest.Target;
+
+    /// <summary>Claims a finished quest of an unlocked day. Returns null if there is nothing to claim.</summary>
+    public static RewardList? ClaimQuest(int day, int index)
+    {
+        if (!CanClaim(day, index))
+            return null;
+        NewbieQuestData quest = SevenDays.Days[day].Quests[index];
+        ProtectedData.Set($"{ClaimKey}{day}/{index}", 1);
+        ProtectedData.Set(PointsKey, GetPoints() + quest.Points);
+        return new RewardList { ShouldCloseByItself = true }.Grant(
+            RewardType.CRYSTAL,
+            quest.Crystals,
+            TransactionSource.Event
+        );
+    }
+
+    /// <summary>Returns the points of all claimed quests.</summary>
+    public static int GetPoints() => ProtectedData.Get(PointsKey);
+
+    public static bool IsOpened(int chest) => ProtectedData.Get(ChestKey + chest) == OpenedChestState;
+
+    public static bool CanOpen(int chest) => !IsOpened(chest) && GetPoints() >= SevenDays.Chests[chest].NeededPoints;
+
+    /// <summary>Opens a chest. Returns null if it is already open or needs more points.</summary>
+    public static RewardList? ClaimChest(int chest)
+    {
+        if (!CanOpen(chest))
+            return null;
+        ProtectedData.Set(ChestKey + chest, OpenedChestState);
+        Prize prize = SevenDays.Chests[chest].Prize;
+        return new RewardList().Grant(prize.Id, prize.Amount, TransactionSource.Event);
+    }
+
+    /// <summary>Returns whether the home screen offers the seven days.</summary>
+    public static bool IsSevenDaysOffered() =>
+        ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel && PlayerState.GetDaysPlayed() <= LastPlayDay;
+
+    public const string EndedKey = "NewbieEvent_Ended";
+
+    /// <summary>
+    /// Pays all unclaimed rewards once the seven days are over. This happens only once, because the totals keep
+    /// growing, and later progress must not count.
+    /// </summary>
+    internal static void EndSevenDays()
+    {
+        if (PlayerState.GetDaysPlayed() <= LastPlayDay || ProtectedData.Get(EndedKey) == 1)
+            return;
+        ProtectedData.Set(EndedKey, 1);
+        for (int day = 0; day <= GetLatestUnlockedDay(); day++)
+        {
+            for (int quest = 0; quest < SevenDays.Days[day].Quests.Count; quest++)
+                UnclaimedRewards.Add(ClaimQuest(day, quest));
+        }
+        for (int chest = 0; chest < SevenDays.Chests.Count; chest++)
+            UnclaimedRewards.Add(ClaimChest(chest));
+    }
+
+    /// <summary>Number of quests and chests that can be claimed.</summary>
+    public static int ClaimableCount =>
+        Enumerable.Range(0, GetLatestUnlockedDay() + 1).Sum(CountClaimableQuests)
+        + Enumerable.Range(0, SevenDays.Chests.Count).Count(CanOpen);
+
+    public static bool HasClaimable() => ClaimableCount > 0;
+
+    static int CountClaimableQuests(int day) =>
+        Enumerable.Range(0, SevenDays.Days[day].Quests.Count).Count(index => CanClaim(day, index));
+
+    public static bool HasClaimableQuest(int day) => CountClaimableQuests(day) > 0;
+}

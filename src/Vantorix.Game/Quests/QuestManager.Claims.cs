@@ -1,0 +1,58 @@
+namespace Vantorix.Game;
+
+// Rewards for the quests and chests of both boards.
+public sealed partial class QuestManager
+{
+    public const int VipForDoubleRewards = 10;
+    const int FifthChest = 4;
+    const int EventCoinsPerChest = 10;
+    const int ClanPointsOfDailyQuest = 50;
+    const int ClanPointsOfWeeklyQuest = 500;
+
+    /// <summary>
+    /// Claims a quest, which adds points to its board, to the clan and to the battle pass. Returns false if there is
+    /// nothing to claim.
+    /// </summary>
+    public bool Claim(QuestBoard board, int quest)
+    {
+        if (!board.TryClaim(quest))
+            return false;
+        BattlePassManager.AddExperience(AchievementManager.BattlePassExperiencePerStep);
+        GameRequests.Instance.EarnClanPoints(
+            board == Daily ? ClanPointSource.DailyQuest : ClanPointSource.WeeklyQuest2,
+            board == Daily ? ClanPointsOfDailyQuest : ClanPointsOfWeeklyQuest
+        );
+        return true;
+    }
+
+    public RewardList? OpenChestOf(QuestBoard board, int stage)
+    {
+        if (!board.TryOpenChest(stage))
+            return null;
+        bool isDaily = board == Daily;
+        Prize prize = board.Table.ChestPrizes[stage];
+        int amount = isDaily && PlayerState.VipLevel >= VipForDoubleRewards ? 2 * prize.Amount : prize.Amount;
+        TransactionSource source = isDaily ? TransactionSource.DailyQuest : TransactionSource.WeekyQuest;
+        RewardList rewards = new RewardList().Grant(prize.Id, amount, source);
+        if (stage == FifthChest)
+            rewards.Grant(RewardType.PILOT_ITEM_RECHARGE, amount, source);
+        if (isDaily)
+            GiftBoxes.AddBoxTo(rewards, source);
+        EventBonus.AddTo(rewards, EventCoinsPerChest, source);
+        return rewards;
+    }
+
+    void PayAndReset(QuestBoard board)
+    {
+        PayUnclaimed(board);
+        board.Reset();
+    }
+
+    void PayUnclaimed(QuestBoard board)
+    {
+        for (int quest = 0; quest < board.Table.Quests.Count; quest++)
+            Claim(board, quest);
+        for (int stage = 0; stage < QuestBoard.PointsByChest.Length; stage++)
+            UnclaimedRewards.Add(OpenChestOf(board, stage));
+    }
+}

@@ -1,0 +1,96 @@
+namespace Vantorix.Game;
+
+// Shows the gold tasks and the achievements.
+public sealed partial class QuestScreen
+{
+    static readonly (string Text, QuestPlace Place)[] GoldTaskKinds =
+    [
+        ("quests_gold_campaign", QuestPlace.Campain),
+        ("quests_gold_endless", QuestPlace.Endless),
+        ("quests_gold_bosses", QuestPlace.Boss),
+        ("quests_gold_matches", QuestPlace.Pvp),
+    ];
+
+    void ShowGoldTasks()
+    {
+        ChestBar.PointIcon.Sprite = Sprite.Load("icons/gold-pile");
+        ChestBar.Show(
+            DailyGoldTasks.GetTotalGold(),
+            [
+                .. DailyGoldTasks
+                    .Prizes.Take(GoldTaskKinds.Length)
+                    .Select(
+                        static (prize, i) =>
+                            new Stage(
+                                DailyGoldTasks.MaxGoldPerKind * (i + 1),
+                                prize,
+                                DailyGoldTasks.IsClaimed(i),
+                                DailyGoldTasks.CanClaim(i)
+                            )
+                    ),
+            ],
+            ClaimGoldTask
+        );
+        TaskList.ShowTasks(Enumerable.Range(0, GoldTaskKinds.Length).Select(GoldTaskEntry));
+    }
+
+    TaskEntry GoldTaskEntry(int kind)
+    {
+        (string text, QuestPlace place) = GoldTaskKinds[kind];
+        int gold = DailyGoldTasks.GoldOf(kind);
+        TaskEntry entry = new(
+            GoalText(text, DailyGoldTasks.MaxGoldPerKind),
+            gold,
+            DailyGoldTasks.MaxGoldPerKind,
+            gold >= DailyGoldTasks.MaxGoldPerKind ? TaskState.Claimed : TaskState.Open,
+            [],
+            WithReturnToTab(QuestDestinations.ActionFor(place))
+        );
+        return QuestDestinations.LockIfNeeded(entry, place);
+    }
+
+    void ClaimGoldTask(int tier)
+    {
+        if (DailyGoldTasks.Claim(tier) is not { } rewards)
+            return;
+        SaveData.Save(false);
+        RewardPopup.Instance.Show(rewards);
+        Show();
+    }
+
+    void ShowAchievements() =>
+        TaskList.ShowTasks(Enumerable.Range(0, AchievementManager.Table.Achievements.Count).Select(AchievementEntry));
+
+    TaskEntry AchievementEntry(int index)
+    {
+        Achievement achievement = AchievementManager.Table.Achievements[index];
+        (int progress, int target) = AchievementManager.ProgressOf(index);
+        bool isDone = AchievementManager.IsComplete(index);
+        int steps = AchievementManager.StepsClaimed(index);
+        string title = achievement.TitleOfStep(Math.Min(steps, AchievementManager.StepsPerAchievement - 1));
+        TaskState state =
+            isDone ? TaskState.Claimed
+            : AchievementManager.CanClaim(index) ? TaskState.Claimable
+            : TaskState.Open;
+        return new TaskEntry(
+            GoalText(title, AchievementManager.TargetOf(index)),
+            progress,
+            target,
+            state,
+            isDone ? [] : [new Prize(RewardType.CRYSTAL, AchievementManager.CrystalsForNextStep(index))],
+            state == TaskState.Claimable ? () => Claim(index) : null
+        )
+        {
+            LitStarCount = steps,
+        };
+    }
+
+    void Claim(int achievement)
+    {
+        if (AchievementManager.ClaimNextStep(achievement) is not { } rewards)
+            return;
+        SaveData.Save(false);
+        RewardPopup.Instance.Show(rewards);
+        Show();
+    }
+}

@@ -1,0 +1,248 @@
+namespace Vantorix.Game;
+
+/// <summary>One step of the weekly hunt.</summary>
+public sealed class WeeklyHuntStep
+{
+    /// <summary>
+    /// Text key of the item to collect. Used only in the first ten steps, where each stands for one of ten alternating
+    /// weeks.
+    /// </summary>
+    public string ItemNameKey = "";
+
+    public int Id;
+    public int TargetItems;
+
+    /// <summary>Amounts of the two rewards: drone tickets, and gold, crystals or pieces of a skin.</summary>
+    public int DroneTickets;
+    public int SecondRewardAmount;
+}
+
+/// <summary>
+/// The weekly hunt: a chain of steps that each ask for a number of items, which drop in battles. After each claim, the
+/// next step unlocks after a wait. The chain starts again every seven days.
+/// </summary>
+public static class WeeklyHunt
+{
+    public const int MinPlayerLevel = 11;
+    public const int MinVipWithoutWaits = 12;
+    const int FirstCrystalStep = 10;
+    const int LastDoubledStep = 6;
+    const int ClanPointsPerTicket = 200;
+    const int BattlePassExperiencePerStep = 50;
+    const int EventCoinsPerTicket = 20;
+
+    public static List<WeeklyHuntStep> Steps => Assets.LoadShared<List<WeeklyHuntStep>>("01 FendrelJson/WeekyQuest")!;
+
+    static DateTime Now => TrustedTime.Instance.Now;
+
+    static int StoredStepNumber => Math.Min(PlayerState.GetCurrentWeeklyQuest(), Steps.Count);
+
+    /// <summary>Number of the current step, from 1.</summary>
+    public static int StepNumber => IsOver ? PlayerState.WeeklyQuestCount : StoredStepNumber;
+
+    /// <summary>
+    /// Whether the player is past the last step. The chain is longer during the drone event. When the event ends, steps
+    /// that were already passed are not paid again, but a step that was finished in time can still be claimed.
+    /// </summary>
+    static bool IsOver =>
+        StoredStepNumber > PlayerState.WeeklyQuestCount
+        && PlayerState.GetWeeklyQuestItems() < Steps[StoredStepNumber - 1].TargetItems;
+
+    /// <summary>Starts a new week if necessary. Call this before reading or changing the hunt.</summary>
+    internal static void BeginWeek()
+    {
+        if (!IsUnlocked)
+            return;
+        PlayerState.RenewWeeklyQuestsIfDue();
+        RestartForDroneEvent();
+    }
+
+    /// <summary>
+    /// Restarts the chain when the drone event begins, so that nobody has to wait for the next week while items drop
+    /// twice as often.
+    /// </summary>
+    static void RestartForDroneEvent()
+    {
+        const string RunKey = "HuntOfDrones";
+        if (MiniEvents.RunNumberOf(MiniEvent.DRONE_FORCE) is not { } run || ProtectedData.Get(RunKey) == run)
+            return;
+        ProtectedData.Set(RunKey, run);
+        UnclaimedRewards.Add(Claim());
+        PlayerState.StartNewQuestWeek();
+    }
+
+    public static WeeklyHuntStep CurrentStep => Steps[StepNumber - 1];
+
+    public static int CollectedItems => Math.Min(PlayerState.GetWeeklyQuestItems(), CurrentStep.TargetItems);
+
+    public static bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel;
+
+    /// <summary>Time until the current step unlocks; zero if it is unlocked.</summary>
+    public static TimeSpan TimeUntilStepUnlocks
+    {
+        get
+        {
+            DateTime end = IsOver
+                ? PlayerState.WeeklyQuestEnd
+                : PlayerState.ReadTimestamp(SaveKeys.WeeklyQuestUnlockTime, Now);
+            TimeSpan left = end - Now;
+            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        }
+    }
+
+    /// <summary>Time until the chain starts again. Items collected for an unfinished step are lost then.</summary>
+    public static TimeSpan TimeUntilRestart => PlayerState.WeeklyQuestEnd - Now;
+
+    public static string RestartTimeText => Localize("txt_end_in", EventTime.FormatTimeLeft(TimeUntilRestart));
+
+    /// <summary>Whether the player has progress to lose at the end of the week.</summary>
+    public static bool HasProgressToLose => StepNumber > 1 || CollectedItems > 0;
+
+    public static bool IsHunting => IsUnlocked && TimeUntilStepUnlocks == TimeSpan.Zero;
+
+    /// <summary>Modes in which no items drop.</summary>
+    static readonly GamePlayMode[] ExcludedModes =
+    [
+        GamePlayMode.HellMode,
+        GamePlayMode.UniverseX,
+        GamePlayMode.Guardian,
+        GamePlayMode.PVP,
+        GamePlayMode.Survival,
+        GamePlayMode.BossWorld,
+    ];
+
+    /// <summary>Modes in which items drop only during the drone event.</summary>
+    static readonly GamePlayMode[] PlanetModes =
+    [
+        GamePlayMode.Terra,
+        GamePlayMode.Biotox,
+        GamePlayMode.Hydron,
+        GamePlayMode.Void,
+        GamePlayMode.Hellion,
+    ];
+
+    /// <summary>Returns whether items drop in this mode, even if only after the current wait.</summary>
+    public static bool CanDropIn(GamePlayMode mode) =>
+        IsUnlocked
+        && !ExcludedModes.Contains(mode)
+        && (!PlanetModes.Contains(mode) || PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE));
+
+    public static bool DropsNowIn(GamePlayMode mode) =>
+        CanDropIn(mode) && (IsHunting || PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE));
+
+    public static bool CanClaim => IsHunting && !IsOver && CollectedItems >= CurrentStep.TargetItems;
+
+    static string ItemKind =>
+        PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? "drone"
+        : PlayerState.IsBigEventActive ? "event"
+        : $"{Math.Clamp(PlayerState.GetWeeklyQuestSeries(), 1, 10):00}";
+
+    public static Sprite? ItemSprite => Sprite.Load("pickups/quest-" + ItemKind);
+
+    public static string ItemName =>
+        Localize(
+            ItemKind switch
+            {
+                "drone" => "hunt_item_drone",
+                "event" => "hunt_item_event",
+                _ => Steps[Math.Clamp(PlayerState.GetWeeklyQuestSeries(), 1, 10) - 1].ItemNameKey,
+            }
+        );
+
+    /// <summary>Counts an item that was picked up in a battle.</summary>
+    public static void CountCollectedItem()
+    {
+        BeginWeek();
+        AchievementManager.QuestItemsCollected++;
+        PlayerState.AddWeeklyQuestItems(1);
+        if (PlayerState.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
+            PlayerState.AddDroneEventItems(1);
+    }
+
+    /// <summary>
+    /// Returns whether the step pays pieces of the week's skin, which are granted differently from other rewards.
+    /// </summary>
+    static bool PaysSkinPieces(int step) => step is 12 or 20;
+
+    public static Prize[] PrizesOf(int step)
+    {
+        WeeklyHuntStep quest = Steps[step - 1];
+        Prize second = PaysSkinPieces(step)
+            ? MatrixPieces.PrizeOf(MissionTrack.GetRewardSkin(), quest.SecondRewardAmount)
+            : new(step < FirstCrystalStep ? RewardType.GOLD : RewardType.CRYSTAL, quest.SecondRewardAmount);
+        return [new(RewardType.TICKET_MINISHIP, quest.DroneTickets), second];
+    }
+
+    /// <summary>
+    /// Claims the current step and moves on to the next one. Returns null if there is nothing to claim.
+    /// </summary>
+    public static RewardList? Claim()
+    {
+        if (!CanClaim)
+            return null;
+        int step = StepNumber;
+        PlayerState.ResetWeeklyQuestItems();
+        MoveToNextStep(step);
+        BattlePassManager.AddExperience(BattlePassExperiencePerStep);
+        GameRequests.Instance.EarnClanPoints(
+            ClanPointSource.WeeklyQuest,
+            ClanPointsPerTicket * Steps[step - 1].DroneTickets
+        );
+        AnalyticsManager.Instance.ReportWeeklyQuestDone(step);
+        RewardList rewards = new();
+        bool isDoubled = CanDouble(step) && GameRandom.Chance(PlayerState.DoubledWeeklyQuestPercent);
+        Pay(step, TransactionSource.WeekyQuest, rewards);
+        if (isDoubled)
+            Pay(step, TransactionSource.WeekyQuestX2, rewards);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogWeeklyQuestReward("chooseLevel", step, isDoubled, rewards.BindingToken);
+        return rewards;
+    }
+
+    /// <summary>
+    /// Returns whether the reward may be doubled. This is possible for players without a VIP level, in about half of
+    /// the first steps.
+    /// </summary>
+    static bool CanDouble(int step) => PlayerState.VipLevel < 1 && step <= LastDoubledStep && GameRandom.Chance(50);
+
+    static void Pay(int step, TransactionSource source, RewardList rewards)
+    {
+        Prize[] prizes = PrizesOf(step);
+        int tickets = prizes[0].Amount;
+        PlayerState.AddDroneTickets(tickets, true, rewards.BindingToken, source);
+        rewards.Show(RewardType.TICKET_MINISHIP, tickets);
+        if (PaysSkinPieces(step))
+            MatrixPieces.GrantPieces(MissionTrack.GetRewardSkin(), prizes[1].Amount, rewards);
+        else
+            rewards.Grant(prizes[1].Id, prizes[1].Amount, source);
+        EventBonus.AddTo(rewards, tickets * EventCoinsPerTicket, source);
+    }
+
+    /// <summary>
+    /// Moves on to the next step. The wait for it is counted from the moment when the previous step unlocked, so only
+    /// quick players notice it. After the last step, the chain pauses until the week is over. High VIP levels never
+    /// wait.
+    /// </summary>
+    static void MoveToNextStep(int step)
+    {
+        DateTime now = Now;
+        DateTime cooldownEnd = PlayerState.ReadTimestamp(SaveKeys.WeeklyQuestCooldownEnd, now);
+        bool mustWait = ProtectedData.Get(SaveKeys.VipLevel) < MinVipWithoutWaits;
+        if (step >= PlayerState.WeeklyQuestCount)
+        {
+            PlayerState.ResetCurrentWeeklyQuest();
+            if (mustWait)
+                PlayerState.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, PlayerState.WeeklyQuestEnd);
+            else
+                PlayerState.StartNewQuestWeek();
+            return;
+        }
+        DateTime unlockTime = mustWait && cooldownEnd > now ? cooldownEnd : now;
+        PlayerState.AdvanceWeeklyQuest();
+        PlayerState.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, unlockTime);
+        PlayerState.WriteTimestamp(
+            SaveKeys.WeeklyQuestCooldownEnd,
+            mustWait ? unlockTime.AddSeconds(PlayerState.CooldownSecondsOfQuest(step + 1)) : now
+        );
+    }
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>A player on the event leaderboard: rank, flag, name, levels won and coins.</summary>
+public sealed class EventLeaderboardRow : Component
+{
+    public Image Background = null!;
+    public Image Medal = null!;
+    public Image Flag = null!;
+    public Image AvatarImage = null!;
+    public Image VipIcon = null!;
+    public Text RankText = null!;
+    public Text NameText = null!;
+    public Text WonLevelsText = null!;
+    public Text CoinsText = null!;
+
+    public void Show(int place, EventScore player, bool isOwn)
+    {
+        Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
+        bool hasMedal = place is > 0 and <= 3;
+        Medal.GameObject.SetActive(hasMedal);
+        if (hasMedal)
+            Medal.Sprite = Sprite.Load("icons/rank-" + place);
+        RankText.Value =
+            hasMedal ? ""
+            : place == 0 ? "–"
+            : place.ToString(CultureInfo.InvariantCulture);
+        Countries.ShowFlag(Flag, player.Country);
+        AvatarView.ShowAvatar(AvatarImage, player.PlayerId, player.Avatar);
+        VipIcon.GameObject.SetActive(player.VipLevel > 0);
+        VipIcon.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(player.VipLevel, 0, 12)}");
+        this.OpenOnTap(player.PlayerId);
+        NameText.Value = Text.Escape(player.Name);
+        WonLevelsText.Value = $"{player.CompletedLevels}/{EventProgress.LevelCount}";
+        CoinsText.Value = Number(player.Coins);
+    }
+}

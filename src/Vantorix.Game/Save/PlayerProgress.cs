@@ -1,0 +1,232 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A copy of the player's whole progress, independent of the local store: the members of <see cref="SavedGameLayout"/>, and
+/// everything else that the store contains. It can be written and read on any thread.
+/// </summary>
+public sealed class PlayerProgress
+{
+    const string WithoutMemberProperty = "rest";
+    const string EventNamesProperty = "names";
+
+    readonly Dictionary<string, Array> members = [];
+
+    /// <summary>
+    /// Names of the events that were running when the copy was made. Null if the saved game has none.
+    /// </summary>
+    internal Dictionary<string, string>? EventNames;
+
+    /// <summary>Values that have no member of their own, by key. Null if the saved game has none.</summary>
+    internal Dictionary<string, int>? IntsWithoutMember;
+    internal Dictionary<string, float>? FloatsWithoutMember;
+    internal Dictionary<string, string>? TextsWithoutMember;
+
+    public int Level => GetProtectedInt("LevelDC", "level");
+    public int Gold => GetProtectedInt("goldDC", "gold");
+    public int Crystals => GetProtectedInt("CrystalDC", "crystals");
+    public int Vip => GetProtectedInt("vipDC", "vip");
+    public int VipPoints => GetProtectedInt("vipPointDC", "vipPoint");
+    public int CombatPower => Get<int>("combatPower");
+    public string UserName => Get<string>("userName") ?? "";
+
+    int GetProtectedInt(string coded, string plain) =>
+        Get<string>(coded) is { Length: > 0 } text ? ProtectedData.DecodeValue(text) : Get<int>(plain);
+
+    T? Get<T>(string name) => GetList<T>(name) is [var first, ..] ? first : default;
+
+    /// <summary>
+    /// Returns the values of a member in the order of their keys. A single value is returned as a list of one. Empty if
+    /// the member is missing.
+    /// </summary>
+    internal T[] GetList<T>(string name) => members.GetValueOrDefault(name) as T[] ?? [];
+
+    internal void Set<T>(string name, params T[] values) => members[name] = values;
+
+    /// <summary>Returns the progress of a new player.</summary>
+    public static PlayerProgress CreateEmpty()
+    {
+        PlayerProgress data = new();
+        foreach (SavedGameLayout.Row row in SavedGameLayout.Rows.Where(static row => row.Kind == typeof(string)))
+            data.Set(row.Name, Array.ConvertAll(row.StoreKeys, _ => row.Default));
+        return data;
+    }
+
+    /// <summary>Returns the member and the index of the encoded number with this key.</summary>
+    (SavedGameLayout.Row Row, int Place) FindEncoded(string key)
+    {
+        SavedGameLayout.Row row =
+            Array.Find(SavedGameLayout.Rows, row => row.Kind == typeof(string) && KeysOf(row).Contains(key))
+            ?? throw new KeyNotFoundException($"The saved progress has no key \"{key}\".");
+        return (row, Array.IndexOf(KeysOf(row), key));
+    }
+
+    string[] KeysOf(SavedGameLayout.Row row) => EventNames == null ? row.StoreKeys : row.KeysWith(EventNames);
+
+    internal int GetEncoded(string key)
+    {
+        (SavedGameLayout.Row row, int place) = FindEncoded(key);
+        return ProtectedData.DecodeValue(GetList<string>(row.Name).ElementAtOrDefault(place));
+    }
+
+    internal void SetEncoded(string key, int value)
+    {
+        (SavedGameLayout.Row row, int place) = FindEncoded(key);
+        string[] values = GetList<string>(row.Name);
+        if (values.Length < KeysOf(row).Length)
+            values = [.. values, .. Enumerable.Repeat(row.Default, KeysOf(row).Length - values.Length)];
+        values[place] = ProtectedData.EncodeValue(value);
+        Set(row.Name, values);
+    }
+
+    public string ToJson()
+    {
+        using MemoryStream bytes = new();
+        using (Utf8JsonWriter json = new(bytes))
+        {
+            json.WriteStartObject();
+            foreach (SavedGameLayout.Row row in SavedGameLayout.Rows)
+            {
+                json.WritePropertyName(row.Name);
+                WriteValues(json, members.GetValueOrDefault(row.Name) ?? Array.CreateInstance(row.Kind, 0), row.IsList);
+            }
+            if (EventNames != null)
+            {
+                json.WritePropertyName(EventNamesProperty);
+                JsonSerializer.Serialize(json, EventNames);
+            }
+            if (IntsWithoutMember != null)
+            {
+                json.WritePropertyName(WithoutMemberProperty);
+                JsonSerializer.Serialize(
+                    json,
+                    new Dictionary<string, object?>
+                    {
+                        ["ints"] = IntsWithoutMember,
+                        ["floats"] = FloatsWithoutMember,
+                        ["texts"] = TextsWithoutMember,
+                    }
+                );
+            }
+            json.WriteEndObject();
+        }
+        return Encoding.UTF8.GetString(bytes.GetBuffer(), 0, (int)bytes.Length);
+    }
+
+    /// <summary>Returns a hash that changes only when something is won, bought or spent.</summary>
+    public string Digest()
+    {
+        IEnumerable<string> lines = SavedGameLayout.ProgressRows.Select(row =>
+            $"{row.Name} {string.Join(' ', ValuesOf(row).Select(ZeroIfEmpty))}"
+        );
+        string text = string.Join('\n', lines.Concat(WonValuesWithoutMember()));
+        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(text));
+        return Convert.ToHexString(hash)[..32];
+    }
+
+    IEnumerable<object?> ValuesOf(SavedGameLayout.Row row) =>
+        (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>();
+
+    /// <summary>
+    /// Uses keys instead of members, so that the values of an event stay the same when another event begins.
+    /// </summary>
+    IEnumerable<string> WonValuesWithoutMember()
+    {
+        IEnumerable<(string Key, object? Value)> all =
+        [
+            .. (IntsWithoutMember ?? []).Select(static entry => (entry.Key, (object?)entry.Value)),
+            .. (TextsWithoutMember ?? []).Select(static entry => (entry.Key, (object?)entry.Value)),
+            .. SavedGameLayout
+                .Rows.Where(static row => row.DependsOnEvent)
+                .SelectMany(row => row.KeysWith(EventNames ?? []).Zip(ValuesOf(row))),
+        ];
+        return all.Where(static entry => SavedGameLayout.IsProgressKey(entry.Key) && ZeroIfEmpty(entry.Value) != "0")
+            .Select(static entry => $"{entry.Key} {entry.Value}")
+            .Order(StringComparer.Ordinal);
+    }
+
+    static string ZeroIfEmpty(object? value) =>
+        value?.ToString() is { Length: > 0 } text && text != EncodedZero ? text : "0";
+
+    /// <summary>An encoded zero. It is treated like a value that was never written.</summary>
+    static readonly string EncodedZero = ProtectedData.EncodeValue(0);
+
+    static void WriteValues(Utf8JsonWriter json, Array values, bool isList)
+    {
+        if (isList)
+            json.WriteStartArray();
+        foreach (object? value in values)
+        {
+            if (value is int whole)
+                json.WriteNumberValue(whole);
+            else if (value is float number)
+                json.WriteNumberValue(float.IsFinite(number) ? number : 0);
+            else if (value is bool flag)
+                json.WriteBooleanValue(flag);
+            else
+                json.WriteStringValue(value as string);
+        }
+        if (isList)
+            json.WriteEndArray();
+        else if (values.Length == 0)
+            json.WriteNullValue();
+    }
+
+    /// <summary>Returns null if the text is not a saved game.</summary>
+    public static PlayerProgress? Parse(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+            return null;
+        try
+        {
+            using JsonDocument json = JsonDocument.Parse(text);
+            PlayerProgress data = new();
+            foreach (SavedGameLayout.Row row in SavedGameLayout.Rows)
+            {
+                if (json.RootElement.TryGetProperty(row.Name, out JsonElement member))
+                    data.members[row.Name] = ReadValues(member, row.Kind);
+            }
+            if (json.RootElement.TryGetProperty(EventNamesProperty, out JsonElement names))
+                data.EventNames = names.Deserialize<Dictionary<string, string>>();
+            if (json.RootElement.TryGetProperty(WithoutMemberProperty, out JsonElement rest))
+            {
+                data.IntsWithoutMember = rest.GetProperty("ints").Deserialize<Dictionary<string, int>>();
+                data.FloatsWithoutMember = rest.GetProperty("floats").Deserialize<Dictionary<string, float>>();
+                data.TextsWithoutMember = rest.GetProperty("texts").Deserialize<Dictionary<string, string>>();
+            }
+            return data;
+        }
+        catch (Exception error)
+            when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
+        {
+            Log.Error("Cannot read the saved progress: " + error.Message);
+            return null;
+        }
+    }
+
+    static Array ReadValues(JsonElement member, Type kind)
+    {
+        JsonElement[] values = member.ValueKind switch
+        {
+            JsonValueKind.Array => [.. member.EnumerateArray()],
+            JsonValueKind.Null => [],
+            _ => [member],
+        };
+        if (kind == typeof(int))
+            return Array.ConvertAll(values, static value => value.GetInt32());
+        if (kind == typeof(float))
+            return Array.ConvertAll(values, static value => value.GetSingle());
+        if (kind == typeof(bool))
+            return Array.ConvertAll(values, static value => value.GetBoolean());
+        return Array.ConvertAll(values, ReadText);
+    }
+
+    static string ReadText(JsonElement value) =>
+        value.ValueKind == JsonValueKind.Number
+            ? value.GetInt32().ToString(CultureInfo.InvariantCulture)
+            : value.GetString() ?? "";
+}

@@ -1,0 +1,206 @@
+namespace Vantorix.Game;
+
+// Handles a save on the server that this device does not know: its folder was deleted, or the player continued on
+// another device.
+public sealed partial class ProgressSync
+{
+    /// <summary>
+    /// The notice shown when the game must end because its local data is invalid, and whether the game restarts
+    /// afterwards.
+    /// </summary>
+    static (string Text, bool Restarts)? finalNotice;
+
+    /// <summary>Digest of the progress that the server last accepted in this run.</summary>
+    internal static string AcceptedDigest { get; private set; } = "";
+
+    /// <summary>Whether the server has everything that was won on this device.</summary>
+    internal static bool IsProgressOnServer => AcceptedDigest == ProgressStore.ReadProgress().Digest();
+
+    /// <param name="sentDigest">Digest of the progress that the response refers to.</param>
+    void ApplyResponse(SaveGameVersionedResponse reply, string sentDigest)
+    {
+        if (reply.IsAccepted)
+        {
+            CurrentPlayer.MarkSynced(reply.StoredVersion);
+            AcceptedDigest = sentDigest;
+        }
+        else if (HasUnfinishedBattle)
+            isSaveRequested = true;
+        else if (PlayerProgress.Parse(reply.ServerSaveJson) is { } remote)
+            ResolveConflict(reply.StoredVersion, remote, reply.IsContinuationOfSent, sentDigest);
+        else
+            KeepLocal(reply.StoredVersion);
+    }
+
+    /// <summary>
+    /// Decides between the server's save and the local one. Never replaces anything won on this device without asking
+    /// the player.
+    /// </summary>
+    /// <param name="isKnown">Whether the server's save continues this device's progress, played on elsewhere.</param>
+    static void ResolveConflict(int version, PlayerProgress remote, bool isKnown, string sentDigest)
+    {
+        PlayerProgress local = ProgressStore.ReadProgress();
+        string localDigest = local.Digest();
+        bool isContinuation = isKnown && localDigest == sentDigest && IsRemoteNotBehind(remote, local);
+        bool isLocalReplaceable =
+            CurrentPlayer.ReplaceableDigest == localDigest || HasHardlyBegun(local) || isContinuation;
+        if (CurrentPlayer.HasStartedOver || HasHardlyBegun(remote))
+            KeepLocal(version);
+        else if (isLocalReplaceable)
+            ReplaceLocal(version, remote, SaveReplacementReason.NoRevert);
+        else if (localDigest != sentDigest)
+            isSaveRequested = true; // Something was won while the request was pending, so send another save.
+        else
+            AskPlayer(version, remote, local);
+    }
+
+    /// <summary>
+    /// Lets the player choose. If the popup disappears without an answer, the next save brings it back.
+    /// </summary>
+    static void AskPlayer(int version, PlayerProgress remote, PlayerProgress local)
+    {
+        isSaveRequested = true;
+        SavedGamePopup.Instance.ShowChoice(
+            local,
+            remote,
+            restores =>
+            {
+                if (!restores)
+                {
+                    KeepLocal(version);
+                    return;
+                }
+                ServerIdentity.StartNewSaveStepSequence();
+                ReplaceLocal(version, remote, SaveReplacementReason.UserAccepts);
+            }
+        );
+    }
+
+    /// <summary>Whether the game has hardly begun. Every new player has one VIP point.</summary>
+    static bool HasHardlyBegun(PlayerProgress progress) => progress is { Level: <= 1, Crystals: <= 0, VipPoints: <= 1 };
+
+    /// <summary>
+    /// Whether the server's save is at least as far as the local one. A continued game always is, unless the player
+    /// started over.
+    /// </summary>
+    internal static bool IsRemoteNotBehind(PlayerProgress remote, PlayerProgress local) =>
+        remote.Level >= local.Level && remote.Vip >= local.Vip;
+
+    static void KeepLocal(int version)
+    {
+        CurrentPlayer.MarkSynced(version);
+        RequestLocalSave();
+    }
+
+    internal static void RequestLocalSave()
+    {
+        isSaveRequested = true;
+        saveReason = SaveUploadReason.CheckSync;
+    }
+
+    /// <summary>
+    /// Replaces the local progress. The game must restart, because every screen still holds old values. Until then
+    /// saving is off, so that they cannot overwrite the new ones.
+    /// </summary>
+    static void ReplaceLocal(int version, PlayerProgress remote, SaveReplacementReason reason)
+    {
+        if (finalNotice != null)
+            return;
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogSaveReceived(remote.Level, remote.CombatPower, remote.Crystals, null, reason);
+        CurrentPlayer.KeepSettings(() => ProgressStore.ReplaceProgress(remote, ReplaceProgressReason.OnSaveCompleted));
+        CurrentPlayer.MarkSynced(version);
+        SaveLocallyAndClose();
+        if (isStarting)
+        {
+            ServerIdentity.IsSoftRestartPending = true;
+            return;
+        }
+        GameContext.Instance.IsRestartPopupOpen = true;
+        finalNotice = (RestoredText(remote), true);
+    }
+
+    static string RestoredText(PlayerProgress remote)
+    {
+        if (!PlayerAccount.IsSignedIn)
+            return Localize("save_restored");
+        string name = remote.UserName is { Length: > 0 } userName ? userName : PlayerAccount.AccountName;
+        return Localize("txt_msg_sync_account_x_success", Text.Escape(name));
+    }
+
+    /// <summary>Writes to disk a last time, then blocks all further saves, both on disk and to the server.</summary>
+    static void SaveLocallyAndClose()
+    {
+        SaveData.WriteBeforeQuit();
+        SaveData.CanWriteToDisk = false;
+        CanSave = false;
+    }
+
+    /// <summary>
+    /// Ends the game after the player has deleted all data, because further progress would not be saved.
+    /// </summary>
+    internal static void EndAfterDeletion(List<string> deletedIds)
+    {
+        CurrentPlayer.DeleteAndReturnToGuest(deletedIds);
+        SaveLocallyAndClose();
+        finalNotice = (Localize("account_deleted"), false);
+    }
+
+    /// <summary>
+    /// Whether the player is choosing between two saves or the game is about to end. Other messages should wait.
+    /// </summary>
+    internal static bool IsChoosingOrEnding => finalNotice != null || SavedGamePopup.HasInstance;
+
+    /// <summary>Shows the final notice again if another screen or message has closed it.</summary>
+    static void ShowFinalNotice()
+    {
+        if (finalNotice is { } notice && !ConfirmPopup.HasInstance && !World.IsQuitting)
+            ConfirmPopup.Instance.Show(notice.Text, null, () => ServerIdentity.QuitGame(notice.Restarts));
+    }
+
+    /// <summary>Replaces the local progress with the server's, even if the local one is further.</summary>
+    public static void ReplaceLocalWithServerSave(Action failed)
+    {
+        Instance
+            .GameObject.GetOrAdd<LoadGameBehaviour>()
+            .LoadGame(
+                CurrentPlayer.Id,
+                saved =>
+                {
+                    if (saved != null && PlayerProgress.Parse(saved.ProgressJson) is { } remote)
+                    {
+                        ReplaceLocal(saved.Version, remote, SaveReplacementReason.UserAccepts);
+                        return;
+                    }
+                    failed();
+                    ConfirmPopup.Instance.Show(Localize("txt_msg_server_error"));
+                }
+            );
+    }
+
+    /// <summary>Starts over as a new player. The next save replaces the server's copy.</summary>
+    public static void StartNewGame(Action? callback, bool isSame = true) =>
+        ChangeAndRestart(
+            () =>
+            {
+                SaveBackup.StoreBackup();
+                bool hasUsedFirstCode = FirstGiftCodePopup.IsFirstCodeUsed;
+                CurrentPlayer.StartNewGame(isSame);
+                // The player's own name was deleted, so use the account's.
+                ProgressStore.SetPlayerName("");
+                // The server grants the first gift code only once, so do not offer it again.
+                if (hasUsedFirstCode)
+                    FirstGiftCodePopup.MarkFirstCodeUsed();
+                ProfileChangeLog.DiscardCorrections();
+            },
+            callback
+        );
+
+    internal static void ChangeAndRestart(Action change, Action? callback = null)
+    {
+        change();
+        SaveLocallyAndClose();
+        callback?.Invoke();
+        ServerIdentity.QuitGame(true);
+    }
+}

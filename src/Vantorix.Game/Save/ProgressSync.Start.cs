@@ -1,0 +1,67 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+// Synchronises during the loading screen. The player has not seen anything yet, so the server's save can replace the
+// local one without a notice.
+public sealed partial class ProgressSync
+{
+    /// <summary>
+    /// Seconds to wait for a server that is starting or far away, and for the response of a connected one.
+    /// </summary>
+    const float ConnectTimeout = 2.5f;
+    const float ResponseTimeout = 8;
+
+    /// <summary>
+    /// Whether the first screen is still waiting, and whether the server has answered a save in this run.
+    /// </summary>
+    static bool isStarting;
+    static bool hasServerAnswered;
+
+    /// <summary>
+    /// Whether the server may have newer progress: another device may have played on, or this one may have lost its
+    /// folder.
+    /// </summary>
+    static bool CanServerBeNewer =>
+        PlayerAccount.IsSignedIn && !ServerLink.HasStartedServer
+        || ProtectedData.Get(SaveKeys.CampaignLevel) == 0 && !DeviceIdentity.IsNew;
+
+    /// <summary>
+    /// Must run before the first request, because a nearby server answers while the first frame is still on screen.
+    /// </summary>
+    internal static void BeginStart() => isStarting = true;
+
+    /// <summary>
+    /// Runs <paramref name="next"/> once the server has answered. Does not wait without a server, and only some seconds
+    /// for a slow one.
+    /// </summary>
+    public static void SyncBeforeFirstScreen(Action next)
+    {
+        if (CanSave && ServerLink.MayAnswer && CanServerBeNewer)
+            Instance.StartRoutine(WaitForFirstSync(next));
+        else
+            OpenFirstScreen(next);
+    }
+
+    static void OpenFirstScreen(Action start)
+    {
+        isStarting = false;
+        start();
+    }
+
+    static IEnumerator WaitForFirstSync(Action next)
+    {
+        double startTime = Time.NowIncludingPauses;
+        while (ServerIdentity.IsSoftRestartPending || SavedGamePopup.HasInstance || MustWaitForAnswer(startTime))
+            yield return null;
+        OpenFirstScreen(next);
+    }
+
+    static bool MustWaitForAnswer(double startTime)
+    {
+        if (hasServerAnswered || !CanServerBeNewer || !ServerLink.MayAnswer)
+            return false;
+        float timeout = ServerLink.IsUp ? ResponseTimeout : ConnectTimeout;
+        return Time.NowIncludingPauses < startTime + timeout;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Vantorix.Game;
+
+/// <summary>Sends the whole progress to the server. It is serialised on a background thread.</summary>
+public sealed class SaveGameBehaviour : RequestBehaviour<SaveGameVersionedRequest, SaveGameVersionedResponse>
+{
+    public void SaveGame(
+        Func<PlayerProgress> progress,
+        PlayerSave envelope,
+        bool isBatch,
+        Action<SaveGameVersionedResponse?> answered
+    )
+    {
+        SaveGameVersionedRequest request = isBatch
+            ? new SaveGameVersionedBatchRequest()
+            : new SaveGameVersionedRequest();
+        request.AccountSummary = GameContext.Instance.AccountAtStart;
+        request.Save = envelope;
+        request.DeviceType = DeviceType.Android;
+        SendRequest(request, answered, timeout: 10, finish: () => FillEnvelope(envelope, progress()));
+    }
+
+    internal static void FillEnvelope(PlayerSave envelope, PlayerProgress progress)
+    {
+        envelope.ProgressJson = progress.ToJson();
+        envelope.PossessionsDigest = progress.Digest();
+    }
+}

@@ -1,0 +1,159 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Game;
+
+/// <summary>The structure of a saved game, as listed in data/Tables/SaveRecord.txt.</summary>
+static partial class SavedGameLayout
+{
+    const string TablePath = "Tables/SaveRecord";
+    const string DeviceKeysPrefix = "device keys ";
+    const string WonMembersPrefix = "won members ";
+    const string WonKeysPrefix = "won keys ";
+    const string NoKey = "-";
+
+    /// <summary>One member of a saved game. A list has a key for each of its values.</summary>
+    public sealed record Row(string Name, Type Kind, string Pattern, string Default)
+    {
+        readonly string[]? keys =
+            Pattern == NoKey ? []
+            : IsEventPattern(Pattern) ? null
+            : [.. ExpandPattern(Pattern)];
+
+        public bool IsList { get; } =
+            EventNamePattern()
+                .Replace(Pattern, static match => IsEventPattern(match.Value) ? "" : match.Value)
+                .Contains('{');
+
+        public bool DependsOnEvent => keys == null;
+
+        /// <summary>The keys in the local store. Those of events depend on which events are running.</summary>
+        public string[] StoreKeys => keys ?? KeysWith(CurrentEventNames());
+
+        /// <summary>Returns the keys in the local store for the given event names.</summary>
+        public string[] KeysWith(IReadOnlyDictionary<string, string> names) =>
+            keys
+            ??
+            [
+                .. ExpandPattern(
+                    EventNamePattern()
+                        .Replace(Pattern, match => names.GetValueOrDefault(match.Groups[1].Value, match.Value))
+                ),
+            ];
+    }
+
+    static Row[]? rows;
+    static string[] deviceKeys = [];
+    static string[] wonMembers = [];
+    static string[] wonKeys = [];
+
+    public static Row[] Rows => rows ??= LoadRows();
+
+    /// <summary>Returns whether the key belongs to this device and means nothing on another.</summary>
+    public static bool IsDeviceKey(string key)
+    {
+        _ = Rows;
+        return ListContains(deviceKeys, key);
+    }
+
+    /// <summary>
+    /// The members that show what the player has won. <see cref="IsProgressKey"/> does the same for keys without a member.
+    /// </summary>
+    public static IEnumerable<Row> ProgressRows => Rows.Where(static row => ListContains(wonMembers, row.Name));
+
+    public static bool IsProgressKey(string key) => ListContains(wonKeys, key);
+
+    public static IEnumerable<string> FindErrors() =>
+        wonMembers
+            .Where(static name => !ProgressRows.Any(row => ListContains([name], row.Name)))
+            .Select(static name => $"{TablePath}.txt: there is no member {name}");
+
+    /// <summary>Returns whether the list contains the name. An entry may end with * to match a beginning.</summary>
+    static bool ListContains(string[] list, string name) =>
+        Array.Exists(
+            list,
+            entry => entry[^1] == '*' ? name.StartsWith(entry[..^1], StringComparison.Ordinal) : name == entry
+        );
+
+    static Row[] LoadRows()
+    {
+        List<Row> parsed = [];
+        foreach (string line in (Assets.ReadText(TablePath) ?? "").Split('\n'))
+        {
+            if (line.StartsWith(DeviceKeysPrefix, StringComparison.Ordinal))
+                deviceKeys = WordsAfter(line, DeviceKeysPrefix);
+            else if (line.StartsWith(WonMembersPrefix, StringComparison.Ordinal))
+                wonMembers = WordsAfter(line, WonMembersPrefix);
+            else if (line.StartsWith(WonKeysPrefix, StringComparison.Ordinal))
+                wonKeys = WordsAfter(line, WonKeysPrefix);
+            else if (line.Length > 0 && line[0] != '#')
+                parsed.Add(ParseRow(line));
+        }
+        return [.. parsed];
+    }
+
+    static string[] WordsAfter(string line, string beginning) =>
+        line[beginning.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    static Row ParseRow(string line)
+    {
+        string[] sides = line.Split(" = ");
+        string[] words = sides[0].Split(' ', 3);
+        Type kind = words[1] switch
+        {
+            "int" => typeof(int),
+            "float" => typeof(float),
+            "bool" => typeof(bool),
+            "text" => typeof(string),
+            _ => throw new FormatException($"unknown type {words[1]} in \"{line}\""),
+        };
+        return new Row(words[0], kind, words[2].Trim('"'), sides.Length > 1 ? sides[1] : "");
+    }
+
+    static bool IsEventPattern(string pattern)
+    {
+        string name = EventNamePattern().Match(pattern).Groups[1].Value;
+        return name is "event" or "version" or "season" || Enum.TryParse<MiniEvent>(name, out _);
+    }
+
+    /// <summary>
+    /// Returns the names of the running events. They are saved with the progress, because another device may not know
+    /// these events yet, or may load the progress in a later month. Call this only on the main thread.
+    /// </summary>
+    public static Dictionary<string, string> CurrentEventNames()
+    {
+        Dictionary<string, string> names = Enum.GetValues<MiniEvent>()
+            .ToDictionary(static kind => kind.ToString(), GameState.MiniEventName);
+        names["event"] = GameState.BigEventName;
+        names["version"] = NumberText(GameState.DataVersion);
+        names["season"] = NumberText(BattlePassManager.GetSeasonNumber());
+        return names;
+    }
+
+    [GeneratedRegex(@"\{([A-Za-z_]+)\}")]
+    private static partial Regex EventNamePattern();
+
+    static string NumberText(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Returns all keys of a pattern. The last braces change fastest.</summary>
+    static IEnumerable<string> ExpandPattern(string pattern)
+    {
+        int open = pattern.IndexOf('{');
+        int close = pattern.IndexOf('}');
+        if (open < 0)
+            return [pattern];
+        return from choice in ExpandChoices(pattern[(open + 1)..close])
+            from rest in ExpandPattern(pattern[(close + 1)..])
+            select pattern[..open] + choice + rest;
+    }
+
+    static IEnumerable<string> ExpandChoices(string list) =>
+        list.Split(',')
+            .SelectMany(static choice =>
+                choice.Split('-') is [var from, var to]
+                && int.TryParse(from, out int first)
+                && int.TryParse(to, out int last)
+                    ? Enumerable.Range(first, last - first + 1).Select(NumberText)
+                    : [choice]
+            );
+}

@@ -1,0 +1,46 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Grants rewards that are free from time to time, each with the place that offers it. Names call them videos, but
+/// there is nothing to watch.
+/// </summary>
+public partial class FreeRewards : PersistentSingleton<FreeRewards>
+{
+    /// <summary>Developer option that disables free rewards.</summary>
+    public static bool IsDisabled;
+
+    public static bool AreEnabled() => !IsDisabled;
+
+    /// <summary>Grants a free reward by running the routine.</summary>
+    /// <param name="gifts">Number of rewards granted at once. Quests count each of them.</param>
+    public static void GrantIfEnabled(IEnumerator routine, FreeRewardPlace placement, int gifts = 1)
+    {
+        AnalyticsManager.Instance.ReportFreeRewardClick(placement);
+        if (AreEnabled())
+            Instance.Grant(routine, placement, gifts);
+        else
+            ConfirmPopup.Instance.Show(Localize("msg_video_invalid"));
+    }
+
+    /// <summary>
+    /// Counts free rewards for the quests that ask for them. Call this when granting one without <see cref="GrantIfEnabled"/>.
+    /// </summary>
+    public static void CountForQuests(int gifts = 1)
+    {
+        QuestManager.Instance.AddDailyQuestProgress(QuestManager.TakeFreeReward, gifts);
+        NewbieEvents.AddQuestProgress(NewbieQuest.Watch_Video, gifts);
+    }
+
+    void Grant(IEnumerator routine, FreeRewardPlace placement, int gifts)
+    {
+        CountForQuests(gifts);
+        AnalyticsManager.Instance.ReportFreeRewardEnd();
+        AnalyticsManager.Instance.ReportFreeRewardTaken(placement);
+        PlayStatistics.Instance.CountFreeReward();
+        PlayerState.CountFreeRewardOpened();
+        PlayerState.CountFreeRewardTaken();
+        StartRoutine(routine);
+    }
+}

@@ -1,0 +1,109 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Images from the server, identified by a hash of their content. They are cached on disk and deleted after a month
+/// without use.
+/// </summary>
+public static class ImageDownloader
+{
+    const string FileExtension = ".svg";
+    static readonly TimeSpan MaxUnusedAge = TimeSpan.FromDays(30);
+    static readonly TimeSpan TouchInterval = TimeSpan.FromDays(1);
+    static readonly TimeSpan DownloadTimeout = TimeSpan.FromSeconds(20);
+
+    static string Folder => Path.Combine(SavedValues.Folder, "cards");
+
+    /// <summary>Returns null until the image has been downloaded.</summary>
+    public static Sprite? Find(string picture)
+    {
+        if (picture == "")
+            return null;
+        string path = Path.Combine(Folder, picture);
+        return File.Exists(path + FileExtension) ? Sprite.Load(path) : null;
+    }
+
+    /// <summary>
+    /// Downloads the image unless it is cached. Calls back in both cases, because it may have arrived since the caller
+    /// last looked.
+    /// </summary>
+    public static void Download(string picture, Component requester, Action ready)
+    {
+        string folder = Folder;
+        if (picture.Length != 64 || !picture.All(char.IsAsciiHexDigitLower))
+            return;
+        _ = Task.Run(async () =>
+        {
+            if (!IsCached(folder, picture) && !await DownloadToCache(folder, picture).ConfigureAwait(false))
+                return;
+            World.RunOnMainThread(() =>
+            {
+                if (requester.IsAlive())
+                    ready();
+            });
+        });
+    }
+
+    static async Task<bool> DownloadToCache(string folder, string picture)
+    {
+        byte[]? png = await ServerLink
+            .Send(HttpMethod.Get, $"{ServerEndpoints.NewsCards}/{picture}", null, [], DownloadTimeout)
+            .ConfigureAwait(false);
+        return png != null
+            && NewsPicture.IsValid(png)
+            && NewsPicture.HashOf(png) == picture
+            && WriteToCache(folder, picture, png);
+    }
+
+    static bool IsCached(string folder, string picture)
+    {
+        FileInfo file = new(Path.Combine(folder, picture + FileExtension));
+        try
+        {
+            if (file.Exists && DateTime.UtcNow - file.LastWriteTimeUtc > TouchInterval)
+                file.LastWriteTimeUtc = DateTime.UtcNow;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Harmless: the image is only deleted earlier.
+        }
+        return file.Exists;
+    }
+
+    /// <summary>
+    /// Stores the image inside an SVG, the format of all images here. It is cropped to fill a card, whatever its
+    /// proportions.
+    /// </summary>
+    static bool WriteToCache(string folder, string picture, byte[] png)
+    {
+        string file = Path.Combine(folder, picture + FileExtension);
+        string link = "data:image/png;base64," + Convert.ToBase64String(png);
+        string temporaryFile = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
+        try
+        {
+            Directory.CreateDirectory(folder);
+            File.WriteAllText(
+                temporaryFile,
+                $"""
+                <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="480" height="270">
+                <image width="480" height="270" preserveAspectRatio="xMidYMid slice" xlink:href="{link}"/></svg>
+                """
+            );
+            File.Move(temporaryFile, file, overwrite: true);
+            foreach (
+                string old in Directory
+                    .GetFiles(folder)
+                    .Where(static old => DateTime.UtcNow - File.GetLastWriteTimeUtc(old) > MaxUnusedAge)
+            )
+                File.Delete(old);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // On Windows, this fails if another download is storing the same image at that moment.
+            if (File.Exists(file))
+                return true;
+            Log.Warning("Cannot cache the image of a news card: " + error.Message);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A small news card below a battle result. It changes every few seconds; after it, none appears for some minutes.
+/// </summary>
+public sealed class SmallNewsCard : Component
+{
+    const int FirstLevel = 10;
+    const float ChangeSeconds = 8;
+    const float TiltDegrees = 1.5f;
+    const double CooldownSeconds = 600;
+
+    static double cooldownEnd;
+
+    public NewsCardView CardView = null!;
+
+    /// <summary>Each card is shown once per result, and the last one stays.</summary>
+    readonly HashSet<string> seenCards = [];
+
+    static SmallNewsCard() => World.OnReset(static () => cooldownEnd = 0);
+
+    public static void ShowBelow(Transform result)
+    {
+        if (
+            ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevel
+            || Time.NowIncludingPauses < cooldownEnd
+            || NewsCardManager.Instance.Next() is not { } card
+        )
+            return;
+        SmallNewsCard shown = Templates.Create("UI/NewsCardSmall", parent: result).Get<SmallNewsCard>()!;
+        shown.Transform.Rotation = GameRandom.Range(0, 2) == 0 ? TiltDegrees : -TiltDegrees;
+        shown.Show(card);
+        shown.CallRepeatedly(nameof(ShowNextCard), ChangeSeconds, ChangeSeconds, unscaled: true);
+    }
+
+    void Show(NewsCard card)
+    {
+        seenCards.Add(card.Id);
+        CardView.Show(card);
+        Transform.LocalScale = 0.6f * Vector2.One;
+        Transform.TweenScale(1, 0.4f).Ease(Ease.OutBack).RunWhilePaused();
+    }
+
+    /// <summary>
+    /// Changes the card, but not while the window is in the background, because each may only be shown so often.
+    /// </summary>
+    void ShowNextCard()
+    {
+        if (!World.IsInBackground && NewsCardManager.Instance.Next(seenCards) is { } card)
+            Show(card);
+    }
+
+    protected override void OnDestroy() => cooldownEnd = Time.NowIncludingPauses + CooldownSeconds;
+}

@@ -1,0 +1,48 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the notice of the server's operator, with a button to a web page if there is one.</summary>
+public sealed class OperatorNoticePopup : SingletonPopup<OperatorNoticePopup>
+{
+    const string ReadNoticeKey = "noticeRead";
+
+    public Button OkButton = null!;
+    public Button WebPageButton = null!;
+    public Text NoticeText = null!;
+
+    /// <summary>Whether there is a notice that the player has not opened yet.</summary>
+    public static bool HasUnreadNotice =>
+        GameState.OperatorNotice.Content != "" && SaveData.GetString(ReadNoticeKey) != GameState.OperatorNotice.Content;
+
+    public void Show(string content)
+    {
+        NoticeText.Value = Text.Escape(content);
+        WebPageButton.GameObject.SetActive(GameState.OperatorNotice.LinkType != 0);
+        OkButton.OnClick.SetOnlyListener(ClickOK);
+        WebPageButton.OnClick.SetOnlyListener(ClickWebPage);
+        SaveData.SetString(ReadNoticeKey, content);
+        SaveData.Save(false);
+        ShowOnTop();
+    }
+
+    void ClickOK()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+
+    static void ClickWebPage()
+    {
+        SoundManager.PlayClick();
+        Browser.Open(GameState.OperatorNotice.LinkUrl);
+    }
+}
+
+public static partial class HomeEntries
+{
+    public static readonly HomeEntry Notice = new("notice_title", "icons/news", HomePlace.Right, 5)
+    {
+        IsNeeded = static () => GameState.OperatorNotice.Content != "",
+        HasNews = static () => OperatorNoticePopup.HasUnreadNotice,
+        OpenAction = static () => OperatorNoticePopup.Instance.Show(GameState.OperatorNotice.Content),
+    };
+}

@@ -1,0 +1,14 @@
+namespace Vantorix.Game;
+
+/// <summary>Default values of the remote settings. Two are too long for code and are read from data files.</summary>
+public static class RemoteSettingDefaults
+{
+    public static object Of(RemoteConfigKey key) =>
+        key switch
+        {
+            // How many tries each campaign level is expected to take, and how battles adapt to a player's skill.
+            RemoteConfigKey.first_win_avg => Assets.ReadText("Tables/FirstWinAverage")?.Trim() ?? "",
+            RemoteConfigKey.data_config_level_of_defficult => Assets.ReadText("Tables/DifficultyPacks")?.Trim() ?? "",
+            _ => SettingRule.RuleByKey[key].DefaultValue,
+        };
+}

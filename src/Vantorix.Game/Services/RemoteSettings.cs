@@ -1,0 +1,75 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The game's remote settings. Values from the report server take precedence over those in the operator's settings, and
+/// both over the defaults. Values of the wrong type or out of range are ignored.
+/// </summary>
+public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
+{
+    /// <summary>Values from the operator's settings by key; empty until the server has answered.</summary>
+    public readonly Dictionary<string, object> OperatorValues = [];
+
+    public Action? OnRequestDone;
+
+    /// <summary>Calls back when the server has answered or could not be reached.</summary>
+    public void RequestOperatorValues(int reloadCycleInDay, Action? onFetchCompleted)
+    {
+        OnRequestDone = onFetchCompleted;
+        if (!ServerLink.IsOpen)
+        {
+            OnRequestDone?.Invoke();
+            return;
+        }
+        ServerLink.RequestText(
+            ServerEndpoints.Settings + "Remote",
+            this,
+            answer =>
+            {
+                foreach ((string key, object value) in RemoteValues.Parse(answer) ?? [])
+                    OperatorValues[key] = value;
+                OnRequestDone?.Invoke();
+            }
+        );
+    }
+
+    public int GetInt(RemoteConfigKey key) =>
+        GetFirstValidValue(key, static v => Convert.ToInt32(v, CultureInfo.InvariantCulture));
+
+    public float GetFloat(RemoteConfigKey key) =>
+        GetFirstValidValue(key, static v => Convert.ToSingle(v, CultureInfo.InvariantCulture));
+
+    public bool GetBool(RemoteConfigKey key) =>
+        GetFirstValidValue(key, static v => Convert.ToBoolean(v, CultureInfo.InvariantCulture));
+
+    public string GetString(RemoteConfigKey key) =>
+        GetFirstValidValue(key, static v => Convert.ToString(v, CultureInfo.InvariantCulture)!);
+
+    T GetFirstValidValue<T>(RemoteConfigKey key, Func<object, T> convert)
+        where T : notnull
+    {
+        string name = key.ToString();
+        object?[] sources =
+        [
+            ReportServerSettings.Values.GetValueOrDefault(name),
+            OperatorValues.GetValueOrDefault(name),
+        ];
+        foreach (object? source in sources)
+        {
+            try
+            {
+                if (source == null)
+                    continue;
+                T value = convert(source);
+                if (SettingRule.RuleByKey[key].FindMistake(value) == null)
+                    return value;
+            }
+            catch (Exception error) when (error is FormatException or InvalidCastException or OverflowException)
+            {
+                // Try the next source.
+            }
+        }
+        return convert(RemoteSettingDefaults.Of(key));
+    }
+}

@@ -1,0 +1,99 @@
+using System.Collections;
+using System.Globalization;
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>Remote settings of the report server. Until it answers, those of the last run apply.</summary>
+public sealed class ReportServerSettings : PersistentSingleton<ReportServerSettings>
+{
+    const string StoredValuesKey = "remoteData";
+    internal const string CountryKey = "afcc";
+    internal const string InstallTimeKey = "afit";
+    internal const string InstallIdKey = "afid";
+
+    sealed class SettingsBehaviour : ReportBehaviour<ReadInstallSourceRequest, ReadInstallSourceResponse>
+    {
+        public void Send(Action<ReadInstallSourceResponse?> answered) =>
+            SendRequest(
+                new()
+                {
+                    DeviceId = ServerIdentity.GetDeviceId(),
+                    VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
+                    CombatPower = new CombatPowerCalculator().CalculateTotal(),
+                    CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
+                },
+                answered
+            );
+    }
+
+    public static Dictionary<string, object> Values { get; private set; } = [];
+
+    static ReportServerSettings() => World.OnReset(static () => Values = []);
+
+    protected override void Start()
+    {
+        if (ServerLink.IsOpen)
+            StartRoutine(RequestValues());
+    }
+
+    /// <summary>The server may still be starting.</summary>
+    IEnumerator RequestValues()
+    {
+        yield return Wait.Until(static () => ServerLink.IsUp);
+        GameObject.GetOrAdd<SettingsBehaviour>().Send(ApplyResponse);
+    }
+
+    void ApplyResponse(ReadInstallSourceResponse? reply)
+    {
+        if (reply == null)
+            CallLater(() => StartRoutine(RequestValues()), ServerLink.RetrySeconds, unscaled: true);
+        // If the server cannot be reached, the stored settings stay valid.
+        if (reply is not { Status: ReplyStatus.Ok })
+            return;
+        if (reply.Source is { } info)
+        {
+            SaveData.SetString(CountryKey, info.CountryCode);
+            SaveData.SetString(InstallTimeKey, info.InstallTime.ToString(CultureInfo.InvariantCulture));
+            SaveData.SetString(InstallIdKey, info.InstallId);
+        }
+        SaveData.SetString(StoredValuesKey, reply.RemoteSettingsJson);
+        LoadStoredValues();
+        StartupRequests.ApplyRemoteSettings();
+    }
+
+    /// <summary>Loads the settings from the last response.</summary>
+    public void LoadStoredValues()
+    {
+        if (RemoteValues.Parse(SaveData.GetString(StoredValuesKey)) is { } values)
+            Values = values;
+    }
+}
+
+static class RemoteValues
+{
+    /// <summary>Returns null if the text is not a JSON object. Whole numbers become int, all others float.</summary>
+    public static Dictionary<string, object>? Parse(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+            return null;
+        try
+        {
+            using JsonDocument json = JsonDocument.Parse(text);
+            return json.RootElement.EnumerateObject().ToDictionary(static p => p.Name, static p => ValueOf(p.Value));
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
+    static object ValueOf(JsonElement value) =>
+        value.ValueKind switch
+        {
+            JsonValueKind.True => true,
+            JsonValueKind.False => false,
+            JsonValueKind.Number => value.TryGetInt32(out int whole) ? (object)whole : value.GetSingle(),
+            _ => value.ToString(),
+        };
+}

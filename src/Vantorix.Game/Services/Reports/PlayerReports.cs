@@ -1,0 +1,86 @@
+namespace Vantorix.Game;
+
+/// <summary>Reports players and purchases to the report server.</summary>
+public sealed class PlayerReports : PersistentSingleton<PlayerReports>
+{
+    const string FirstOpenKey = "korvofisrtOpen";
+    const string LastOpenDayKey = "lastOpenDay";
+    const string OperatingSystem = "Android";
+    const float SessionDelay = 10;
+
+    bool hasStartedSession;
+
+    sealed class Sender : ReportBehaviour<ReportBaseRequest, ReportBaseResponse>
+    {
+        public void Send(ReportBaseRequest request) => SendRequest(request);
+    }
+
+    public static bool IsNetworkAvailable => ServerIdentity.IsNetworkAvailable;
+
+    /// <summary>Sent once per installation.</summary>
+    public void ReportFirstOpen()
+    {
+        if (!IsNetworkAvailable || SaveData.GetInt(FirstOpenKey, 1) != 1)
+            return;
+        SaveData.SetInt(FirstOpenKey, 0);
+        SaveData.SetInt(LastOpenDayKey, GameCalendar.Today);
+        Send(new FirstOpenRequest());
+    }
+
+    /// <summary>
+    /// Starts the session in the first menu of a run: the map for new players, the home screen for all others.
+    /// </summary>
+    public void StartSessionInMenu()
+    {
+        if (hasStartedSession)
+            return;
+        hasStartedSession = true;
+        ReportSessionAfterDelay();
+    }
+
+    /// <summary>Waits some seconds, so that a server which is still starting can be reached.</summary>
+    public void ReportSessionAfterDelay() =>
+        CallLater(
+            () =>
+            {
+                if (!IsNetworkAvailable)
+                    return;
+                ReportFirstOpen();
+                if (SaveData.GetInt(LastOpenDayKey) != GameCalendar.Today)
+                    ReportReturn(null);
+                SaveData.SetInt(LastOpenDayKey, GameCalendar.Today);
+                Send(new SessionStartRequest());
+            },
+            SessionDelay
+        );
+
+    /// <summary>Reports a player who has played before, on another day.</summary>
+    public void ReportReturn(string? campaign)
+    {
+        if (IsNetworkAvailable)
+            Send(new UserRetentionRequest { Campaign = campaign });
+    }
+
+    /// <summary>Reports a payment.</summary>
+    public void ReportPayment(RevenueType activityType, string? network, float amount, string currency)
+    {
+        if (IsNetworkAvailable)
+            Send(
+                new RevenueRequest
+                {
+                    RevenueType = activityType,
+                    AdvertNetwork = network,
+                    Amount = amount,
+                    Currency = currency,
+                }
+            );
+    }
+
+    void Send(PlayerReportRequest report)
+    {
+        report.DeviceId = ServerIdentity.GetDeviceId();
+        report.OperatingSystem = OperatingSystem;
+        report.Country = Countries.GetOwnCode();
+        GameObject.GetOrAdd<Sender>().Send(report);
+    }
+}

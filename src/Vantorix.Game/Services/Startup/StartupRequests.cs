@@ -1,0 +1,133 @@
+using System.Collections;
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Sends the requests that every run starts with: feature switches, remote settings and the player's leaderboard entry.
+/// A feature with a request of its own adds it to <see cref="SendAll"/>.
+/// </summary>
+public sealed partial class StartupRequests : PersistentSingleton<StartupRequests>
+{
+    static readonly JsonSerializerOptions JsonFormat = new() { IncludeFields = true };
+
+    static StartupRequests() =>
+        World.OnReset(static () =>
+        {
+            GameState.FeatureSwitches = new();
+            GameState.OperatorOffers = new();
+            GameState.GuidePages = [];
+            sentProfile = "";
+        });
+
+    protected override void Start()
+    {
+        GameState.OwnProfile = OwnProfile.Create();
+        GameState.PlayerId = GameState.OwnProfile.Id;
+        if (ServerLink.IsOpen)
+            SendAll();
+    }
+
+    public void SendAll()
+    {
+        StartRoutine(RequestSettingsWhenConnected());
+        NewsCardManager.Instance.LoadIfOutdated();
+        ProgressSync.Instance.Synchronise(() =>
+        {
+            SendProfile();
+            Invitation.ToGame.UpdateIfIssued();
+            if (!BattleManager.IsPlaying)
+                ProfileChangeLog.Instance.LogProfileSnapshot(GameState.OwnProfile, tryUpload: false);
+        });
+        RemoteSettings.Instance.RequestOperatorValues(0, ApplyRemoteSettings);
+    }
+
+    /// <summary>
+    /// Waits for the server, however late it starts, because the world boss stays hidden without its settings.
+    /// </summary>
+    IEnumerator RequestSettingsWhenConnected()
+    {
+        yield return Wait.Until(static () => ServerLink.IsUp);
+        RequestFeatureSwitches();
+        ProfileChangeLog.Instance.DownloadSettings();
+    }
+
+    public void SendProfile()
+    {
+        if (ServerLink.IsOpen)
+            GameRequests.LeaderboardUpdate.SendScore(CreateLeaderboardEntry());
+    }
+
+    /// <summary>The public profile that the server last received, as JSON.</summary>
+    static string sentProfile = "";
+
+    /// <summary>
+    /// Sends the public profile again if it has changed, for leaderboards and friends. The server must accept this
+    /// device's save first: if the player has continued elsewhere, the profile here is outdated.
+    /// </summary>
+    public static void SendProfileIfChanged()
+    {
+        string profile = JsonSerializer.Serialize(OwnProfile.Create(), JsonFormat);
+        if (!HasInstance || profile == sentProfile)
+            return;
+        ProgressSync.Instance.SaveNow(
+            (_, isAccepted) =>
+            {
+                if (!isAccepted || !HasInstance)
+                    return;
+                sentProfile = profile;
+                Instance.SendProfile();
+            },
+            SaveUploadReason.CheckSync
+        );
+    }
+
+    /// <summary>Returns the player's current leaderboard entry.</summary>
+    public PlayerScore CreateLeaderboardEntry()
+    {
+        GameState.OwnProfile = OwnProfile.Create();
+        PlayerScore score = GameRequests.ToUserScore(GameState.OwnProfile);
+        score.AccountSummary = GameContext.Instance.AccountAtStart;
+        AnalyticsManager.Instance.SetOwnedShipsProperty(score.ShipLookDigits);
+        return score;
+    }
+
+    /// <summary>
+    /// Applies the remote settings. They arrive in two responses, in any order, and each of them calls this.
+    /// </summary>
+    internal static void ApplyRemoteSettings()
+    {
+        RemoteSettings remote = RemoteSettings.Instance;
+        GameState.AreDifficultiesRemote = remote.GetBool(RemoteConfigKey.is_change_level_of_defficult_new);
+        if (
+            Parse<CampaignDifficultySettings>(remote.GetString(RemoteConfigKey.data_config_level_of_defficult)) is
+            { LevelRanges.Count: > 0 } difficulty
+        )
+            GameState.DifficultySettings = difficulty;
+        // A running battle keeps the rules that it started with.
+        if (!BattleManager.IsPlaying)
+            PlayerState.ApplyRemoteConfig();
+        RefreshHome();
+    }
+
+    /// <summary>Updates the home screen, which may be open before the responses arrive.</summary>
+    static void RefreshHome()
+    {
+        if (HomeScreen.HasInstance)
+            HomeScreen.Instance.RefreshEntries();
+    }
+
+    static T? Parse<T>(string? text)
+        where T : class
+    {
+        try
+        {
+            return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<T>(text, JsonFormat);
+        }
+        catch (JsonException error)
+        {
+            Log.Error($"Cannot read {typeof(T).Name} from the server: {error.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Asks the server on the home screen whether there is a newer version, until the player has been told once in a run.
+/// </summary>
+public sealed class VersionCheckBehaviour : RequestBehaviour<CheckVersionRequest, CheckVersionResponse>
+{
+    /// <summary>Returns the version as a whole number: 150 for 1.5.</summary>
+    public static int VersionNumberOf(string version) =>
+        (int)MathF.Round(float.Parse(version, CultureInfo.InvariantCulture) * 100);
+
+    public static void CheckOnce()
+    {
+        if (GameState.IsUpdateChecked || !ServerLink.IsOpen)
+            return;
+        GameState.IsUpdateChecked = true;
+        GameRequests.VersionCheck.SendRequest(
+            new() { GameVersion = VersionNumberOf(AppVersion.Text) },
+            static reply =>
+            {
+                // Do not cover a battle or replace an open dialog. The check is repeated on the next visit to the home
+                // screen.
+                bool isFree = !BattleManager.HasInstance && !ConfirmPopup.HasInstance;
+                // Repeat the notice of a required update, because another dialog may have closed it.
+                GameState.IsUpdateChecked = isFree && reply is { IsUpdateRequired: false };
+                if (isFree && reply is { Status: ReplyStatus.Ok, ShouldUpdate: true })
+                    ShowUpdateNotice(reply);
+            }
+        );
+    }
+
+    static void ShowUpdateNotice(CheckVersionResponse reply)
+    {
+        string message =
+            reply.OperatorMessage != ""
+                ? Text.Escape(reply.OperatorMessage)
+                : Localize(reply.IsUpdateRequired ? "update_needed" : "update_wanted");
+        // After a required update, every answer ends the game.
+        Action? end = reply.IsUpdateRequired ? World.Quit : null;
+        if (reply.DownloadPage == "")
+        {
+            ConfirmPopup.Instance.Show(message, OnNoAction: end);
+            return;
+        }
+        Action openPage = () => Browser.Open(reply.DownloadPage);
+        ConfirmPopup.Instance.Show($"{message}\n\n{Localize("update_open")}", openPage + end, end);
+    }
+}
+
+public partial class GameRequests
+{
+    public static VersionCheckBehaviour VersionCheck => GetOrAddBehaviour<VersionCheckBehaviour>();
+}

@@ -1,0 +1,52 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the packs of the month, and the pilot that the last one contains.</summary>
+public sealed class MonthlySalePopup : SingletonPopup<MonthlySalePopup>
+{
+    public ProductList Shelf = null!;
+    public Text CountdownText = null!;
+    public Text ChoosePilotText = null!;
+    public Image PilotImage = null!;
+    public Button ChoosePilotButton = null!;
+    public Button CloseButton = null!;
+
+    bool wasRunning;
+
+    public static void Show() => Instance.ShowOnTop();
+
+    protected override void Start()
+    {
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        ChoosePilotButton.OnClick.SetOnlyListener(() =>
+        {
+            if (CanChoosePilot)
+                ChoosePilotPopup.AskForPilot(Shelf.Refresh);
+        });
+        wasRunning = MonthlySale.IsRunning;
+        Shelf.Show(static () => MonthlySale.Packs);
+        ShowPilot();
+        GameObject.Add<RefreshWhenUncovered>().Refresh = ShowPilot;
+    }
+
+    /// <summary>Also true if the player has bought the pilot, but closed the dialog without choosing one.</summary>
+    static bool IsPilotAvailable =>
+        MonthlySale.IsPilotPackAvailable || OwedGoods.NextAmount(ChoosePilotPopup.OwedName) > 0;
+
+    static bool CanChoosePilot => IsPilotAvailable && ChoosePilotPopup.MissingPilots.Any();
+
+    void ShowPilot()
+    {
+        int pilot = PlayerState.GetPilotSaleBought();
+        bool wasGranted = pilot != 0 && !IsPilotAvailable;
+        PilotImage.Sprite = wasGranted ? PilotBook.Portrait(pilot) : Rewards.Icon(ChoosePilotPopup.DisplayedReward);
+        ChoosePilotText.GameObject.SetActive(CanChoosePilot);
+    }
+
+    protected override void Update()
+    {
+        CountdownText.Value = OfferPopup.FormatTimeLeft(MonthlySale.Ends - TrustedTime.Instance.Now);
+        bool hasEnded = wasRunning && !MonthlySale.IsRunning;
+        if (hasEnded && IsShown && !StorePurchasePopup.HasInstance)
+            Hide();
+    }
+}

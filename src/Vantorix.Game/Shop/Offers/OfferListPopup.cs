@@ -1,0 +1,78 @@
+namespace Vantorix.Game;
+
+/// <summary>Lists all running offers.</summary>
+public sealed class OfferListPopup : SingletonPopup<OfferListPopup>
+{
+    public Button CloseButton = null!;
+    public UIRect RowContainer = null!;
+
+    /// <summary>Opens the list, or directly the offer if there is only one.</summary>
+    public static void Show()
+    {
+        ListedOffer[] running = [.. OfferBook.Running];
+        if (running.Length == 1)
+            running[0].Open();
+        else
+            Instance.ShowOnTop();
+    }
+
+    protected override void Start()
+    {
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        // Offers with something to claim come first.
+        foreach (ListedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
+            Templates
+                .Create("UI/OfferRow", parent: RowContainer.Transform)
+                .Get<OfferRow>()!
+                .Show(offer, () => Open(offer));
+    }
+
+    void Open(ListedOffer offer) =>
+        HideUntilReturn(
+            () =>
+            {
+                // The offer may end while the list closes.
+                if (offer.IsOn())
+                    offer.Open();
+            },
+            static () => Instance.ShowOnTop()
+        );
+}
+
+/// <summary>A running offer with its countdown.</summary>
+public sealed class OfferRow : Component
+{
+    public Image Picture = null!;
+    public Text NameText = null!;
+    public Text StatusText = null!;
+    public GameObject RedDot = null!;
+    public Button Button = null!;
+
+    ListedOffer? offer;
+
+    public void Show(ListedOffer offer, Action open)
+    {
+        this.offer = offer;
+        Picture.Sprite = offer.Icon;
+        NameText.Value = Localize(offer.Text);
+        // Without a second line, the name is centred vertically.
+        if (StatusTextOf(offer) == "")
+            NameText.GameObject.Get<UIRect>()!.AnchoredPosition *= Vector2.UnitX;
+        Button.OnClick.SetOnlyListener(() =>
+        {
+            SoundManager.PlayClick();
+            open();
+        });
+    }
+
+    protected override void Update()
+    {
+        // The offer may end while the list is open.
+        GameObject.SetActive(offer == null || offer.IsOn());
+        StatusText.Value = offer == null ? "" : StatusTextOf(offer);
+        RedDot.SetActive(offer != null && offer.HasNews());
+    }
+
+    static string StatusTextOf(ListedOffer offer) =>
+        offer.Ends() is { } ends ? OfferPopup.FormatTimeLeft(ends - TrustedTime.Instance.Now) : offer.NoteText();
+}

@@ -1,0 +1,107 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>Shows a single offer. It closes when the player declines it or its countdown ends.</summary>
+public sealed class OfferPopup : SingletonPopup<OfferPopup>
+{
+    public Text TitleText = null!;
+    public Text DescriptionText = null!;
+    public Text PriceText = null!;
+    public Text UsualPriceText = null!;
+    public Text DiscountText = null!;
+    public Text CountdownText = null!;
+    public Text VipPointsText = null!;
+    public GameObject DiscountBadge = null!;
+    public GameObject Countdown = null!;
+    public GoodsView Goods = null!;
+    public Button BuyButton = null!;
+    public Button CloseButton = null!;
+
+    const int MaxDaysInHours = 3;
+
+    Offer? offer;
+    Action? onClosed;
+
+    /// <summary><paramref name="closed"/> runs once, whatever the player does.</summary>
+    public static void Show(Offer offer, Action? closed = null)
+    {
+        OfferPopup popup = Instance;
+        popup.offer = offer;
+        popup.onClosed = closed;
+        popup.ShowDetails(offer);
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardPopup, isOneShot: true);
+        AnalyticsManager.Instance.ReportShopOffer("PopupSale", offer.Sku);
+        popup.ShowOnTop();
+    }
+
+    protected override void Start()
+    {
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        BuyButton.OnClick.SetOnlyListener(Buy);
+    }
+
+    void ShowDetails(Offer offer)
+    {
+        PackGoods pack = offer.Product.Goods;
+        TitleText.Value = pack.Title;
+        DescriptionText.Value = pack.Goods.Count == 0 ? pack.Description : "";
+        PlainPrice.Show(PriceText, offer.Product);
+        VipPointsText.Value = "+" + Number(offer.Product.Dollars);
+        DiscountBadge.SetActive(offer.DiscountText != "");
+        DiscountText.Value = offer.DiscountText;
+        UsualPriceText.GameObject.SetActive(offer.DiscountText != "");
+        UsualPriceText.Value = offer.UsualPrice;
+        Goods.Show(pack.Goods);
+        Countdown.SetActive(offer.Ends != null);
+    }
+
+    protected override void Update()
+    {
+        if (offer?.Ends is not { } ends || !IsShown)
+            return;
+        TimeSpan left = ends - TrustedTime.Instance.Now;
+        CountdownText.Value = FormatTimeLeft(left);
+        if (left <= TimeSpan.Zero && !StorePurchasePopup.HasInstance)
+            Hide();
+    }
+
+    /// <summary>
+    /// Formats the remaining time in hours, even beyond a day. More than three days are shown in days.
+    /// </summary>
+    public static string FormatTimeLeft(TimeSpan left)
+    {
+        if (left <= TimeSpan.Zero)
+            return "00:00:00";
+        if (left.TotalDays > MaxDaysInHours)
+            return Localize("txt_event_day", (int)left.TotalDays);
+        int hours = (int)left.TotalHours;
+        return string.Create(CultureInfo.InvariantCulture, $"{hours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
+    }
+
+    void Buy()
+    {
+        SoundManager.PlayClick();
+        if (offer is { } shownOffer)
+            ProductStore.Buy(shownOffer.Sku, result => FinishPurchase(shownOffer, result));
+    }
+
+    void FinishPurchase(Offer boughtOffer, PurchaseResult result)
+    {
+        if (!result.Success)
+            return;
+        boughtOffer.OnBought?.Invoke();
+        AnalyticsManager.Instance.ReportOfferPopupAccepted(boughtOffer.Sku);
+        if (this.IsAlive())
+            Hide();
+    }
+
+    public override void Hide()
+    {
+        if (!IsShown)
+            return;
+        Action? then = onClosed;
+        onClosed = null;
+        Hide(then);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the contents of the piggy bank.</summary>
+public sealed class PiggyBankPopup : SingletonPopup<PiggyBankPopup>
+{
+    public Text LevelText = null!;
+    public Text NextLevelText = null!;
+    public Text FullnessText = null!;
+    public Text PriceText = null!;
+    public Image ProgressBar = null!;
+    public GoodsView Goods = null!;
+    public Button BuyButton = null!;
+    public Button CloseButton = null!;
+    public Transform Pig = null!;
+
+    /// <summary>
+    /// Fills the bank first. This popup also opens next to battle results, when the latest experience is not in the
+    /// bank yet.
+    /// </summary>
+    public static void Show()
+    {
+        PiggyBank.DepositEarnedExperience();
+        SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardPopup, isOneShot: true);
+        Instance.ShowOnTop();
+    }
+
+    protected override void Start()
+    {
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        BuyButton.OnClick.SetOnlyListener(() =>
+            ProductStore.Buy(
+                PiggyBank.Sku,
+                result =>
+                {
+                    if (result.Success && this.IsAlive())
+                        Hide();
+                }
+            )
+        );
+        LocalizationManager texts = LocalizationManager.Instance;
+        LevelText.Value = texts.GetText("grade_with_value", PlayerState.GetPiggyBankLevel());
+        NextLevelText.Value = texts.GetText("grade_with_value", PlayerState.GetPiggyBankLevel() + 1);
+        FullnessText.Value = texts.GetText(PiggyBank.IsFull ? "piggy_full" : "piggy_fills");
+        PlainPrice.Show(PriceText, ProductStore.GetProduct(PiggyBank.Sku));
+        ProgressBar.Fill = PiggyBank.FilledShare;
+        Goods.Show([.. PiggyBank.Goods]);
+        if (PiggyBank.IsFull)
+            Pig.ShakeRotation(0.8f, 8, 14).Loops(-1).RunWhilePaused();
+    }
+}

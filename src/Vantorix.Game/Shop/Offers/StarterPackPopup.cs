@@ -1,0 +1,82 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows what the starter pack contains on each of its three days.</summary>
+public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
+{
+    public List<GoodsView> GoodsOfDays = [];
+    public List<Transform> ClaimedMarks = [];
+    public Text PriceText = null!;
+    public Text UsualPriceText = null!;
+    public Text CountdownText = null!;
+    public Text ComeBackTomorrowText = null!;
+    public Button BuyButton = null!;
+    public Button ClaimButton = null!;
+    public Button CloseButton = null!;
+
+    Action? onClosed;
+
+    public static void Show(Action? callback = null)
+    {
+        if (!StarterPack.IsOffered)
+        {
+            callback?.Invoke();
+            return;
+        }
+        StarterPackPopup popup = Instance;
+        popup.onClosed = callback;
+        popup.ShowOnTop();
+    }
+
+    protected override void Start()
+    {
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        BuyButton.OnClick.SetOnlyListener(() => ProductStore.Buy(StarterPack.CurrentSku, _ => Refresh()));
+        ClaimButton.OnClick.SetOnlyListener(() =>
+        {
+            StarterPack.ClaimNextDay();
+            Refresh();
+        });
+        AnalyticsManager.Instance.ReportShopOffer("StaterPack", StarterPack.CurrentSku);
+        GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (!this.IsAlive())
+            return;
+        for (int day = 0; day < ClaimedMarks.Count; day++)
+        {
+            bool isClaimed = day < StarterPack.ClaimedDays;
+            GoodsOfDays[day].Show(StarterPack.GoodsOf(day).Goods, isClaimed);
+            ClaimedMarks[day].GameObject.SetActive(isClaimed);
+        }
+        BuyButton.GameObject.SetActive(!StarterPack.IsBought);
+        ClaimButton.GameObject.SetActive(StarterPack.CanClaim);
+        ComeBackTomorrowText.GameObject.SetActive(
+            StarterPack.IsBought && !StarterPack.CanClaim && StarterPack.ClaimedDays < StarterPack.DayCount
+        );
+        PlainPrice.Show(PriceText, ProductStore.GetProduct(StarterPack.CurrentSku));
+        UsualPriceText.GameObject.SetActive(StarterPack.IsDiscounted);
+        UsualPriceText.Value = ProductStore.PriceTextOf(StarterPack.UsualSku);
+    }
+
+    protected override void Update()
+    {
+        TimeSpan left = StarterPack.DiscountEnd - TrustedTime.Instance.Now;
+        bool wasCheap = CountdownText.Value != "";
+        bool isCheap = !StarterPack.IsBought && left > TimeSpan.Zero;
+        CountdownText.Value = isCheap ? OfferPopup.FormatTimeLeft(left) : "";
+        if (wasCheap && !isCheap)
+            Refresh();
+    }
+
+    public override void Hide()
+    {
+        if (!IsShown)
+            return;
+        Action? then = onClosed;
+        onClosed = null;
+        Hide(then);
+    }
+}

@@ -1,0 +1,121 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Offers a subscription and shows its goods: at once, per day and in total. The arrows lead to the other
+/// subscriptions.
+/// </summary>
+public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
+{
+    public Text TitleText = null!;
+    public Text DescriptionText = null!;
+    public Text DurationText = null!;
+    public Text PriceText = null!;
+    public Text InitialGoodsLabel = null!;
+    public Text DailyGoodsLabel = null!;
+    public Text TotalGoodsLabel = null!;
+    public Text BenefitsText = null!;
+    public UIRect BenefitsBox = null!;
+    public GameObject ActiveLabel = null!;
+    public GoodsView InitialGoods = null!;
+    public GoodsView DailyGoods = null!;
+    public GoodsView TotalGoods = null!;
+    public Button BuyButton = null!;
+    public Button NextButton = null!;
+    public Button BackButton = null!;
+    public Button CloseButton = null!;
+
+    SubscriptionKind kind;
+    Action? onClosed;
+
+    public static void Show(SubscriptionKind kind, Action? callback)
+    {
+        if (kind == SubscriptionKind.Nothing)
+        {
+            callback?.Invoke();
+            return;
+        }
+        SubscriptionPopup popup = Instance;
+        popup.kind = kind;
+        popup.onClosed = callback;
+        popup.ShowOnTop();
+    }
+
+    protected override void Start()
+    {
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        AnalyticsManager.Instance.ReportShopOffer("Subscription", Subscriptions.Products[kind]);
+        NextButton.OnClick.SetOnlyListener(() => SwitchSubscription(1));
+        BackButton.OnClick.SetOnlyListener(() => SwitchSubscription(-1));
+        BuyButton.OnClick.SetOnlyListener(() =>
+            ProductStore.Buy(
+                Subscriptions.Products[kind],
+                result =>
+                {
+                    if (result.Success && this.IsAlive())
+                        Hide();
+                }
+            )
+        );
+        ShowSubscription();
+    }
+
+    /// <param name="step">1 for the next subscription, -1 for the previous one.</param>
+    void SwitchSubscription(int step)
+    {
+        SoundManager.PlayClick();
+        int count = Subscriptions.Products.Count;
+        // The values of the subscriptions start with 1.
+        int index = ((int)kind - 1 + step + count) % count;
+        kind = (SubscriptionKind)(index + 1);
+        ShowSubscription();
+    }
+
+    void ShowSubscription()
+    {
+        Product product = ProductCatalog.Find(Subscriptions.Products[kind])!;
+        PackGoods initialGoods = Subscriptions.InitialGoods(kind);
+        PackGoods dailyGoods = Subscriptions.DailyGoods(kind);
+        TitleText.Value = product.Goods.Title;
+        DescriptionText.Value = product.Goods.Description;
+        bool isActive = Subscriptions.IsActive(kind);
+        DurationText.Value = isActive
+            ? Localize("sub_days_left", Subscriptions.DaysLeft(kind))
+            : Localize("sub_days", Subscriptions.TermDaysOf(kind));
+        PlainPrice.Show(PriceText, product);
+        InitialGoodsLabel.GameObject.SetActive(initialGoods.Goods.Count > 0);
+        DailyGoodsLabel.GameObject.SetActive(dailyGoods.Goods.Count > 0);
+        InitialGoods.Show(initialGoods.Goods);
+        DailyGoods.Show(dailyGoods.Goods);
+        TotalGoodsLabel.GameObject.SetActive(dailyGoods.Goods.Count > 0);
+        TotalGoods.Show(Subscriptions.TotalGoods(kind).Goods);
+        ShowBenefits([.. Subscriptions.BenefitsOf(kind)], hasGoods: initialGoods.Goods.Count > 0);
+        BuyButton.GameObject.SetActive(!isActive);
+        ActiveLabel.SetActive(isActive);
+    }
+
+    /// <summary>A subscription without goods uses their space for its benefits.</summary>
+    void ShowBenefits(string[] lines, bool hasGoods)
+    {
+        const float HeightBelowGoods = 84;
+        const float YBelowGoods = -250;
+        const float YWithoutGoods = 60;
+        const float LineHeightWithoutGoods = 120;
+        BenefitsBox.GameObject.SetActive(lines.Length > 0);
+        BenefitsBox.SizeDelta = BenefitsBox.SizeDelta with
+        {
+            Y = hasGoods ? HeightBelowGoods : lines.Length * LineHeightWithoutGoods,
+        };
+        BenefitsBox.AnchoredPosition = new Vector2(0, hasGoods ? YBelowGoods : YWithoutGoods);
+        BenefitsText.Value = hasGoods ? string.Join("\n", lines) : string.Join("\n\n", lines);
+    }
+
+    public override void Hide()
+    {
+        if (!IsShown)
+            return;
+        PlayerState.SetSubscriptionOfferCount((int)kind, PlayerState.GetSubscriptionOfferCount((int)kind) + 1);
+        Action? then = onClosed;
+        onClosed = null;
+        Hide(then);
+    }
+}

@@ -1,0 +1,92 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Gifts after the first purchase: one out of three, and two more tiers for further purchases. They are available for a
+/// limited time after the player first looks at them.
+/// </summary>
+public static class ThankYouGifts
+{
+    const int BoughtState = 1;
+    const string StartedKey = "ShowGrateful";
+    const string EndKey = "CountDownGrateful";
+    const string StartPointsKey = "SaveVipPoint";
+
+    /// <summary>
+    /// By tier: the VIP points that unlock it, counted from the start of the offer, and the gifts to choose from.
+    /// </summary>
+    public static readonly (int Points, string[] Gifts)[] Tiers =
+    [
+        (0, ["GOLD 6000", "CRYSTAL 2", "NORMAL_CHEST 1"]),
+        (5, ["GOLD 30000", "CRYSTAL 10", "EPIC_CHEST 1"]),
+        (15, ["TICKET_MATRIX 2", "TICKET_MINISHIP 10", "PIECE 5"]),
+    ];
+
+    static DateTime Now => TrustedTime.Instance.Now;
+
+    static bool HasStarted => SaveData.GetInt(StartedKey) != 0;
+
+    public static DateTime? Ends => HasStarted ? PlayerState.ReadTimestamp(EndKey, Now) : null;
+
+    public static bool IsRunning =>
+        PlayerState.ThankYouOfferSwitch != 0
+        && ProtectedData.Get(SaveKeys.FirstPurchaseState) == BoughtState
+        && !HasEnded
+        && Enumerable.Range(0, Tiers.Length).Any(static tier => !IsClaimed(tier));
+
+    static bool HasEnded => Ends is { } end && end <= Now;
+
+    public static int EarnedPoints =>
+        HasStarted ? ProtectedData.Get(SaveKeys.VipPoints) - SaveData.GetInt(StartPointsKey) : 0;
+
+    public static void StartOffer()
+    {
+        if (HasStarted)
+            return;
+        PlayerState.WriteTimestamp(EndKey, Now.AddHours(PlayerState.ThankYouOfferHours));
+        SaveData.SetInt(StartPointsKey, ProtectedData.Get(SaveKeys.VipPoints));
+        SaveData.SetInt(StartedKey, 1);
+    }
+
+    const int ClaimedState = 1;
+    const int LapsedState = 2;
+
+    static string TierStateKey(int tier) => "ClaimGrateful" + (tier + 1);
+
+    public static bool IsClaimed(int tier) => SaveData.GetInt(TierStateKey(tier)) == ClaimedState;
+
+    public static bool CanClaim(int tier) => IsRunning && !IsClaimed(tier) && EarnedPoints >= Tiers[tier].Points;
+
+    public static void Claim(int tier, int gift)
+    {
+        if (CanClaim(tier))
+            RewardPopup.Instance.Show(GrantGift(tier, gift));
+    }
+
+    /// <summary>
+    /// Grants the last gift of each tier that was earned but not claimed. Purchases after the end unlock nothing more.
+    /// </summary>
+    internal static void GrantUnclaimedAfterEnd()
+    {
+        if (!HasEnded)
+            return;
+        for (int tier = 0; tier < Tiers.Length; tier++)
+        {
+            if (SaveData.GetInt(TierStateKey(tier)) != 0)
+                continue;
+            if (EarnedPoints >= Tiers[tier].Points)
+                UnclaimedRewards.Add(GrantGift(tier, Tiers[tier].Gifts.Length - 1));
+            else
+                SaveData.SetInt(TierStateKey(tier), LapsedState);
+        }
+    }
+
+    static RewardList GrantGift(int tier, int gift)
+    {
+        SaveData.SetInt(TierStateKey(tier), ClaimedState);
+        RewardList rewards = PackGoods.Parse(Tiers[tier].Gifts[gift]).Grant(null, TransactionSource.Grateful);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogThankYouGift(3 * tier + gift + 1, rewards.BindingToken);
+        AnalyticsManager.Instance.ReportThankYouGift(tier + 1, gift + 1);
+        return rewards;
+    }
+}

@@ -1,0 +1,99 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A skin for one of the player's ships that costs only crystals and no stones. It changes every week, unless the
+/// operator chooses one.
+/// </summary>
+public static class WeeklySkinOffer
+{
+    const int FirstSkin = 1;
+    const int FirstShip = 2;
+    const int LastShip = 8;
+    const int DaysOfWeek = 7;
+    const string LastBoughtWeekKey = "LiveOfferWeek";
+    const string DrawnWeekKey = "LiveOfferDrawnWeek";
+    const string DrawnShipKey = "LiveOfferDrawnShip";
+
+    static DateTime Now => TrustedTime.Instance.Now;
+
+    static int CurrentWeek => (int)(Now.Date.Ticks / TimeSpan.TicksPerDay) / DaysOfWeek;
+
+    static SkinOffer? OperatorOffer => GameState.OperatorOffers.SkinOffer;
+
+    static int OfferedSkin => OperatorOffer?.Skin ?? FirstSkin;
+
+    public static DateTime Ends =>
+        OperatorOffer != null
+            ? Now + (OperatorOffer.Ends - TrustedTime.Instance.UtcNow)
+            : new((CurrentWeek + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
+
+    /// <summary>The ship whose skin is on offer; 0 if there is none. A rented ship gets no offer.</summary>
+    public static int OfferedShip
+    {
+        get
+        {
+            if (GameState.FeatureSwitches.LiveOffers == 0)
+                return 0;
+            if (OperatorOffer is { } offer)
+            {
+                bool isForPlayer =
+                    offer.IsFor(GameState.OwnProfile.CountryCode ?? "", TrustedTime.Instance.UtcNow)
+                    && Ships.IsOwned(offer.Ship)
+                    && !Skins.IsOwned(offer.Ship, offer.Skin);
+                return isForPlayer ? offer.Ship : 0;
+            }
+            int[] shipsWithoutSkin =
+            [
+                .. Enumerable
+                    .Range(FirstShip, LastShip - FirstShip + 1)
+                    .Where(static ship =>
+                        ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)) == 1 && !Skins.IsOwned(ship, OfferedSkin)
+                    ),
+            ];
+            bool isBoughtThisWeek = SaveData.GetInt(LastBoughtWeekKey) >= CurrentWeek;
+            return shipsWithoutSkin.Length == 0 || isBoughtThisWeek ? 0 : ChooseWeeklyShip(shipsWithoutSkin);
+        }
+    }
+
+    /// <summary>
+    /// Chooses a ship once a week and keeps it, because the player may be saving for the skin and win other ships
+    /// meanwhile.
+    /// </summary>
+    static int ChooseWeeklyShip(int[] shipsWithoutSkin)
+    {
+        int drawn = SaveData.GetInt(DrawnShipKey);
+        if (SaveData.GetInt(DrawnWeekKey) == CurrentWeek && shipsWithoutSkin.Contains(drawn))
+            return drawn;
+        int ship = shipsWithoutSkin[CurrentWeek % shipsWithoutSkin.Length];
+        SaveData.SetInt(DrawnWeekKey, CurrentWeek);
+        SaveData.SetInt(DrawnShipKey, ship);
+        return ship;
+    }
+
+    public static Price PriceOf(int ship) =>
+        new(Crystals: OperatorOffer?.CrystalPrice ?? Skins.Cost(ship, OfferedSkin)?.Crystals ?? 0);
+
+    public static string SkinNameOf(int ship) => ShipDetailsPanel.NameOf(ship, OfferedSkin);
+
+    public static string SkinPalette => ShipLooks.PaletteOf(OfferedSkin) ?? "";
+
+    public static bool TryBuy(int ship)
+    {
+        if (
+            ship == 0
+            || ship != OfferedShip
+            || Purchase.TryPay(PriceOf(ship), PaymentPurpose.LiveOffer) is not { } token
+        )
+            return false;
+        Inventory.SetSkinUnlocked($"{ship}{OfferedSkin}", 1, SkinUnlockType.Crystal, token);
+        SaveData.SetInt(LastBoughtWeekKey, CurrentWeek);
+        SaveData.Save(false);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogOperatorOfferPurchase(
+                $"{SaveKeys.ShipSkinOwned}{ship}{OfferedSkin}",
+                ship,
+                token
+            );
+        return true;
+    }
+}

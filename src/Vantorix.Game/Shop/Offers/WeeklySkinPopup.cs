@@ -1,0 +1,56 @@
+namespace Vantorix.Game;
+
+/// <summary>Sells the skin of the week.</summary>
+public sealed class WeeklySkinPopup : SingletonPopup<WeeklySkinPopup>
+{
+    public Image Picture = null!;
+    public Text NameText = null!;
+    public Text CountdownText = null!;
+    public PriceTag PriceTag = null!;
+    public Button BuyButton = null!;
+    public Button CloseButton = null!;
+
+    int ship;
+
+    public static void Show() => Instance.ShowOnTop();
+
+    protected override void Start()
+    {
+        ship = WeeklySkinOffer.OfferedShip;
+        Picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), WeeklySkinOffer.SkinPalette);
+        NameText.Value = WeeklySkinOffer.SkinNameOf(ship);
+        PriceTag.Show(WeeklySkinOffer.PriceOf(ship));
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        BuyButton.OnClick.SetOnlyListener(AskToBuy);
+    }
+
+    protected override void Update()
+    {
+        CountdownText.Value = OfferPopup.FormatTimeLeft(WeeklySkinOffer.Ends - TrustedTime.Instance.Now);
+        if (WeeklySkinOffer.OfferedShip != ship && IsShown)
+            Hide();
+    }
+
+    void AskToBuy()
+    {
+        SoundManager.PlayClick();
+        int crystals = WeeklySkinOffer.PriceOf(ship).Crystals;
+        if (!Wallet.HasCrystals(crystals))
+            PurchasePopup.OfferMissingCrystals(crystals);
+        else if (crystals == 0)
+            BuySkin();
+        else
+            ConfirmPopup.Instance.Show(
+                Localize("clan_buy_ask", WeeklySkinOffer.SkinNameOf(ship), WeeklySkinOffer.PriceOf(ship).Text),
+                BuySkin
+            );
+    }
+
+    void BuySkin()
+    {
+        if (!WeeklySkinOffer.TryBuy(ship))
+            return;
+        Purchase.PlaySound();
+        Hide(static () => ConfirmPopup.Instance.Show(Localize("live_offer_done")));
+    }
+}

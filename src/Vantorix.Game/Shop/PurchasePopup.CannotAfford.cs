@@ -1,0 +1,99 @@
+namespace Vantorix.Game;
+
+// What the player is offered when a price is too high: gold for crystals, and everything else from the store.
+public partial class PurchasePopup
+{
+    /// <summary>The smallest pack of each, and the text that says how much is missing.</summary>
+    static readonly Dictionary<RewardType, (string Sku, string TextKey)> SmallestPacks = new()
+    {
+        [RewardType.CRYSTAL] = ("crystal3", "shop_missing_crystals"),
+        [RewardType.TICKET_MINISHIP] = ("ticket10", "hangar_missing_tickets"),
+        [RewardType.PIECE] = ("piece5", "hangar_missing_pieces"),
+        [RewardType.OVERLOAD_BALL] = ("ball20", "hangar_missing_orbs"),
+    };
+
+    /// <summary>
+    /// Sells the missing gold for crystals. A player who lacks those, too, can buy some first and then sees this offer
+    /// again. The original purchase is not repeated: the player has to tap its button again.
+    /// </summary>
+    public static void OfferMissingGold(int goldCost)
+    {
+        int missing = goldCost - ProtectedData.Get(SaveKeys.Gold);
+        int price = PlayerState.GetCrystalsForMissingGold(goldCost);
+        if (missing <= 0)
+            return;
+        PurchasePopup dialog = Instance;
+        dialog.Ask(
+            Sprite.Load("icons/gold-pile"),
+            Number(missing),
+            Localize("msg_not_enough_gold"),
+            () => BuyMissingGold(missing, price, goldCost),
+            OfferFreeGoldIfDue
+        );
+        dialog.ShowPrice(price, RewardType.CRYSTAL);
+    }
+
+    static void BuyMissingGold(int amount, int price, int goldCost)
+    {
+        string token = GameUtilities.NewActionToken();
+        if (!Wallet.TryPay(price, CrystalUse.NotEnoughGold, token, TransactionSource.None))
+        {
+            OfferPack(RewardType.CRYSTAL, MissingCrystalsFor(price), () => OfferMissingGold(goldCost));
+            return;
+        }
+        Wallet.AddOrSpendGold(amount, GoldSource.NotEnoughGold);
+        RewardPopup.Instance.ShowGold(amount);
+    }
+
+    public static void OfferMissingCrystals(int cost) => OfferPack(RewardType.CRYSTAL, MissingCrystalsFor(cost), null);
+
+    static int MissingCrystalsFor(int crystals) => Math.Max(1, crystals - ProtectedData.Get(SaveKeys.Crystals));
+
+    static readonly string[] CrystalPacks = ["crystal3", "crystal4", "crystal5", "crystal6", "crystal9999"];
+
+    static int AmountIn(Product pack) => pack.Goods.Goods[0].Amount;
+
+    /// <summary>
+    /// Returns the cheapest pack that is large enough at today's prices, or the one with the best value if none is.
+    /// </summary>
+    static Product PackFor(RewardType resource, int needed)
+    {
+        string[] skus = resource == RewardType.CRYSTAL ? CrystalPacks : [SmallestPacks[resource].Sku];
+        Product[] packs = [.. skus.Select(CurrentDeal)];
+        Product? cheapestEnough = packs.Where(pack => AmountIn(pack) >= needed).MinBy(static pack => pack.PriceInCents);
+        return cheapestEnough ?? packs.MaxBy(static pack => (float)AmountIn(pack) / pack.PriceInCents)!;
+
+        static Product CurrentDeal(string sku)
+        {
+            Product usual = ProductCatalog.Find(sku)!;
+            return BestSale.BestDealFor(ShopContents.CurrentVersionOf(usual));
+        }
+    }
+
+    /// <summary>Shows how much the player lacks, and sells a pack of it.</summary>
+    public static void OfferMissingResource(RewardType resource, int missing) => OfferPack(resource, missing, null);
+
+    static void OfferPack(RewardType resource, int needed, Action? onBought)
+    {
+        Product product = PackFor(resource, needed);
+        string textKey = SmallestPacks[resource].TextKey;
+        PurchasePopup dialog = Instance;
+        dialog.Ask(
+            Rewards.Icon(resource)!,
+            "x" + Number(AmountIn(product)),
+            Localize(textKey, Number(needed)),
+            () => ProductStore.Buy(product.Id, bought => ContinueAfterPurchase(bought, onBought)),
+            () => OfferAlternative(resource, needed)
+        );
+        dialog.PriceIcon.GameObject.SetActive(false);
+        dialog.PriceText.GameObject.SetActive(false);
+        dialog.StorePriceText.GameObject.SetActive(true);
+        PlainPrice.Show(dialog.StorePriceText, product);
+    }
+
+    static void ContinueAfterPurchase(PurchaseResult result, Action? onBought)
+    {
+        if (result.Success)
+            onBought?.Invoke();
+    }
+}

@@ -1,0 +1,80 @@
+namespace Vantorix.Game;
+
+/// <summary>Asks before something is bought, and offers what is missing for it.</summary>
+public partial class PurchasePopup : SingletonPopup<PurchasePopup>
+{
+    public Text TitleText = null!;
+    public Text QuestionText = null!;
+    public Text AmountText = null!;
+    public Text PriceText = null!;
+    public Text StorePriceText = null!;
+    public Image ItemImage = null!;
+    public Image PriceIcon = null!;
+    public Button BuyButton = null!;
+    public Button FreeRewardButton = null!;
+    public Button DeclineButton = null!;
+
+    /// <summary>Seconds during which a free gift cannot be declined, because the player has not read it yet.</summary>
+    const double MinReadingSeconds = 0.7;
+
+    Action? onAccepted;
+    Action? onDeclined;
+
+    /// <summary>When a free gift was offered that the player had not asked for.</summary>
+    double freeGiftOfferTime = double.NegativeInfinity;
+
+    protected override void Start()
+    {
+        BuyButton.OnClick.SetOnlyListener(() => Answer(onAccepted));
+        DeclineButton.OnClick.SetOnlyListener(Hide);
+    }
+
+    public void Show(
+        Sprite picture,
+        int price,
+        bool isGold,
+        Action onYes,
+        Action? onNo = null,
+        string? words = null,
+        string value = ""
+    )
+    {
+        Ask(picture, value, words ?? Localize("txt_do_you_buy_item"), onYes, onNo);
+        ShowPrice(price, isGold ? RewardType.GOLD : RewardType.CRYSTAL);
+    }
+
+    void Ask(Sprite picture, string value, string words, Action? onYes, Action? onNo)
+    {
+        onAccepted = onYes;
+        onDeclined = onNo;
+        ItemImage.Sprite = picture;
+        AmountText.Value = value;
+        QuestionText.Value = words;
+        ShowOnTop();
+    }
+
+    void ShowPrice(int price, RewardType money)
+    {
+        PriceIcon.Sprite = Rewards.Icon(money)!;
+        PlainPrice.Show(PriceText, money, price);
+    }
+
+    /// <summary>Only the first answer counts, even if there is a second tap while the popup closes.</summary>
+    void Answer(Action? action)
+    {
+        if (!IsShown)
+            return;
+        SoundManager.PlayClick();
+        Hide(action);
+    }
+
+    /// <summary>
+    /// The close button and the back key decline, once. A player who taps repeatedly to go back does not mean a gift
+    /// that has just appeared.
+    /// </summary>
+    public override void Hide()
+    {
+        if (IsShown && Time.NowIncludingPauses - freeGiftOfferTime >= MinReadingSeconds)
+            Answer(onDeclined);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Vantorix.Game;
+
+/// <summary>Goods for crystals in the shop's list.</summary>
+public sealed class CrystalTradeCard : Component
+{
+    public Text TitleText = null!;
+    public Text PriceText = null!;
+    public GoodsView Goods = null!;
+    public GameObject SoldOutLabel = null!;
+    public Button BuyButton = null!;
+
+    CrystalTrade trade = null!;
+    Action onBought = null!;
+
+    public void Show(CrystalTrade trade, Action bought)
+    {
+        this.trade = trade;
+        this.onBought = bought;
+        TitleText.Value = ItemInfo.Of(trade.Good.DisplayedReward).Name;
+        PlainPrice.Show(PriceText, RewardType.CRYSTAL, trade.Price);
+        Goods.Show([trade.Good], trade.IsSoldOut);
+        SoldOutLabel.SetActive(trade.IsSoldOut);
+        BuyButton.OnClick.SetOnlyListener(AskToBuy);
+    }
+
+    public void AskToBuy()
+    {
+        SoundManager.PlayClick();
+        if (trade.IsSoldOut)
+            return;
+        if (!Wallet.HasCrystals(trade.Price))
+            PurchasePopup.OfferMissingCrystals(trade.Price);
+        else
+            PurchasePopup.Instance.Show(
+                Rewards.Icon(trade.Good.DisplayedReward)!,
+                trade.Price,
+                isGold: false,
+                Buy,
+                words: trade.Good.IsPiece ? QuestionOf(trade.Good) : null,
+                value: trade.Good.IsPiece ? "" : Rewards.AmountText(trade.Good.DisplayedReward, trade.Good.Amount, "")
+            );
+    }
+
+    /// <summary>
+    /// Returns the question before buying pieces. It mentions a missing ship or drone, and pieces that are not needed.
+    /// </summary>
+    static string QuestionOf(PackItem pieces)
+    {
+        string name = ItemInfo.Of(pieces.DisplayedReward).Name;
+        string question = Localize("shop_ask_pieces", name, pieces.Amount - pieces.SparePieces);
+        if (Rewards.MissingWearerText(pieces.DisplayedReward) is { } requirement)
+            question = requirement + "\n" + question;
+        if (pieces.SparePieces > 0)
+            question += "\n" + Localize("shop_ask_spare", pieces.SparePieces);
+        return question;
+    }
+
+    void Buy()
+    {
+        if (trade.Buy() is not { } rewards)
+            return;
+        RewardPopup.Instance.Show(rewards);
+        onBought();
+    }
+}

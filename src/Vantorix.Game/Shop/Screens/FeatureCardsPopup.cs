@@ -1,0 +1,157 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the feature cards and sells their levels.</summary>
+public sealed class FeatureCardsPopup : SingletonPopup<FeatureCardsPopup>
+{
+    public Transform Grid = null!;
+    public Button CloseButton = null!;
+    public FeatureCardDetails DetailsView = null!;
+
+    readonly List<FeatureCardCell> cells = [];
+    string selectedCard = "";
+
+    public static void Show() => Instance.ShowOnTop();
+
+    protected override void Start()
+    {
+        bool hasGift = FeatureCards.TryGiveFirstCard();
+        CloseButton.OnClick.SetOnlyListener(Hide);
+        foreach ((string key, string picture, string name) in FeatureCards.All)
+        {
+            FeatureCardCell cell = Templates.Create("UI/CardCell", parent: Grid).Get<FeatureCardCell>()!;
+            cell.GameObject.Name = name;
+            cell.ShowCard(key, picture, name, () => Select(key));
+            cell.Button.OnClick.SetOnlyListener(() =>
+            {
+                SoundManager.PlayClick();
+                Select(key);
+            });
+            cells.Add(cell);
+        }
+        Select(hasGift ? SaveKeys.CardSuperTime : FeatureCards.RecommendedCard);
+        // Crystals bought on top of this popup may raise the VIP level, and some VIP levels include a card.
+        GameObject.Add<RefreshWhenUncovered>().Refresh = () => Select(selectedCard);
+        if (hasGift)
+            ToastManager.Instance.Show($"{Localize("gift_title")} · {Localize("card_super")}");
+    }
+
+    void Select(string key)
+    {
+        if (!this.IsAlive())
+            return;
+        selectedCard = key;
+        foreach (FeatureCardCell cell in cells)
+        {
+            cell.Refresh();
+            cell.SelectionFrame.SetActive(cell.Key == key);
+        }
+        DetailsView.Show(key);
+    }
+}
+
+/// <summary>Shows what the selected card does at its current level and at the next one.</summary>
+public sealed class FeatureCardDetails : Component
+{
+    public Text NameText = null!;
+    public Text LevelText = null!;
+    public Text CurrentEffectText = null!;
+    public Text NextLevelText = null!;
+    public Text NextEffectText = null!;
+    public Text RequirementText = null!;
+
+    public void Show(string key)
+    {
+        int level = FeatureCards.LevelOf(key);
+        (TalentId id, int nextTalentLevel) = PlayerState.TalentOfCard(key, level + 1);
+        Talent talent = Talent.Of((int)id);
+        NameText.Value = Localize(Array.Find(FeatureCards.All, card => card.Key == key).Name);
+        LevelText.Value = Localize("hangar_lv", $"{level}/{FeatureCards.MaxLevel}");
+        CurrentEffectText.Value = talent.Level > 0 ? talent.DescribeEffect(talent.Level) : "–";
+        bool hasNext = FeatureCards.NextCostOf(key) is not null;
+        NextLevelText.Value = hasNext ? Localize("hangar_lv", $"{level + 1}/{FeatureCards.MaxLevel}") : "";
+        NextEffectText.Value = hasNext ? talent.DescribeEffect(nextTalentLevel) : "";
+        RequirementText.Value = FeatureCards.FreeSourceText(key) ?? MissingStarsText(key);
+    }
+
+    static string MissingStarsText(string key) =>
+        FeatureCards.NextCostOf(key) is { } next && PlayerState.CountAllStars() < next.Stars
+            ? Localize("msg_require_star", next.Stars)
+            : "";
+}
+
+/// <summary>A card in the colour of its level, with a button to buy the next one.</summary>
+public sealed class FeatureCardCell : Component
+{
+    const float BuyPauseSeconds = 0.6f;
+
+    /// <summary>By level of the card, starting with 0.</summary>
+    static readonly string[] Palettes = ["card-silver", "", "card-silver", "card-gold"];
+
+    public Image Picture = null!;
+    public Text NameText = null!;
+    public Text RequiredStarsText = null!;
+    public Text StorePriceText = null!;
+    public PriceTag PriceTag = null!;
+    public Button Button = null!;
+    public Button BuyButton = null!;
+    public Button BuyInStoreButton = null!;
+    public GameObject RequiredStars = null!;
+    public GameObject CompleteLabel = null!;
+    public GameObject SelectionFrame = null!;
+
+    string key = "";
+    string iconName = "";
+
+    public string Key => key;
+
+    public void ShowCard(string key, string iconName, string name, Action bought)
+    {
+        this.key = key;
+        this.iconName = iconName;
+        NameText.Value = Localize(name);
+        BuyButton.OnClick.SetOnlyListener(() =>
+        {
+            SoundManager.PlayClick();
+            if (!FeatureCards.TryBuy(key))
+                return;
+            SoundManager.SharedInstance.PlayInterfaceSound(Sounds.Unlock, isOneShot: true);
+            Picture.Transform.BounceScale(new Vector2(0.25f), 0.5f, 2).RunWhilePaused();
+            bought();
+            // The next level may cost crystals, so ignore a quick second tap.
+            BuyButton.Interactable = false;
+            CallLater(() => BuyButton.Interactable = true, BuyPauseSeconds, unscaled: true);
+        });
+        BuyInStoreButton.OnClick.SetOnlyListener(() =>
+        {
+            SoundManager.PlayClick();
+            if (FeatureCards.ProductOf(key) is { } product)
+                ProductStore.Buy(product.Id, _ => bought());
+        });
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (!this.IsAlive())
+            return;
+        Product? product = FeatureCards.ProductOf(key);
+        BuyInStoreButton.GameObject.SetActive(product != null);
+        if (product != null)
+            PlainPrice.Show(StorePriceText, product);
+        int level = FeatureCards.LevelOf(key);
+        Picture.Sprite = Sprite.Load("icons/" + iconName, Palettes[level]);
+        Picture.Effects.Grey = level == 0 ? 0.9f : 0;
+        bool hasNext = FeatureCards.NextCostOf(key) is not null;
+        BuyButton.GameObject.SetActive(hasNext);
+        CompleteLabel.SetActive(!hasNext);
+        if (FeatureCards.NextCostOf(key) is not { } next)
+        {
+            RequiredStars.SetActive(false);
+            return;
+        }
+        bool isOpen = PlayerState.CountAllStars() >= next.Stars;
+        PriceTag.Show(next.Price, isOpen);
+        RequiredStarsText.Value = next.Stars.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        RequiredStars.SetActive(!isOpen);
+    }
+}

@@ -1,0 +1,110 @@
+namespace Vantorix.Game;
+
+/// <summary>A product in the shop's list.</summary>
+public sealed class ProductCard : Component
+{
+    const int UsualPriceOffset = 46;
+    const int WaitOffset = 62;
+    const int BadgeWidth = 80;
+
+    public Text TitleText = null!;
+    public Text DescriptionText = null!;
+    public Text PriceText = null!;
+    public Text UsualPriceText = null!;
+    public Text DiscountText = null!;
+    public Text PurchaseCountText = null!;
+    public Text DaysUntilAffordableText = null!;
+    public Text DiscountReasonText = null!;
+    public GameObject DiscountBadge = null!;
+    public GameObject SoldOutLabel = null!;
+    public GameObject WaitNote = null!;
+    public GoodsView Goods = null!;
+    public Image PictureAboveGoods = null!;
+    public Button BuyButton = null!;
+
+    public void Show(ShopOffer offer, Action bought)
+    {
+        PackGoods pack = offer.Product.Goods;
+        TitleText.Value = pack.Title;
+        DescriptionText.Value = pack.Goods.Count == 0 ? pack.Description : "";
+        PlainPrice.Show(PriceText, offer.Product);
+        int days = PlayMoney.DaysUntilAffordable(offer.Product.PriceInCents);
+        UsualPriceText.GameObject.SetActive(offer.IsOnSale && days == 0);
+        UsualPriceText.Value = offer.Usual.PriceText;
+        if (offer.IsOnSale || days > 0)
+            PriceText.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
+                days > 0 ? -WaitOffset : -UsualPriceOffset,
+                3
+            );
+        if (offer.IsDoubled || offer.IsOnSale)
+            MakeRoomForBadge(TitleText.GameObject.Get<UIRect>()!);
+        DiscountText.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
+        PurchaseCountText.Value = offer.PurchaseCountText;
+        SoldOutLabel.SetActive(offer.IsSoldOut);
+        SoldOutLabel.Get<Text>()!.Key = offer.IsRenewedDaily ? "shop_sold_out" : "shop_all_sold";
+        DiscountReasonText.Value = offer.DiscountReasonKey is { } reason ? Localize(reason) : "";
+        if (offer.PurchaseCountText != "" || offer.DiscountReasonKey != null)
+        {
+            Goods.GameObject.Get<UIRect>()!.SizeDelta = new Vector2(292, 146);
+            Goods.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(0, 12);
+        }
+        if (pack.Portrait != null)
+            ShowPortrait(pack.Portrait);
+        else if (pack.Goods.Count == 0 && IconOf(offer.Product) is { } picture)
+            ShowProductIcon(Sprite.Load(picture));
+        Goods.Show(pack.GroupedGoods);
+        WaitNote.SetActive(days > 0);
+        DaysUntilAffordableText.Value = Localize("txt_event_day", days);
+        BuyButton.OnClick.SetOnlyListener(() =>
+        {
+            SoundManager.PlayClick();
+            if (offer.OpenDetails is { } explain)
+                explain(bought);
+            else if (!offer.IsSoldOut)
+                ProductStore.Buy(offer.Product.Id, result => FinishPurchase(result, bought));
+        });
+    }
+
+    /// <summary>Shows the boss that the pack is named after above the goods.</summary>
+    void ShowPortrait(Sprite boss)
+    {
+        PictureAboveGoods.GameObject.SetActive(true);
+        PictureAboveGoods.Sprite = boss;
+        UIRect goodsArea = Goods.GameObject.Get<UIRect>()!;
+        goodsArea.SizeDelta = new Vector2(292, 100);
+        goodsArea.AnchoredPosition = new Vector2(0, -16);
+    }
+
+    /// <summary>Returns the icon for a product that contains no goods, which is shown with its description.</summary>
+    static string? IconOf(Product product)
+    {
+        if (product.Kind == PurchaseCategory.Subscription)
+            return Subscriptions.IconOf((SubscriptionKind)product.Pack);
+        return product.Goods.Name == "double_gold" ? "icons/gold-bag" : null;
+    }
+
+    void ShowProductIcon(Sprite icon)
+    {
+        PictureAboveGoods.GameObject.SetActive(true);
+        PictureAboveGoods.Sprite = icon;
+        UIRect iconArea = PictureAboveGoods.GameObject.Get<UIRect>()!;
+        UIRect description = DescriptionText.GameObject.Get<UIRect>()!;
+        iconArea.SizeDelta = new Vector2(96, 84);
+        iconArea.AnchoredPosition = new Vector2(0, 70);
+        description.SizeDelta = new Vector2(284, 92);
+        description.AnchoredPosition = new Vector2(0, -24);
+    }
+
+    void MakeRoomForBadge(UIRect title)
+    {
+        DiscountBadge.SetActive(true);
+        title.SizeDelta -= new Vector2(BadgeWidth, 0);
+        title.AnchoredPosition -= new Vector2(BadgeWidth / 2, 0);
+    }
+
+    static void FinishPurchase(PurchaseResult result, Action bought)
+    {
+        if (result.Success)
+            bought();
+    }
+}

@@ -1,0 +1,199 @@
+namespace Vantorix.Game;
+
+/// <summary>A product for sale, its regular version, and whether it can still be bought.</summary>
+public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, bool IsSoldOut)
+{
+    /// <summary>How many were bought and how many can be, such as "1/5".</summary>
+    public string PurchaseCountText { get; init; } = "";
+
+    /// <summary>
+    /// Whether a sold-out offer is available again tomorrow. Otherwise its week or month has to end first.
+    /// </summary>
+    public bool IsRenewedDaily { get; init; } = true;
+
+    /// <summary>Key of the text that explains why it is cheaper today.</summary>
+    public string? DiscountReasonKey { get; init; }
+
+    /// <summary>Opens a page that explains the product, instead of buying it directly.</summary>
+    public Action<Action>? OpenDetails { get; init; }
+
+    /// <summary>Whether it comes before everything else in the list.</summary>
+    public bool IsListedFirst { get; init; }
+
+    public bool IsOnSale => Product.PriceInCents < Usual.PriceInCents;
+}
+
+/// <summary>The contents of the shop's tabs.</summary>
+public static class ShopContents
+{
+    public enum Tab
+    {
+        Gold = 0,
+        Packs = 1,
+        Items = 2,
+        Crystals = 3,
+    }
+
+    const char LevelPrefix = '@';
+
+    sealed record Row(Tab Tab, string Sku, string? Doubled, int Level)
+    {
+        public static Row Read(string[] words)
+        {
+            string? doubled = words.Skip(2).FirstOrDefault(static word => word[0] != LevelPrefix);
+            string? level = words.FirstOrDefault(static word => word[0] == LevelPrefix);
+            return new Row(Enum.Parse<Tab>(words[0]), words[1], doubled, level == null ? 0 : int.Parse(level[1..]));
+        }
+    }
+
+    static readonly ILookup<Tab, Row> Rows = DataTable.Read("Tables/Shop", Row.Read).ToLookup(static row => row.Tab);
+
+    /// <summary>Returns the errors in the shop's table, for the data check.</summary>
+    public static IEnumerable<string> FindErrors() =>
+        from shelf in Rows
+        from sku in shelf.SelectMany(static row => new[] { row.Sku, row.Doubled })
+        where sku != null && ProductCatalog.Find(sku) == null
+        select $"Tables/Shop.txt: there is no product \"{sku}\"";
+
+    /// <summary>The campaign level from which each boss pack is sold. Each can be bought once.</summary>
+    static readonly (string Sku, int Level)[] BossPacks =
+    [
+        ("bosspack5", 5),
+        ("bosspack25", 21),
+        ("bosspack45", 37),
+        ("bosspack65", 53),
+        ("bosspack85", 69),
+        ("bosspack105", 85),
+        ("bosspack125", 101),
+        ("bosspack145", 117),
+        ("bosspack33", 133),
+        ("bosspack37", 149),
+    ];
+
+    public static IEnumerable<ShopOffer> OffersIn(Tab tab)
+    {
+        IEnumerable<ShopOffer> offers = Rows[tab]
+            .Where(static row => HomeEntries.NextCampaignLevel >= row.Level)
+            .Select(static row => OfferOf(row.Sku, row.Doubled))
+            .Where(static offer => !IsOwned(offer.Product) && offer.Product.Goods.IsUsableNow);
+        if (tab == Tab.Packs)
+            offers = UnlockedBossPacks().Concat(RecommendedSubscription()).Concat(offers);
+        return BestSale.OfferInTab(tab) is { } sale ? offers.Prepend(sale with { IsListedFirst = true }) : offers;
+    }
+
+    /// <summary>Returns the subscription that is recommended today.</summary>
+    static IEnumerable<ShopOffer> RecommendedSubscription()
+    {
+        SubscriptionKind kind = Subscriptions.Recommended;
+        if (kind == SubscriptionKind.Nothing || HomeEntries.NextCampaignLevel < PiggyBank.UnlockLevel)
+            return [];
+        Product product = ProductCatalog.Find(Subscriptions.Products[kind])!;
+        return
+        [
+            new ShopOffer(product, product, IsDoubled: false, IsSoldOut: false)
+            {
+                OpenDetails = closed => SubscriptionPopup.Show(kind, closed),
+            },
+        ];
+    }
+
+    /// <summary>Returns the unlocked boss packs that were not bought yet, the newest first.</summary>
+    public static IEnumerable<ShopOffer> UnlockedBossPacks()
+    {
+        IEnumerable<Product> unlocked = BossPacks
+            .Where(static pack => ProtectedData.Get(SaveKeys.CampaignLevel) >= pack.Level)
+            .Select(static pack => ProductCatalog.Find(pack.Sku)!);
+        return unlocked
+            .Where(static product => !BossOffer.IsBought(product.Pack))
+            .Reverse()
+            .Select(static product => new ShopOffer(product, product, IsDoubled: false, IsSoldOut: false));
+    }
+
+    /// <summary>
+    /// Returns the product that is currently sold instead of the regular one, here and elsewhere: twice as much, or the
+    /// same for less.
+    /// </summary>
+    public static Product CurrentVersionOf(Product usual) =>
+        OfferOf(
+            usual.Id,
+            Rows.SelectMany(static shelf => shelf).FirstOrDefault(row => row.Sku == usual.Id)?.Doubled
+        ).Product;
+
+    /// <summary>The pack with a lot of gold for its price, which is sold once a day.</summary>
+    internal const int DailyGoldPack = 29;
+
+    /// <summary>The pack that doubles the gold from battles for good.</summary>
+    internal const int DoubleGoldPack = 10;
+
+    const int SmallCrystalPack = 110;
+    const int MediumCrystalPack = 109;
+
+    /// <summary>Regular packs of gold are numbered by their amount. Other packs have numbers up to this.</summary>
+    const int MaxNonGoldPack = 1000;
+
+    static ShopOffer OfferOf(string sku, string? doubled)
+    {
+        Product usual = ProductCatalog.Find(sku)!;
+        Product product = usual;
+        string? discountReason = DiscountReasonOf(usual);
+        bool isDoubled = doubled != null && IsDoubled(usual.Pack);
+        if (isDoubled)
+            product = ProductCatalog.Find(doubled!)!;
+        else if (discountReason != null)
+            product = ProductCatalog.Find(sku + "sale") ?? usual;
+        bool isDaily = usual.Pack == DailyGoldPack;
+        bool isSoldOut = isDaily && PlayerState.GetGoldPackBoughtToday() != 0;
+        string limit = isSoldOut ? "1/1" : "0/1";
+        return new ShopOffer(product, usual, isDoubled, isSoldOut)
+        {
+            PurchaseCountText = isDaily ? limit : "",
+            DiscountReasonKey = product.PriceInCents < usual.PriceInCents ? discountReason : null,
+        };
+    }
+
+    /// <summary>Returns the key of the text that says why a product may be cheaper today, or null.</summary>
+    static string? DiscountReasonOf(Product usual)
+    {
+        if (usual.Kind == PurchaseCategory.Sale && SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(usual.Pack))
+            return "offer_of_the_day";
+        return usual.Kind == PurchaseCategory.StartPack && FirstPurchase.IsPending ? "first_buy_title" : null;
+    }
+
+    static bool IsDoubled(int pack) => pack > MaxNonGoldPack ? IsGoldDoubled(pack) : IsCrystalDoubled(pack);
+
+    /// <summary>Each pack of gold is doubled once during the big sale.</summary>
+    static bool IsGoldDoubled(int gold) => BestSale.IsRunning && PurchaseEffects.IsGoldDoubled(gold);
+
+    /// <summary>
+    /// Crystals are doubled on the first day of the big sale, or as the sale of the day. Small packs are only doubled
+    /// for players who have bought little so far.
+    /// </summary>
+    static bool IsCrystalDoubled(int pack)
+    {
+        if (!BestSale.IsFirstDay && !SaleOfTheDay.AreCrystalsDoubled)
+            return false;
+        int spendingGroup = PlayerState.GetSpendingGroup();
+        return pack switch
+        {
+            SmallCrystalPack => spendingGroup < 2,
+            MediumCrystalPack => spendingGroup < 3,
+            _ => true,
+        };
+    }
+
+    /// <summary>
+    /// Returns whether the product is owned, or running in the case of a subscription. It is then not sold anywhere.
+    /// </summary>
+    public static bool IsOwned(Product product) =>
+        product.Kind switch
+        {
+            PurchaseCategory.StartPack => StarterPack.IsPackBought(product.Pack),
+            PurchaseCategory.BossPack => BossOffer.IsBought(product.Pack),
+            PurchaseCategory.Subscription => Subscriptions.IsActive((SubscriptionKind)product.Pack),
+            PurchaseCategory.BattlePass => BattlePassManager.GetPassBought() == 1,
+            PurchaseCategory.ZorvanePass => MissionTrack.GetPassBought() == 1,
+            PurchaseCategory.SkipAds => ProtectedData.Get(SaveKeys.AdRemovalBought) == 1,
+            PurchaseCategory.BuyItem when product.Pack == DoubleGoldPack => BattleManager.IsGoldDoubled,
+            _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedUnlock),
+        };
+}

@@ -1,0 +1,120 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A free reward, which may take several claims. <paramref name="Watched"/> counts a claim and returns whether it
+/// grants the reward.
+/// </summary>
+public sealed record ShopFreeReward(string Title, PackGoods Goods, FreeRewardPlace Place, Func<bool> Watched)
+{
+    public Func<TimeSpan> TimeUntilReady { get; init; } = static () => TimeSpan.Zero;
+    public Func<string> ProgressText { get; init; } = static () => "";
+
+    /// <summary>
+    /// The next claim and how many there are; null if one is enough. Only the last one grants the reward.
+    /// </summary>
+    public Func<(int Next, int Of)?> NextClaim { get; init; } = static () => null;
+    public Func<bool> IsLeftToday { get; init; } = static () => true;
+
+    /// <summary>How often the reward can still be claimed today; null if that is not limited.</summary>
+    public Func<int>? ClaimsLeftToday { get; init; }
+
+    /// <summary>
+    /// A short text that says when the reward is available again, or how often it can still be claimed today.
+    /// </summary>
+    public string AvailabilityText
+    {
+        get
+        {
+            if (!IsLeftToday())
+                return OfferPopup.FormatTimeLeft(Now.Date.AddDays(1) - Now);
+            TimeSpan wait = TimeUntilReady();
+            if (wait > TimeSpan.Zero)
+                return OfferPopup.FormatTimeLeft(wait);
+            return ClaimsLeftToday == null ? "" : Localize("txt_remain_today", ClaimsLeftToday());
+        }
+    }
+
+    static DateTime Now => TrustedTime.Instance.Now;
+
+    public bool IsReady => TimeUntilReady() <= TimeSpan.Zero && IsLeftToday();
+}
+
+/// <summary>
+/// Free rewards in the shop: gold twice an hour, two crystals a day, and packs of crystals that take several claims.
+/// </summary>
+static class ShopFreeRewards
+{
+    const int GoldCooldownMinutes = 30;
+    const int CrystalCooldownMinutes = 60;
+    const int CrystalsPerDay = 2;
+
+    /// <summary>Claims that each pack of crystals takes per day. The packs contain 1, 2 and 3 crystals.</summary>
+    static readonly int[] ClaimsPerPack = [1, 3, 5];
+
+    static int CrystalsLeftToday => CrystalsPerDay - PlayerState.GetFreeRewardsOfKind(0);
+
+    /// <summary>False if the server's operator has switched free gold off.</summary>
+    public static bool IsFreeGoldEnabled => PlayerState.FreeGoldSwitch == 1;
+
+    public static bool IsGoldReady => IsFreeGoldEnabled && TimeUntil(SaveKeys.FreeGoldCooldownEnd) <= TimeSpan.Zero;
+
+    public static int ReadyCrystalRewardCount => CrystalRewards.Count(static gift => gift.IsReady);
+
+    public static ShopFreeReward GoldReward =>
+        new(
+            "shop_free_gold",
+            PackGoods.Parse("GOLD " + PurchasePopup.FreeGoldAmount),
+            FreeRewardPlace.FreeGold,
+            static () => StartCooldown(SaveKeys.FreeGoldCooldownEnd, GoldCooldownMinutes)
+        )
+        {
+            TimeUntilReady = static () => TimeUntil(SaveKeys.FreeGoldCooldownEnd),
+        };
+
+    public static IReadOnlyList<ShopFreeReward> CrystalRewards =>
+        [OneCrystalReward, .. Enumerable.Range(0, ClaimsPerPack.Length).Select(CrystalPackReward)];
+
+    static ShopFreeReward OneCrystalReward =>
+        new(
+            "shop_free_crystal",
+            PackGoods.Parse("CRYSTAL 1"),
+            FreeRewardPlace.FreeCrystal,
+            static () =>
+            {
+                PlayerState.CountFreeRewardOfKind(0);
+                return StartCooldown(SaveKeys.FreeCrystalsCooldownEnd, CrystalCooldownMinutes);
+            }
+        )
+        {
+            TimeUntilReady = static () => TimeUntil(SaveKeys.FreeCrystalsCooldownEnd),
+            ProgressText = static () => $"{CrystalsLeftToday}/{CrystalsPerDay}",
+            IsLeftToday = static () => CrystalsLeftToday > 0,
+        };
+
+    static ShopFreeReward CrystalPackReward(int pack) =>
+        new(
+            "shop_crystals_for_videos",
+            PackGoods.Parse($"CRYSTAL {pack + 1}"),
+            FreeRewardPlace.FreeCrystal,
+            () =>
+            {
+                PlayerState.CountFreePackClaim(pack);
+                return PlayerState.GetFreePackClaims(pack) == ClaimsPerPack[pack];
+            }
+        )
+        {
+            IsLeftToday = () => PlayerState.GetFreePackClaims(pack) < ClaimsPerPack[pack],
+        };
+
+    public static TimeSpan TimeUntil(string key)
+    {
+        DateTime now = TrustedTime.Instance.Now;
+        return PlayerState.ReadTimestamp(key, now) - now;
+    }
+
+    public static bool StartCooldown(string key, double minutes)
+    {
+        PlayerState.WriteTimestamp(key, TrustedTime.Instance.Now.AddMinutes(minutes));
+        return true;
+    }
+}

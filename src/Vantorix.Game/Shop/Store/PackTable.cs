@@ -1,0 +1,169 @@
+namespace Vantorix.Game;
+
+/// <summary>An amount of one good: any <see cref="RewardType"/>, or a <see cref="SpecialGood"/>.</summary>
+public readonly record struct PackItem(string Name, int Amount)
+{
+    const string ShipUnlockPrefix = "UNLOCK_SPACE";
+
+    SpecialGood? Special => SpecialGood.Find(Name);
+
+    public bool IsKnown => Special != null || Enum.IsDefined(typeof(RewardType), Name);
+
+    /// <summary>The reward that represents the good in a list before it is granted.</summary>
+    public RewardType DisplayedReward => Special?.Picture(Amount) ?? Enum.Parse<RewardType>(Name);
+
+    /// <summary>
+    /// The icon to show instead of that of <see cref="DisplayedReward"/>; empty if that one is specific enough.
+    /// </summary>
+    public string IconName => Special?.IconName ?? "";
+
+    public Sprite? Icon => IconName != "" ? Sprite.Load(IconName) : Rewards.Icon(DisplayedReward);
+
+    /// <summary>Shows what the player may get, if the good is drawn or chosen.</summary>
+    public Action? Explain => Special?.Explain;
+
+    /// <summary>Replaces the name and description of <see cref="DisplayedReward"/>.</summary>
+    public Func<ItemInfo>? CustomInfo => Special?.CustomInfo;
+
+    public bool IsPiece => Special is { IsPiece: true };
+
+    /// <summary>The number of pieces that the player does not need and gets an evolve stone for.</summary>
+    public int SparePieces
+    {
+        get
+        {
+            if (IsPiece && MatrixItem.Find(DisplayedReward) is { } item)
+                return Amount - MatrixPieces.NeededPieces(item, Amount);
+            return IsComplete ? Amount : 0;
+        }
+    }
+
+    /// <summary>The ship that the good unlocks, or null.</summary>
+    public int? UnlockedShip
+    {
+        get
+        {
+            if (Name == "SHIP")
+                return Amount;
+            bool isUnlock = Name.StartsWith(ShipUnlockPrefix, StringComparison.Ordinal);
+            return isUnlock ? int.Parse(Name[ShipUnlockPrefix.Length..]) : null;
+        }
+    }
+
+    /// <summary>The amount to show. It is 0 for goods that can be owned only once.</summary>
+    public int ShownAmount
+    {
+        get
+        {
+            bool isUnlock = Special?.IsUnlock ?? Rewards.IsUnlockable(DisplayedReward);
+            return isUnlock ? 0 : Special?.CustomAmount?.Invoke() ?? Amount;
+        }
+    }
+
+    /// <summary>Whether it is a ship, a card or a skin that the player owns already.</summary>
+    public bool IsOwnedUnlock =>
+        Special is { IsOwned: { } isOwned }
+            ? isOwned(Amount)
+            : Special == null && Rewards.IsAlreadyUnlocked(DisplayedReward);
+
+    /// <summary>Whether the player owns everything that such pieces are for.</summary>
+    public bool IsComplete => Special?.IsComplete() == true;
+
+    /// <summary>
+    /// Whether the player can use it now, without getting a ship, drone, pilot or campaign level first.
+    /// </summary>
+    public bool IsUsableNow =>
+        Rewards.MissingWearerText(DisplayedReward) == null
+        && HomeEntries.NextCampaignLevel >= Rewards.UnlockLevelOf(DisplayedReward);
+
+    public int OwnedAmount => Special == null ? Rewards.OwnedAmount(DisplayedReward) : 0;
+
+    public void Grant(RewardList rewards, TransactionSource source)
+    {
+        if (IsOwnedUnlock)
+            rewards.GrantReplacement(DisplayedReward, source);
+        else if (Special is { } special)
+            special.Grant(Amount, rewards);
+        else
+            rewards.Grant(Enum.Parse<RewardType>(Name), Amount, source);
+    }
+}
+
+/// <summary>The goods of a pack, and the key of its name.</summary>
+public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
+{
+    /// <summary>Parses a list such as "GOLD 2000 SPIN 1".</summary>
+    public static PackGoods Parse(string goods) =>
+        new("", Parse(goods.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
+
+    internal static PackItem[] Parse(IEnumerable<string> words) =>
+        [.. words.Chunk(2).Select(static good => new PackItem(good[0], int.Parse(good[1])))];
+
+    /// <summary>
+    /// Replaces the pack's name if several packs of one kind are listed together, as those named after bosses.
+    /// </summary>
+    public string? OwnerName { get; init; }
+    public Sprite? Portrait { get; init; }
+
+    public string Title => OwnerName ?? Localize("pack_" + Name);
+
+    /// <summary>Describes a pack that unlocks something instead of containing goods.</summary>
+    public string Description => LocalizationManager.Instance.GetTextOrDefault($"pack_{Name}_about", "");
+
+    /// <summary>
+    /// The goods for small cards. Several lots of pieces of one rank, each drawn separately, are shown as one.
+    /// </summary>
+    public IReadOnlyList<PackItem> GroupedGoods =>
+        [
+            .. Goods
+                .GroupBy(static good =>
+                    good.Name.EndsWith("_PIECES", StringComparison.Ordinal) ? good with { Amount = 0 } : good
+                )
+                .Select(static lots =>
+                    lots.Key.Amount > 0 ? lots.Key : lots.Key with { Amount = lots.Sum(static lot => lot.Amount) }
+                ),
+        ];
+
+    /// <summary>Whether the player can use any of it now.</summary>
+    public bool IsUsableNow => Goods.Count == 0 || Goods.Any(static good => good.IsUsableNow);
+
+    public PackGoods Multiplied(int times) =>
+        times == 1 ? this : new(Name, [.. Goods.Select(good => good with { Amount = good.Amount * times })]);
+
+    /// <summary>Grants all goods. The returned list says what they were, including random ones.</summary>
+    public RewardList Grant(string? bindingToken, TransactionSource source)
+    {
+        RewardList rewards = new(bindingToken);
+        foreach (PackItem good in Goods)
+            good.Grant(rewards, source);
+        return rewards;
+    }
+}
+
+/// <summary>The table of everything that is sold or given as a bundle.</summary>
+public static class PackTable
+{
+    static readonly Dictionary<(PurchaseCategory, int), PackGoods> All = DataTable
+        .Read(
+            "Tables/Packs",
+            static row =>
+                KeyValuePair.Create(
+                    (Enum.Parse<PurchaseCategory>(row[0]), int.Parse(row[1])),
+                    new PackGoods(row[2], PackGoods.Parse(row.Skip(3)))
+                )
+        )
+        .ToDictionary();
+
+    public static IEnumerable<string> Names => All.Values.Select(static pack => pack.Name).Distinct();
+
+    /// <summary>Returns the errors in the table, for the data check.</summary>
+    public static IEnumerable<string> FindErrors() =>
+        from pack in All
+        from good in pack.Value.Goods
+        where !good.IsKnown
+        select $"Tables/Packs.txt: {pack.Key.Item1} {pack.Key.Item2} contains the unknown item \"{good.Name}\"";
+
+    public static PackGoods Find(PurchaseCategory kind, int pack) =>
+        All.GetValueOrDefault((kind, pack))
+        ?? throw new KeyNotFoundException($"There is no pack {kind} {pack} in Packs.txt.");
+}

@@ -1,0 +1,118 @@
+namespace Vantorix.Game;
+
+/// <summary>The result of a purchase. The transaction id links everything that it has changed.</summary>
+public sealed record PurchaseResult(bool Success, int VipPoint = 0, string? TransactionId = null)
+{
+    public bool IsCancelled => !Success;
+}
+
+/// <summary>
+/// Buys products: the store's card asks the player, who pays with play money, receives the goods and gains VIP points.
+/// It all happens in one frame, so that the save contains either the whole purchase or nothing of it.
+/// </summary>
+public static partial class ProductStore
+{
+    public static string PriceTextOf(string sku) => GetProduct(sku).PriceText;
+
+    /// <summary>
+    /// Opens the store's card for a product. <paramref name="done"/> runs once, after the goods were granted or the
+    /// player has declined, and only has to update its screen. The meaning of <paramref name="extra"/> depends on the
+    /// kind of product.
+    /// </summary>
+    public static void Buy(string sku, Action<PurchaseResult>? done = null, int extra = 0)
+    {
+        if (StorePurchasePopup.HasInstance)
+            return;
+        Product product = GetProduct(sku);
+        StorePurchasePopup.Instance.Show(
+            product,
+            () => PayAndNotify(product, extra, done),
+            () => done?.Invoke(new PurchaseResult(false))
+        );
+    }
+
+    /// <summary>
+    /// Announces a new VIP level last, so that it appears on top of whatever <paramref name="done"/> opens.
+    /// </summary>
+    static void PayAndNotify(Product product, int extra, Action<PurchaseResult>? done)
+    {
+        int previousVip = PlayerState.VipLevel;
+        bool hasEventEnded = HasEventEnded(product);
+        if (hasEventEnded)
+            ToastManager.Instance.Show(Localize("event_over"));
+        // Do not move the payment into the call below: without a callback it would be skipped.
+        PurchaseResult result = hasEventEnded ? new PurchaseResult(false) : BuyWithoutAsking(product, extra);
+        done?.Invoke(result);
+        if (PlayerState.VipLevel > previousVip)
+            NewVipLevelPopup.Show(PlayerState.VipLevel);
+    }
+
+    /// <summary>
+    /// Returns whether the product only matters in an event, which may have ended while the card was open.
+    /// </summary>
+    static bool HasEventEnded(Product product) =>
+        product.Kind switch
+        {
+            PurchaseCategory.PvPEvent => MiniEvents.FindRunning(MiniEvent.PVP_CHAMPION) == null,
+            PurchaseCategory.ConsumeEnergy => MiniEvents.FindRunning(MiniEvent.CONSUME_ENERGY) == null,
+            PurchaseCategory.Event => BigEvent.Status != BigEvent.Running,
+            PurchaseCategory.UniverseX => UniverseXManager.IsSeasonOver,
+            _ => BigEvent.Status == BigEvent.NoEvent
+                && product.Goods.Goods is [{ Name: nameof(RewardType.COIN_EVENT) }],
+        };
+
+    public static Product GetProduct(string sku) =>
+        ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"There is no product \"{sku}\" in Products.txt.");
+
+    /// <summary>Buys a product without asking.</summary>
+    public static PurchaseResult BuyWithoutAsking(Product product, int extra = 0)
+    {
+        if (ShopContents.IsOwned(product) || !PlayMoney.TryPay(product.PriceInCents))
+            return new PurchaseResult(false);
+        string transaction = GameUtilities.NewActionToken();
+        RewardList rewards = OwedGoods.GrantOrOwe(product.Goods.Goods, transaction);
+        PurchaseEffects.Apply(product, extra, rewards);
+        RecordPurchase(product, transaction);
+        rewards.Show(RewardType.VIP_POINT, product.Dollars);
+        SaveData.Save(false);
+        ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.UnlockShipIap);
+        RewardPopup.Instance.Show(rewards);
+        ShowProductName(product);
+        return new PurchaseResult(true, product.Dollars, transaction);
+    }
+
+    /// <summary>Shows the name of a product without goods above the reward list, which has no icon for it.</summary>
+    static void ShowProductName(Product product)
+    {
+        if (product.Goods is { Goods.Count: 0 } pack)
+            RewardPopup.Instance.SetHeader(
+                pack.Title,
+                product.Kind == PurchaseCategory.Subscription
+                    ? Localize("sub_days_left", Subscriptions.DaysLeft((SubscriptionKind)product.Pack))
+                    : ""
+            );
+    }
+
+    static void RecordPurchase(Product product, string transaction)
+    {
+        bool isFirst = ProtectedData.Get(SaveKeys.FirstPurchaseState) == 0;
+        if (isFirst)
+            ProtectedData.Set(SaveKeys.FirstPurchaseState, 1);
+        int previousVip = PlayerState.VipLevel;
+        PlayerState.AddVipPoints(product.Dollars);
+        if (PlayerState.VipLevel != previousVip)
+            AnalyticsManager.Instance.ReportVipLevelBought(PlayerState.VipLevel);
+        SpendingGoals.Anniversary.CountSpending(product.Dollars);
+        QuestManager.Instance?.AddDailyQuestProgress(QuestManager.Buy, 1);
+        AnalyticsManager.Instance.ReportPurchase(product, isFirst);
+        PlayerReports.Instance.ReportPayment(RevenueType.Purchase, null, product.Dollars, "USD");
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogPurchaseAndUnlocks(product, transaction);
+    }
+
+    public static void UnlockShip(int ship)
+    {
+        Ships.Unlock(ship);
+        ProgressSync.RequestSaveOfChanges(true, false, SaveUploadReason.UnlockShipIap);
+    }
+}

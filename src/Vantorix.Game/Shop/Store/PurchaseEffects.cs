@@ -1,0 +1,117 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// What a purchase does besides granting its goods, by kind of product. A feature that sells something other than goods
+/// has its row here.
+/// </summary>
+static class PurchaseEffects
+{
+    /// <summary>
+    /// The product, the extra number that was passed to <see cref="ProductStore.Buy"/>, and the rewards that will be
+    /// shown.
+    /// </summary>
+    sealed record Purchase(Product Product, int Extra, RewardList Rewards);
+
+    static readonly Dictionary<PurchaseCategory, Action<Purchase>> EffectByCategory = new()
+    {
+        [PurchaseCategory.Sale] = static bought => ApplySalePack(bought.Product),
+        [PurchaseCategory.BuyItem] = static bought => ApplyItemPack(bought.Product),
+        [PurchaseCategory.StartPack] = static bought => StarterPack.MarkPackBought(bought.Product.Pack),
+        [PurchaseCategory.PiggyBank] = static _ => PiggyBank.StartNextBank(),
+        [PurchaseCategory.MonthlySale] = static bought => MonthlySale.CountPurchase(bought.Product.Pack),
+        [PurchaseCategory.ZorvaneShop] = static bought => PlayerState.SetZorvanePackBought(bought.Product.Pack, 1),
+        [PurchaseCategory.Subscription] = static bought =>
+            Subscriptions.StartTerm((SubscriptionKind)bought.Product.Pack, bought.Rewards),
+        [PurchaseCategory.BestSale] = static _ => PlayerState.AddBestSalesToday(1),
+        [PurchaseCategory.Event] = static _ => PlayerState.SetEventSubscriptionOwned(1),
+        [PurchaseCategory.PVPSale] = static bought => ProtectMatches(bought.Product.Pack),
+        [PurchaseCategory.BattlePass] = static bought =>
+            bought.Rewards.AppendAll(BattlePassManager.ActivateBoughtPass()),
+        [PurchaseCategory.ZorvanePass] = static _ => MissionTrack.SetPassBought(1),
+        [PurchaseCategory.BossPack] = static bought => BossOffer.MarkBought(bought.Product.Pack),
+        [PurchaseCategory.ClearedCampaign] = static bought =>
+            ProtectedData.Set(SaveKeys.ClearedCampaignTabBought + bought.Extra, 1),
+        [PurchaseCategory.ConsumeEnergy] = static _ =>
+            ProtectedData.Set(SaveKeys.EnergyGoalPassBought + GameState.MiniEventName(MiniEvent.CONSUME_ENERGY), 1),
+        [PurchaseCategory.Clan] = GrantClanPass,
+        [PurchaseCategory.UniverseX] = static bought => UniverseXManager.Instance.ApplyPurchase(bought.Product.Pack),
+        [PurchaseCategory.SkipAds] = static _ => ProtectedData.Set(SaveKeys.AdRemovalBought, 1),
+    };
+
+    public static void Apply(Product product, int extra, RewardList rewards) =>
+        EffectByCategory.GetValueOrDefault(product.Kind)?.Invoke(new Purchase(product, extra, rewards));
+
+    /// <summary>The other clan pack contains nothing but goods.</summary>
+    static void GrantClanPass(Purchase bought)
+    {
+        if (bought.Product.Id == ClanPass.Sku)
+            ClanPass.AddPurchase(bought.Rewards.BindingToken);
+    }
+
+    static void ApplySalePack(Product product)
+    {
+        SalePackType pack = (SalePackType)product.Pack;
+        // The sale of the day can be bought once, on any screen.
+        if (SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(product.Pack))
+            PlayerState.AddSalePacksBoughtToday(1);
+        if (pack == SalePackType.X2InappCrystal)
+            SaleOfTheDay.AreCrystalsDoubled = true;
+        PlayerState.ResetSalePackShows(pack);
+        PlayerState.ResetSalePackSkips(pack);
+    }
+
+    /// <summary>
+    /// The gold packs whose next purchase can be doubled. The place in the list is part of the storage key.
+    /// </summary>
+    static readonly int[] DoubledGoldPacks = [4000, 400000, 13000, 30000, 70000, 200000];
+
+    const string DoubledGoldKey = "x2Inapp";
+
+    static int DoubledGoldIndex(int gold) => Array.IndexOf(DoubledGoldPacks, gold) + 1;
+
+    /// <summary>Whether the next purchase of this pack is doubled.</summary>
+    public static bool IsGoldDoubled(int gold) => SaveData.GetInt(DoubledGoldKey + DoubledGoldIndex(gold)) == 1;
+
+    /// <summary>Doubles the next purchase of each gold pack.</summary>
+    public static void EnableGoldDoubling()
+    {
+        for (int index = 1; index <= DoubledGoldPacks.Length; index++)
+            SaveData.SetInt(DoubledGoldKey + index, 1);
+    }
+
+    static void ApplyItemPack(Product product)
+    {
+        const int RemoveAdsPack = 106;
+        int doubledGold = DoubledGoldIndex(product.Pack);
+        if (product.Times > 1 && doubledGold > 0)
+            SaveData.SetInt(DoubledGoldKey + doubledGold, 0);
+        switch (product.Pack)
+        {
+            case ShopContents.DoubleGoldPack:
+                BattleManager.IsGoldDoubled = true;
+                break;
+            case ShopContents.DailyGoldPack:
+                PlayerState.SetGoldPackBoughtToday(1);
+                break;
+            case RemoveAdsPack:
+                SaveData.SetInt("RemoveAdsNew", 1);
+                break;
+        }
+    }
+
+    /// <summary>Lasts an hour. Pack 1 doubles what a win brings, 2 makes a defeat cost nothing, 3 does both.</summary>
+    static void ProtectMatches(int pack)
+    {
+        DateTime end = TrustedTime.Instance.Now.AddHours(1);
+        if (pack is 1 or 3)
+        {
+            PlayerState.WriteTimestamp(SaveKeys.DoubleWinsPackEnd, end);
+            PlayerState.SetDoubleWinPointsBought(1);
+        }
+        if (pack is 2 or 3)
+        {
+            PlayerState.WriteTimestamp(SaveKeys.NoLossesPackEnd, end);
+            PlayerState.SetLossProtectionBought(1);
+        }
+    }
+}

@@ -1,0 +1,159 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Goods without an id of their own: those identified by a number, and pieces of items that are drawn or chosen.
+/// </summary>
+sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList> Grant, Func<int, bool>? IsOwned = null)
+{
+    /// <summary>Whether it can be owned only once. The amount is then its number or its level.</summary>
+    public bool IsUnlock => IsOwned != null;
+
+    /// <summary>The icon of pieces that are drawn or chosen, which depends on their rank only.</summary>
+    public string IconName { get; init; } = "";
+
+    public Action? Explain { get; init; }
+
+    /// <summary>Replaces the name and description of the picture.</summary>
+    public Func<ItemInfo>? CustomInfo { get; init; }
+
+    /// <summary>Replaces the amount in the pack if it depends on the player's choice.</summary>
+    public Func<int>? CustomAmount { get; init; }
+
+    /// <summary>Whether it is only a part of the item that the picture shows.</summary>
+    public bool IsPiece { get; init; }
+
+    /// <summary>Returns whether the player owns everything that such pieces are for.</summary>
+    public Func<bool> IsComplete { get; init; } = static () => false;
+
+    static string IconNameOf(MatrixRank rank) =>
+        rank switch
+        {
+            MatrixRank.RANK_S => "icons/piece-s",
+            MatrixRank.RANK_A => "icons/piece-a",
+            MatrixRank.RANK_B => "icons/piece-b",
+            MatrixRank.EXPERT_ITEM => "icons/piece-expert",
+            _ => "",
+        };
+
+    const string SkinPiecesPrefix = "PIECES_OF_";
+
+    static readonly Dictionary<string, SpecialGood> ByName = new()
+    {
+        ["SHIP"] = new(
+            RewardOfShip,
+            static (ship, rewards) =>
+            {
+                ProductStore.UnlockShip(ship);
+                rewards.Show(RewardOfShip(ship), 0);
+            },
+            Ships.IsOwned
+        ),
+        ["POWER_CARD"] = FeatureCard(SaveKeys.CardPower, RewardType.CARD_POWER_GOLD),
+        ["DAMAGE_CARD"] = FeatureCard(SaveKeys.CardDamage, RewardType.CARD_DAMAGE_GOLD),
+        ["SUPER_CARD"] = FeatureCard(SaveKeys.CardSuperTime, RewardType.CARD_SUPERTIME_GOLD),
+        ["EXPERT_PIECES"] = RandomPieces(
+            RewardType.EXPERT_AMPLIFIER,
+            static () => (int)PlayerState.DrawExpertItem(),
+            MatrixRank.EXPERT_ITEM
+        ),
+        ["S_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, PlayerState.DrawItemOfRankS, MatrixRank.RANK_S),
+        ["A_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, PlayerState.DrawItemOfRankA, MatrixRank.RANK_A),
+        ["B_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, PlayerState.DrawItemOfRankB, MatrixRank.RANK_B),
+        [ChoosePilotPopup.OwedName] = new(
+            static _ => ChoosePilotPopup.DisplayedReward,
+            static (_, rewards) => ChoosePilotPopup.GrantPilot(rewards)
+        )
+        {
+            Explain = static () =>
+                ItemInfoPopup.Show(ChoosePilotPopup.RewardInfo, Rewards.Icon(ChoosePilotPopup.DisplayedReward)),
+            CustomInfo = static () => ChoosePilotPopup.RewardInfo,
+            CustomAmount = static () => ChoosePilotPopup.RewardAmount,
+        },
+        ["CHOICE_B"] = ChosenPieces(MatrixRank.RANK_B),
+        ["CHOICE_A"] = ChosenPieces(MatrixRank.RANK_A),
+        ["CHOICE_S"] = ChosenPieces(MatrixRank.RANK_S),
+        ["CHOICE_EXPERT"] = ChosenPieces(MatrixRank.EXPERT_ITEM),
+        ["SKIN_PIECES"] = new(
+            static _ => MatrixPieces.RewardOfSkin(FlashSales.OfferedSkin),
+            static (amount, rewards) => MatrixPieces.GrantPieces(FlashSales.OfferedSkin, amount, rewards)
+        )
+        {
+            IsPiece = true,
+        },
+    };
+
+    /// <summary>Pieces of an item that the player chooses. They are stored as owed until then.</summary>
+    static SpecialGood ChosenPieces(MatrixRank rank) =>
+        new(
+            _ => rank == MatrixRank.EXPERT_ITEM ? RewardType.EXPERT_AMPLIFIER : RewardType.RANDOM_SKIN_SHIP,
+            (amount, rewards) => ChooseMatrixItemPopup.OfferChoice(rank, amount, rewards.BindingToken)
+        )
+        {
+            IconName = IconNameOf(rank),
+            Explain = () => MatrixItemsPopup.ShowPossibleItems(ChooseMatrixItemPopup.ChoosableItems(rank)),
+            CustomInfo = static () => new(Localize("pack_choice"), "", Localize("matrix_choose")),
+            IsComplete = () => ChooseMatrixItemPopup.ChoosableItems(rank).All(static item => item.IsOwned),
+        };
+
+    public static SpecialGood? Find(string name)
+    {
+        if (ByName.TryGetValue(name, out SpecialGood? good))
+            return good;
+        if (!name.StartsWith(SkinPiecesPrefix, StringComparison.Ordinal))
+            return null;
+        WeeklySaleSkin skin = Enum.Parse<WeeklySaleSkin>(name[SkinPiecesPrefix.Length..]);
+        return ByName[name] = new(
+            _ => MatrixPieces.RewardOfSkin(skin),
+            (amount, rewards) => MatrixPieces.GrantPieces(skin, amount, rewards)
+        )
+        {
+            IsPiece = true,
+            IsComplete = () => MatrixItem.Find(MatrixPieces.RewardOfSkin(skin)) is { IsOwned: true },
+        };
+    }
+
+    /// <summary>The reward ids of the first twelve ships have another prefix than those of later ones.</summary>
+    static RewardType RewardOfShip(int ship) => Enum.Parse<RewardType>((ship > 12 ? "SHIP_" : "UNLOCK_SPACE") + ship);
+
+    /// <summary>
+    /// A feature card. The amount is its level, which never drops. The talent that has its effect rises with it.
+    /// </summary>
+    static SpecialGood FeatureCard(string key, RewardType picture) =>
+        new(
+            _ => picture,
+            (level, rewards) =>
+            {
+                ProtectedData.Set(key, Math.Max(level, ProtectedData.Get(key)));
+                PlayerState.ConvertCardsToTalents(true);
+                rewards.Show(picture, 0);
+            },
+            level => PlayerState.LevelOfCard(key) >= level
+        );
+
+    /// <summary>
+    /// Pieces of a random item. Incomplete items are preferred, and a list contains the same item twice only if there
+    /// are too few.
+    /// </summary>
+    static SpecialGood RandomPieces(RewardType picture, Func<int> draw, MatrixRank rank) =>
+        new(
+            _ => picture,
+            (amount, rewards) =>
+            {
+                const int MaxTries = 40;
+                MatrixItem item = Draw();
+                for (int tries = 0; tries < MaxTries && IsUnwanted(item); tries++)
+                    item = Draw();
+                MatrixPieces.GrantPieces(item, amount, rewards);
+
+                MatrixItem Draw() => MatrixItem.Find(rank, draw())!.ThisOrNextSkin;
+
+                bool IsUnwanted(MatrixItem drawn) => drawn.IsOwned || rewards.Ids.Contains((int)drawn.Reward);
+            }
+        )
+        {
+            IconName = IconNameOf(rank),
+            Explain = () => MatrixItemsPopup.ShowItemsOfRank(rank),
+            CustomInfo = static () => ItemInfo.OfPiece(RewardType.RANDOM_SKIN_SHIP),
+            IsComplete = () => PlayerState.PossibleItems(rank).All(static item => item.IsOwned),
+        };
+}

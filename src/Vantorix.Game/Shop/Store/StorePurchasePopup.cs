@@ -1,0 +1,120 @@
+namespace Vantorix.Game;
+
+/// <summary>Asks the player to confirm a purchase with play money.</summary>
+public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
+{
+    const float HeightAboveGoods = 110;
+    const float HeightBelowGoods = 262;
+    const float DescriptionHeight = 90;
+
+    static readonly Color InsufficientColor = Color.FromHex("#FF9C8C");
+    static readonly Color SufficientColor = Color.FromHex("#BFE6FF");
+
+    public Text TitleText = null!;
+    public Text DescriptionText = null!;
+    public Text PriceText = null!;
+    public Text BalanceText = null!;
+    public Button BuyButton = null!;
+    public Button CancelButton = null!;
+    public Button CloseButton = null!;
+    public UIRect Frame = null!;
+    public UIRect GoodsArea = null!;
+    public GoodsView Goods = null!;
+
+    Action? onAccepted;
+    Action? onDeclined;
+
+    protected override void Start()
+    {
+        BuyButton.OnClick.SetOnlyListener(() => Answer(onAccepted));
+        CancelButton.OnClick.SetOnlyListener(Hide);
+        CloseButton.OnClick.SetOnlyListener(Hide);
+    }
+
+    public void Show(Product product, Action onYes, Action onNo)
+    {
+        onAccepted = onYes;
+        onDeclined = onNo;
+        PackGoods pack = product.Goods;
+        TitleText.Value = pack.Title;
+        DescriptionText.Value = pack.Description != "" ? pack.Description : MissingRequirements(pack.Goods);
+        PriceText.Value = product.PriceText;
+        ShowBalance(product.PriceInCents);
+        ShowGoods(pack.Goods);
+        ShowOnTop();
+    }
+
+    /// <summary>
+    /// Returns what the player lacks to use all of the goods. Ships are named, because a stone does not look like its
+    /// ship, and another ship may be visible behind the popup.
+    /// </summary>
+    static string MissingRequirements(IReadOnlyList<PackItem> goods)
+    {
+        int[] ships =
+        [
+            .. goods
+                .Select(static good => Rewards.MissingShipFor(good.DisplayedReward))
+                .Where(static ship => ship > 0)
+                .Distinct(),
+        ];
+        if (ships.Length > 0)
+        {
+            string names = string.Join(", ", ships.Select(static ship => ShipDetailsPanel.NameOf(ship, 0)));
+            return Localize("store_ships_to_come", names);
+        }
+        string? requirement = goods
+            .Select(static good => Rewards.MissingWearerText(good.DisplayedReward))
+            .FirstOrDefault(static text => text != null);
+        if (requirement == null && goods.Count == 1)
+            requirement = Rewards.MissingCounterpartText(goods[0].DisplayedReward);
+        return requirement ?? "";
+    }
+
+    void ShowBalance(int price)
+    {
+        bool isEnough = PlayMoney.Balance >= price;
+        BalanceText.Value = Localize(
+            isEnough ? "store_purse" : "store_purse_short",
+            PlayMoney.TextOf(PlayMoney.Balance),
+            PlayMoney.DailyAmountText
+        );
+        BalanceText.Color = isEnough ? SufficientColor : InsufficientColor;
+        BuyButton.Interactable = isEnough;
+    }
+
+    /// <summary>Adapts the height of the panel to the goods.</summary>
+    void ShowGoods(IReadOnlyList<PackItem> contents)
+    {
+        float goodsHeight = GoodsView.RowsOf(contents.Count, Goods.MaxColumns) * GoodsView.CellHeight;
+        float heightBelow = HeightBelowGoods;
+        if (contents.Count > 0 && DescriptionText.Value != "")
+        {
+            UIRect description = DescriptionText.GameObject.Get<UIRect>()!;
+            description.SizeDelta = description.SizeDelta with { Y = DescriptionHeight };
+            description.AnchoredPosition = new Vector2(0, HeightBelowGoods + DescriptionHeight / 2 - 20);
+            heightBelow += DescriptionHeight;
+        }
+        Frame.SizeDelta = Frame.SizeDelta with { Y = HeightAboveGoods + goodsHeight + heightBelow };
+        GoodsArea.SizeDelta = GoodsArea.SizeDelta with { Y = goodsHeight };
+        GoodsArea.AnchoredPosition = new Vector2(0, (heightBelow - HeightAboveGoods) / 2);
+        Goods.Show(contents);
+    }
+
+    /// <summary>Only the first answer counts, even if there is a second tap while the popup closes.</summary>
+    void Answer(Action? action)
+    {
+        if (!IsShown)
+            return;
+        SoundManager.PlayClick();
+        onAccepted = null;
+        onDeclined = null;
+        Hide(action);
+    }
+
+    /// <summary>Closing the popup in any other way declines the purchase.</summary>
+    public override void Hide()
+    {
+        if (IsShown)
+            Answer(onDeclined);
+    }
+}

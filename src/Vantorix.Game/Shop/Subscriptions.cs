@@ -1,0 +1,221 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Subscriptions, which grant goods at once and more on every day of the term. The daily goods depend on the tier in
+/// the remote settings when the term starts.
+/// </summary>
+public static class Subscriptions
+{
+    /// <summary>A subscription: its storage keys, the goods granted at once, and the daily goods by tier.</summary>
+    sealed record Kind(string Flag, string TierKey, string UsedKey, string AtOnce, params string[] Daily);
+
+    const int BattleTermDays = 7;
+    const int LegendaryTermDays = 30;
+
+    static readonly int[] TermDaysByTier = [30, 10, 7];
+
+    static readonly Dictionary<SubscriptionKind, Kind> Kinds = new()
+    {
+        [SubscriptionKind.GoldenSubscription] = new(
+            "Golden_Subscription",
+            "TypeGoldSub",
+            "TotalDayInGoldSubscription",
+            "GOLD 20000",
+            "GOLD 3000 ITEM_POWER 1 ITEM_SUPER 1",
+            "GOLD 8000 ITEM_POWER 2 ITEM_SUPER 2",
+            "GOLD 10000 ITEM_POWER 2 ITEM_SUPER 2"
+        ),
+        [SubscriptionKind.CrystalSubcription] = new(
+            "Crystal_Subcription",
+            "TypeCrystalSub",
+            "TotalDayInCrystalSubscription",
+            "CRYSTAL 30",
+            "CRYSTAL 5 ITEM_MISSILE 1 ITEM_SHIELD 1",
+            "CRYSTAL 12 ITEM_MISSILE 2 ITEM_SHIELD 2",
+            "CRYSTAL 15 ITEM_MISSILE 2 ITEM_SHIELD 2"
+        ),
+        [SubscriptionKind.LegendarySubscription] = new(
+            "Legendary_Subscription",
+            "TypeLegendarySub",
+            "TotalDayInLegendarySubscription",
+            "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
+            "EPIC_CHEST 1 NORMAL_CHEST 1"
+        ),
+        [SubscriptionKind.BattleSubscription] = new(
+            SaveKeys.BattleSubscription,
+            "",
+            SaveKeys.BattleSubscriptionDays,
+            ""
+        ),
+    };
+
+    public static readonly IReadOnlyDictionary<SubscriptionKind, string> Products = new Dictionary<
+        SubscriptionKind,
+        string
+    >
+    {
+        [SubscriptionKind.GoldenSubscription] = "subgold",
+        [SubscriptionKind.CrystalSubcription] = "subcrystal",
+        [SubscriptionKind.LegendarySubscription] = "sublegendary30",
+        [SubscriptionKind.BattleSubscription] = "subbattle",
+    };
+
+    static DateTime Now => TrustedTime.Instance.Now;
+
+    static int CurrentTier => ClampTier(RemoteSettings.Instance.GetInt(RemoteConfigKey.subscription_controller));
+
+    /// <summary>A running term keeps the tier with which it started.</summary>
+    static int TierOf(SubscriptionKind kind) =>
+        IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } tierKey
+            ? ClampTier(ProtectedData.Get(tierKey))
+            : CurrentTier;
+
+    static int ClampTier(int tier) => Math.Clamp(tier, 0, TermDaysByTier.Length - 1);
+
+    static string LastPaymentKey(SubscriptionKind kind) => "TimeGet" + kind;
+
+    /// <summary>
+    /// Compares the end date only and never clears the flag, so that a clock which is wrong for a moment does not end a
+    /// subscription.
+    /// </summary>
+    public static bool IsActive(SubscriptionKind kind) =>
+        SaveData.GetInt(Kinds[kind].Flag) == 1 && EndTimeOf(kind) > Now;
+
+    public static DateTime EndTimeOf(SubscriptionKind kind) => PlayerState.ReadTimestamp(kind.ToString(), Now);
+
+    public static int TermDaysOf(SubscriptionKind kind) =>
+        kind switch
+        {
+            SubscriptionKind.BattleSubscription => BattleTermDays,
+            SubscriptionKind.LegendarySubscription => LegendaryTermDays,
+            _ => TermDaysByTier[TierOf(kind)],
+        };
+
+    public static PackGoods InitialGoods(SubscriptionKind kind) => PackGoods.Parse(Kinds[kind].AtOnce);
+
+    public static PackGoods DailyGoods(SubscriptionKind kind) => DailyGoodsAt(kind, TierOf(kind));
+
+    /// <summary>Returns everything that a subscription grants until the end of its term.</summary>
+    public static PackGoods TotalGoods(SubscriptionKind kind) =>
+        new(
+            "",
+            [
+                .. InitialGoods(kind)
+                    .Goods.Concat(DailyGoods(kind).Multiplied(TermDaysOf(kind)).Goods)
+                    .GroupBy(static good => good.Name)
+                    .Select(static goods => new PackItem(goods.Key, goods.Sum(static good => good.Amount))),
+            ]
+        );
+
+    static PackGoods DailyGoodsAt(SubscriptionKind kind, int tier)
+    {
+        string[] goodsByTier = Kinds[kind].Daily;
+        return PackGoods.Parse(goodsByTier.Length == 0 ? "" : goodsByTier[Math.Min(tier, goodsByTier.Length - 1)]);
+    }
+
+    /// <summary>Starts a term and grants the goods of its first day.</summary>
+    public static void StartTerm(SubscriptionKind kind, RewardList rewards)
+    {
+        Kind subscription = Kinds[kind];
+        PlayerState.WriteTimestamp(kind.ToString(), Now.AddDays(TermDaysOf(kind)));
+        SaveData.SetInt(subscription.Flag, 1);
+        SaveData.SetInt(subscription.UsedKey, 0);
+        if (subscription.TierKey != "")
+            ProtectedData.Set(subscription.TierKey, CurrentTier);
+        foreach (PackItem good in InitialGoods(kind).Goods)
+            good.Grant(rewards, TransactionSource.Subscription);
+        rewards.AppendAll(GrantDailyGoods(kind, rewards.BindingToken));
+    }
+
+    static RewardList GrantDailyGoods(SubscriptionKind kind, string token)
+    {
+        Kind subscription = Kinds[kind];
+        PlayerState.WriteTimestamp(LastPaymentKey(kind), Now);
+        SaveData.AddInt(subscription.UsedKey, 1);
+        int tier = subscription.TierKey == "" ? 0 : ProtectedData.Get(subscription.TierKey);
+        return DailyGoodsAt(kind, tier).Grant(token, TransactionSource.Subscription);
+    }
+
+    /// <summary>Grants the goods of the first subscription that has not paid today. Returns null if all have.</summary>
+    public static (SubscriptionKind Kind, RewardList Award)? ClaimDailyGoods()
+    {
+        foreach (SubscriptionKind kind in Kinds.Keys)
+        {
+            bool isDue =
+                kind != SubscriptionKind.BattleSubscription
+                && IsActive(kind)
+                && PlayerState.ReadTimestamp(LastPaymentKey(kind), Now).Date < Now.Date;
+            if (!isDue)
+                continue;
+            RewardList award = GrantDailyGoods(kind, GameUtilities.NewActionToken());
+            if (ProfileChangeLog.IsEnabled)
+                ProfileChangeLog.Instance.LogDailySubscriptionReward((int)kind, award.BindingToken);
+            return (kind, award);
+        }
+        return null;
+    }
+
+    public static string IconOf(SubscriptionKind kind) =>
+        kind switch
+        {
+            SubscriptionKind.GoldenSubscription => "icons/gold-pile",
+            SubscriptionKind.CrystalSubcription => "icons/crystal-pile",
+            SubscriptionKind.LegendarySubscription => "icons/chest-royal",
+            _ => "icons/wheel",
+        };
+
+    /// <summary>
+    /// Bonuses in percent: on campaign gold with the gold subscription, and on the experience of every battle with the
+    /// battle subscription.
+    /// </summary>
+    public const int GoldBonusPercent = 20;
+    public const int ExperienceBonusPercent = 20;
+
+    /// <summary>Most crystals that the wheels after battles grant per day with the crystal subscription.</summary>
+    public const int MaxDailyWheelCrystals = 5;
+
+    /// <summary>
+    /// Returns the benefits of a running subscription besides its goods. The gold bonus is left out for players who
+    /// have bought doubled gold.
+    /// </summary>
+    public static IEnumerable<string> BenefitsOf(SubscriptionKind kind) =>
+        kind switch
+        {
+            SubscriptionKind.GoldenSubscription => BattleManager.IsGoldDoubled
+                ? []
+                : [Localize("sub_more_gold", GoldBonusPercent)],
+            SubscriptionKind.CrystalSubcription => [Localize("sub_wheel_crystals", MaxDailyWheelCrystals)],
+            SubscriptionKind.BattleSubscription =>
+            [
+                Localize("sub_battle_wheel"),
+                .. ReviveOffers.CanFirstReviveCost ? [Localize("sub_battle_revive")] : Array.Empty<string>(),
+                Localize("sub_battle_experience", ExperienceBonusPercent),
+                Localize("vip_races", SurvivalPricing.FreeRacesOfSubscription),
+            ],
+            _ => [],
+        };
+
+    public static int DaysLeft(SubscriptionKind kind) =>
+        Math.Max(0, (int)Math.Ceiling((EndTimeOf(kind) - Now).TotalDays));
+
+    /// <summary>
+    /// The subscription to suggest: another inactive one every day, starting with the battle subscription.
+    /// </summary>
+    public static SubscriptionKind Recommended
+    {
+        get
+        {
+            SubscriptionKind[] order =
+            [
+                SubscriptionKind.BattleSubscription,
+                SubscriptionKind.GoldenSubscription,
+                SubscriptionKind.CrystalSubcription,
+                SubscriptionKind.LegendarySubscription,
+            ];
+            SubscriptionKind[] inactive = [.. order.Where(static kind => !IsActive(kind))];
+            if (inactive.Length == 0)
+                return SubscriptionKind.Nothing;
+            return inactive[PlayerState.GetDaysPlayed() % inactive.Length];
+        }
+    }
+}

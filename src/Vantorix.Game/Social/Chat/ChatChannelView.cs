@@ -1,0 +1,171 @@
+namespace Vantorix.Game;
+
+/// <summary>The messages and the input field of a chat: of everybody, a clan, two clans or two players.</summary>
+public sealed class ChatChannelView : Component
+{
+    const float ButtonWidth = 84;
+
+    /// <summary>A view that is scrolled this close to the end counts as being there. 1 is the start.</summary>
+    const float EndTolerance = 0.02f;
+
+    public GameObject MessageContainer = null!;
+    public ScrollRect MessageScrollView = null!;
+    public InputField Input = null!;
+    public Text NoticeText = null!;
+    public Button ChallengeButton = null!;
+    public EmoticonPicker EmoticonPicker = null!;
+
+    /// <summary>The visible messages, the oldest first, and hidden rows to reuse.</summary>
+    readonly List<ChatMessageRow> shownMessages = [];
+    readonly List<ChatMessageRow> hiddenMessages = [];
+
+    Func<string, bool> trySend = static _ => false;
+    string lastSentText = "";
+    float viewHeight;
+    bool wasAtEnd = true;
+
+    /// <summary>Whether there are several other participants, so that messages name their sender.</summary>
+    public bool ShouldShowSenders { get; set; } = true;
+
+    /// <summary>Returns whether a player is on the other side, in a chat of two clans.</summary>
+    public Predicate<string> IsOpponent { get; set; } = static _ => false;
+
+    /// <param name="say">
+    /// Sends a message. Returns false if it was not sent, in which case the player has been told why.
+    /// </param>
+    /// <param name="challenge">
+    /// Runs when the player taps the crossed swords. If it is null, that button is hidden.
+    /// </param>
+    public void Initialise(Func<string, bool> say, int maxLength, Action? challenge)
+    {
+        this.trySend = say;
+        Input.MaxLength = maxLength;
+        Input.OnSubmit.SetOnlyListener(_ => ClickSend());
+        NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.TryNow;
+        ChallengeButton.GameObject.SetActive(challenge != null);
+        ChallengeButton.OnClick.SetOnlyListener(() =>
+        {
+            SoundManager.PlayClick();
+            ChatPopup.Instance.CloseUntilReturnFrom(challenge!);
+        });
+        if (challenge != null)
+            return;
+        UIRect field = Input.Get<UIRect>()!;
+        field.SizeDelta += new Vector2(ButtonWidth, 0);
+        field.AnchoredPosition += new Vector2(ButtonWidth / 2, 0);
+    }
+
+    /// <summary>
+    /// Updates the messages, creating only rows for new ones. If the player has scrolled up to read, the view stays
+    /// there.
+    /// </summary>
+    /// <param name="isLoaded">If false, the server may have messages even though the list is empty.</param>
+    public void Show(IReadOnlyList<ChatMessage> messages, bool isLoaded = true)
+    {
+        NoticeText.Value =
+            messages.Count == 0
+                ? SocialConnection.Instance.EmptyListText(isLoaded ? "clan_talk_none" : "clan_waiting")
+                : "";
+        bool isAtEnd = IsAtEnd;
+        int firstKept = messages.Count == 0 ? -1 : shownMessages.FindIndex(line => line.Message == messages[0]);
+        HideOldest(firstKept >= 0 ? firstKept : shownMessages.Count);
+        bool hasOtherMessages =
+            shownMessages.Count > messages.Count || shownMessages.Where((line, i) => line.Message != messages[i]).Any();
+        if (hasOtherMessages)
+            HideOldest(shownMessages.Count);
+        int known = shownMessages.Count;
+        for (int i = known; i < messages.Count; i++)
+            shownMessages.Add(ShowNewMessage(messages[i], i == 0 ? null : messages[i - 1]));
+        if (shownMessages.Count == known)
+            return;
+        MessageContainer.Get<LayoutGroup>()!.RebuildNow();
+        if (isAtEnd || messages[^1].SenderId == GameState.PlayerId)
+        {
+            MessageScrollView.Show(shownMessages[^1].Get<UIRect>()!);
+            MessageContainer.GetOrAdd<ControlGroup>().IgnoreTapsBriefly();
+        }
+    }
+
+    /// <summary>If all messages fit into the view, it cannot scroll and always counts as being at the end.</summary>
+    bool IsAtEnd =>
+        MessageContainer.Get<UIRect>()!.Height <= MessageScrollView.Get<UIRect>()!.Height
+        || MessageScrollView.ScrollPosition.Y < EndTolerance;
+
+    /// <summary>Keeps the last message visible when the list of open chats takes some of the view's space.</summary>
+    protected override void Update()
+    {
+        float height = MessageScrollView.Get<UIRect>()!.Height;
+        if (height != viewHeight && wasAtEnd && shownMessages is [.., var last])
+            MessageScrollView.Show(last.Get<UIRect>()!);
+        viewHeight = height;
+        wasAtEnd = IsAtEnd;
+    }
+
+    void HideOldest(int count)
+    {
+        foreach (ChatMessageRow line in shownMessages.Take(count))
+        {
+            line.GameObject.SetActive(false);
+            hiddenMessages.Add(line);
+        }
+        shownMessages.RemoveRange(0, count);
+        // Its heading may have been on a message that was removed.
+        if (count > 0 && shownMessages is [var first, ..])
+            first.Show(first.Message!, null, ShouldShowSenders, IsOpponent(first.Message!.SenderId));
+    }
+
+    ChatMessageRow ShowNewMessage(ChatMessage message, ChatMessage? previous)
+    {
+        ChatMessageRow line = hiddenMessages is [.., var hiddenLine]
+            ? hiddenLine
+            : Templates.Create("UI/ChatLine", parent: MessageContainer.Transform).Get<ChatMessageRow>()!;
+        hiddenMessages.Remove(line);
+        line.Transform.SetAsLastSibling();
+        line.GameObject.SetActive(true);
+        line.Show(message, previous, ShouldShowSenders, IsOpponent(message.SenderId));
+        return line;
+    }
+
+    public void ClickSend()
+    {
+        string text = Input.Value.Trim();
+        if (text == "")
+            NoticeText.GameObject.Get<EmptyPageNotice>()!.RetryIfOffered();
+        else if (ProfanityFilter.CheckAndNotify(text, true))
+            SendText(text);
+        // Keep the focus, because players often send several messages, and one that was sent too soon only needs
+        // another Enter. If the player is asked for a name, that field has the focus.
+        if (!InputField.Focused.IsAlive())
+            Input.FocusAndSelect();
+    }
+
+    protected override void OnEnable() => PublicChat.MessageLost.Add(RestoreUnsent);
+
+    protected override void OnDisable() => PublicChat.MessageLost.Remove(RestoreUnsent);
+
+    /// <summary>
+    /// Returns a message that could not be sent to the input field, so that the player need not type it again.
+    /// </summary>
+    void RestoreUnsent(string text)
+    {
+        if (text == lastSentText && Input.Value == "")
+            Input.Value = text;
+    }
+
+    /// <summary>Sends a message. A player without a name has to enter one first.</summary>
+    void SendText(string text) =>
+        PlayerNamePopup.EnsureName(() =>
+        {
+            if (trySend(text) && Input.Value.Trim() == text)
+            {
+                lastSentText = text;
+                Input.Value = "";
+            }
+        });
+
+    public void ClickEmoticons()
+    {
+        SoundManager.PlayClick();
+        EmoticonPicker.Show(SendText);
+    }
+}

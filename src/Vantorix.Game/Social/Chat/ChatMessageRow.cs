@@ -1,0 +1,154 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// A chat message: the player's own on the right, others on the left with a portrait that opens the sender's card.
+/// Messages that follow within a minute have no heading of their own.
+/// </summary>
+public sealed class ChatMessageRow : Component
+{
+    const long MaxGroupedPauseMilliseconds = 60_000;
+    const float RightEdge = 326;
+    const float LeftEdge = 254;
+    const float HeadingHeight = 30;
+    const float BubbleMargin = 26;
+    const float MinBubbleHeight = 54;
+    const float MaxBubbleWidth = 500;
+    const float MinBubbleWidth = 70;
+
+    public Text HeadingText = null!;
+    public Text MessageText = null!;
+    public UIRect Bubble = null!;
+    public Image PortraitImage = null!;
+    public Image EmoticonImage = null!;
+
+    public ChatMessage? Message { get; private set; }
+
+    /// <param name="previous">The message above, if there is one.</param>
+    /// <param name="namesSender">Whether the heading names the sender, as in chats of more than two players.</param>
+    /// <param name="isOpponent">Whether the sender is on the other side, in a chat of two clans.</param>
+    public void Show(ChatMessage message, ChatMessage? previous, bool namesSender, bool isOpponent = false)
+    {
+        Message = message;
+        bool isOwn = message.SenderId == GameState.PlayerId;
+        bool isLost = message.Code == SocialProtocol.NotDelivered;
+        bool hasHead =
+            previous?.SenderId != message.SenderId || message.Time - previous.Time >= MaxGroupedPauseMilliseconds;
+        PortraitImage.GameObject.SetActive(hasHead && !isOwn);
+        HeadingText.GameObject.SetActive(hasHead);
+        float top = hasHead ? HeadingHeight : 0;
+        if (hasHead)
+            ShowHeading(message, isOwn, namesSender);
+        Sprite? picture = isLost ? null : Emoticons.PictureInMessage(message.Text);
+        EmoticonImage.GameObject.SetActive(picture != null);
+        Bubble.GameObject.SetActive(picture == null);
+        if (picture != null)
+        {
+            EmoticonImage.Sprite = picture;
+            top += PlacePart(EmoticonImage.Rect, isOwn, top);
+        }
+        else
+        {
+            top += ShowBubble(message, isOwn, isLost, isOpponent, top);
+        }
+        Get<UIRect>()!.SizeDelta = Get<UIRect>()!.SizeDelta with
+        {
+            Y = Math.Max(top, PortraitImage.GameObject.IsActiveItself ? PortraitImage.Rect.Height : 0),
+        };
+    }
+
+    void ShowHeading(ChatMessage message, bool isOwn, bool namesSender)
+    {
+        AvatarView.ShowAvatar(PortraitImage, message.SenderId, message.SenderAvatar);
+        PortraitImage.OpenOnTap(message.SenderId);
+        string name =
+            namesSender && !isOwn ? $"<color=#FFE08A>{RankingRow.DisplayNameOf(message.SenderName)}</color>  " : "";
+        HeadingText.Value = name + TimeOf(message.Time);
+        HeadingText.Anchor = isOwn ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
+        PlacePart(HeadingText.Rect, isOwn, 0);
+    }
+
+    float ShowBubble(ChatMessage message, bool isOwn, bool isLost, bool isOpponent, float top)
+    {
+        string? inviteCode = MatchInviteMessage.CodeIn(message.Text);
+        MessageText.Value = inviteCode != null ? InvitationText(inviteCode, message.MatchCaller) : TextOf(message);
+        if (isLost)
+            MessageText.Value += $"\n<color=#FFB0A0>{Localize("chat_not_delivered")}</color>";
+        // Measure the text in the widest bubble, and then shrink the bubble to it.
+        Bubble.SizeDelta = Bubble.SizeDelta with
+        {
+            X = MaxBubbleWidth,
+        };
+        Bubble.SizeDelta = Bubble.SizeDelta with
+        {
+            X = Math.Clamp(MessageText.PreferredWidth + 2 * BubbleMargin, MinBubbleWidth, MaxBubbleWidth),
+        };
+        Bubble.SizeDelta = Bubble.SizeDelta with
+        {
+            Y = Math.Max(MinBubbleHeight, MessageText.PreferredHeight + BubbleMargin),
+        };
+        Action? clickAction = isOwn ? null : ClickActionOf(message, inviteCode);
+        Image background = Bubble.Get<Image>()!;
+        background.Sprite = Sprite.Load(BubbleSprite(isOwn, clickAction != null, isOpponent));
+        background.OpenOnTap(clickAction);
+        return PlacePart(Bubble, isOwn, top);
+    }
+
+    static string TextOf(ChatMessage message) =>
+        SimulatedPlayerTexts.TextOf(message)
+        ?? ClanTexts.TextOf(message)
+        ?? Text.Escape(ProfanityFilter.Censor(message.Text));
+
+    static Action? ClickActionOf(ChatMessage message, string? inviteCode)
+    {
+        if (inviteCode != null)
+            return () => RoomJoiner.Join(inviteCode);
+        return SimulatedPlayerTexts.ClickActionOf(message) ?? ClanTexts.ClickActionOf(message);
+    }
+
+    static string BubbleSprite(bool isOwn, bool isClickable, bool isOpponent)
+    {
+        if (isOwn)
+            return "ui/chat-own";
+        if (isClickable)
+            return "ui/chat-call";
+        return isOpponent ? "ui/chat-opponent" : "ui/chat-other";
+    }
+
+    /// <summary>
+    /// Returns the text of an invitation to a match. It includes the sender's level, power and stake, so that nobody
+    /// has to open the card first.
+    /// </summary>
+    static string InvitationText(string code, MatchCaller? sender)
+    {
+        List<string> lines = [Localize("duel_call")];
+        if (sender != null)
+        {
+            string power = Localize("clan_wants_in_power", Number(sender.CombatPower));
+            lines.Add($"{Localize("hangar_lv", sender.CampaignLevel)} · {power}");
+        }
+        MatchStake bet = RoomCodes.StakeOf(code);
+        if (bet.Amount > 0)
+        {
+            string key = bet.Currency == StakeCurrency.Gold ? "duel_for_gold" : "duel_for_crystals";
+            lines.Add(Localize(key, Number(bet.Amount)));
+        }
+        return string.Join('\n', lines);
+    }
+
+    /// <summary>Positions a part of the message and returns its height.</summary>
+    static float PlacePart(UIRect part, bool isOwn, float top)
+    {
+        part.AnchoredPosition = new(isOwn ? RightEdge - part.Width / 2 : -LeftEdge + part.Width / 2, -top);
+        return part.Height;
+    }
+
+    /// <summary>Adds the date to messages of another day.</summary>
+    static string TimeOf(long milliseconds)
+    {
+        DateTime time = TrustedTime.DateOf(milliseconds).ToLocalTime();
+        bool isToday = time.Date == TrustedTime.Instance.UtcNow.ToLocalTime().Date;
+        return time.ToString(isToday ? "HH:mm" : "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,207 @@
+namespace Vantorix.Game;
+
+public enum ChatTab
+{
+    World,
+    Clan,
+    Friends,
+    Search,
+}
+
+/// <summary>
+/// The chat window, with tabs for everybody, the player's clan, friends, and a search for players. An open private chat
+/// replaces the page of the tab.
+/// </summary>
+public sealed class ChatPopup : SingletonPopup<ChatPopup>
+{
+    public HangarTab[] Tabs = [];
+
+    /// <summary>One for each tab.</summary>
+    public ChatPage[] Pages = [];
+    public PrivateChatPage PrivatePage = null!;
+    public GameObject OpenChatsStrip = null!;
+    public GameObject ChatHeadContainer = null!;
+    public GameObject GiftsButton = null!;
+    public UIRect PageArea = null!;
+
+    /// <summary>The input fields of all pages.</summary>
+    public InputField[] InputFields = [];
+
+    readonly List<ChatHead> chatHeads = [];
+
+    const int MaxHeads = 20;
+    const float StripHeight = 102;
+    const float HeightAbovePages = 144;
+    const float HeightBelowPages = 24;
+
+    ChatTab tab;
+
+    /// <summary>The public tab, of everybody or the clan, that was opened last.</summary>
+    static ChatTab lastPublicTab;
+
+    static ChatPopup() => World.OnReset(static () => lastPublicTab = ChatTab.World);
+
+    protected override InputField? RequestedField => Array.Find(InputFields, static line => line.IsActiveAndEnabled);
+
+    /// <summary>Whether the player can claim a reward for having or inviting friends.</summary>
+    public static bool HasClaimableGift => FriendRewardPopup.HasClaimableReward || Invitation.ToGame.ClaimableCount > 0;
+
+    public static bool IsOpen => HasInstance && Instance.IsShown;
+
+    public static void Show(ChatTab tab)
+    {
+        ChatPopup popup = Instance;
+        popup.Open(tab);
+        popup.ShowOnTop();
+        SocialConnection.Instance.RequestFollowList();
+    }
+
+    /// <summary>Opens the private chat with a player, or the list of friends if the id is unknown.</summary>
+    public static void Show(string targetID) =>
+        Show(SocialData.ChatWith(targetID)?.User ?? SocialData.OnlineFriends.Find(user => user.Id == targetID));
+
+    public static void Show(FriendInfo? user)
+    {
+        bool wasOpen = IsOpen;
+        Show(ChatTab.Friends);
+        if (user != null)
+            Instance.Open(user);
+        Instance.OpenedFor = wasOpen ? null : user;
+    }
+
+    /// <summary>
+    /// The player whose private chat was opened from outside this window, if any. Going back from it does not lead to
+    /// the list of friends.
+    /// </summary>
+    internal FriendInfo? OpenedFor { get; private set; }
+
+    /// <summary>Opens the search for players to follow.</summary>
+    public static void FindPlayers() => Show(ChatTab.Search);
+
+    /// <summary>Opens the tab with unread messages, or else that of everybody.</summary>
+    public static void ShowUnread()
+    {
+        if (SocialData.HasFriendNews)
+            Show(ChatTab.Friends);
+        else
+            Show(PublicChat.Clan.IsUnread ? ChatTab.Clan : ChatTab.World);
+    }
+
+    /// <summary>Opens the public tab that was opened last, where the player has invited others to a match.</summary>
+    public static void ShowLastPublicTab() => Show(lastPublicTab);
+
+    protected override void Start()
+    {
+        for (int i = 0; i < Tabs.Length; i++)
+        {
+            ChatTab target = (ChatTab)i;
+            Tabs[i]
+                .Button.OnClick.SetOnlyListener(() =>
+                {
+                    SoundManager.PlayClick();
+                    Open(target);
+                });
+        }
+        SocialConnection.Instance.FriendActivity.Add(Refresh);
+        PublicChat.Clan.Changed.Add(ShowTabs);
+    }
+
+    protected override void OnDestroy()
+    {
+        PublicChat.Clan.Changed.Remove(ShowTabs);
+        if (SocialConnection.HasInstance)
+            SocialConnection.Instance.FriendActivity.Remove(Refresh);
+        base.OnDestroy();
+    }
+
+    public void Open(ChatTab target)
+    {
+        tab = target;
+        if (target is ChatTab.World or ChatTab.Clan)
+            lastPublicTab = target;
+        PrivatePage.User = null;
+        OpenedFor = null;
+        Refresh();
+    }
+
+    public void Open(FriendInfo user)
+    {
+        tab = ChatTab.Friends;
+        PrivatePage.User = user;
+        Refresh();
+    }
+
+    /// <summary>
+    /// Closes the window and opens another place. If the player only closes that, the same chat returns.
+    /// </summary>
+    public void CloseUntilReturnFrom(Action openOther)
+    {
+        ChatTab openTab = tab;
+        FriendInfo? user = PrivatePage.User;
+        FriendInfo? openedFor = OpenedFor;
+        HideUntilReturn(
+            openOther,
+            () =>
+            {
+                Show(openTab);
+                if (user != null)
+                    Instance.Open(user);
+                Instance.OpenedFor = openedFor;
+            }
+        );
+    }
+
+    void Refresh()
+    {
+        bool isPrivate = PrivatePage.User != null;
+        for (int i = 0; i < Pages.Length; i++)
+            Pages[i].GameObject.SetActive(!isPrivate && i == (int)tab);
+        PrivatePage.GameObject.SetActive(isPrivate);
+        (isPrivate ? PrivatePage : Pages[(int)tab]).Refresh();
+        ShowTabs();
+        ShowOpenChats();
+    }
+
+    /// <summary>Shows the open private chats above the pages. If there are none, the pages use that space.</summary>
+    void ShowOpenChats()
+    {
+        PrivateChat[] open =
+        [
+            .. SocialData.OpenChats.Where(
+                (chat, index) => index < MaxHeads || chat.IsUnread || chat.User.Id == PrivatePage.User?.Id
+            ),
+        ];
+        chatHeads.Fill(
+            ChatHeadContainer,
+            "UI/Chat/Head",
+            open,
+            (head, chat, _) => head.Show(chat, chat.User.Id == PrivatePage.User?.Id)
+        );
+        OpenChatsStrip.SetActive(open.Length > 0);
+        float stripHeight = open.Length > 0 ? StripHeight : 0;
+        foreach (UIRect page in (UIRect[])[PageArea, PrivatePage.Get<UIRect>()!])
+            page.Stretch(top: HeightAbovePages + stripHeight, bottom: HeightBelowPages);
+    }
+
+    void ShowTabs()
+    {
+        for (int i = 0; i < Tabs.Length; i++)
+        {
+            Tabs[i].Show(i == (int)tab);
+            Tabs[i].RedDot.SetActive(Pages[i].HasNews);
+        }
+        GiftsButton.SetActive(HasClaimableGift);
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+
+    public void ClickGifts()
+    {
+        SoundManager.PlayClick();
+        FriendRewardPopup.Instance.Show();
+    }
+}

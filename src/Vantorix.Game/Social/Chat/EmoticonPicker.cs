@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+/// <summary>Lets the player choose an emoticon and passes its text to the caller.</summary>
+public sealed class EmoticonPicker : Component, IBackStep
+{
+    public GameObject Panel = null!;
+
+    readonly List<Button> emoticonButtons = [];
+    Action<string>? onChosen;
+
+    /// <summary>Shows the emoticons, or hides them if they are visible.</summary>
+    public void Show(Action<string> chosen)
+    {
+        this.onChosen = chosen;
+        GameObject.SetActive(!GameObject.IsActiveItself);
+        emoticonButtons.Fill(
+            Panel,
+            "UI/FaceButton",
+            [.. Enumerable.Range(0, Emoticons.Count)],
+            (button, face, _) =>
+            {
+                button.Get<Image>()!.Sprite = Emoticons.PictureOf(face);
+                button.OnClick.SetOnlyListener(() => Choose(face));
+            }
+        );
+    }
+
+    void Choose(int face)
+    {
+        Close();
+        onChosen?.Invoke(Emoticons.TextOf(face));
+    }
+
+    public void Close() => GameObject.SetActive(false);
+
+    int IBackStep.BackOrder => 1;
+
+    bool IBackStep.GoBack()
+    {
+        Close();
+        return true;
+    }
+}

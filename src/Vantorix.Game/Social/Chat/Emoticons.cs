@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+/// <summary>The emoticons for chats and matches.</summary>
+public static class Emoticons
+{
+    /// <summary>
+    /// In the order of <see cref="EmoticonTexts.All"/>. Matches offer the first ones and identify them by index.
+    /// </summary>
+    static readonly string[] Names =
+    [
+        "laugh",
+        "cool",
+        "wow",
+        "cry",
+        "angry",
+        "smile",
+        "wink",
+        "tongue",
+        "love",
+        "stars",
+        "party",
+        "salute",
+        "doubt",
+        "sad",
+        "dizzy",
+        "sleepy",
+    ];
+
+    public static int Count => Names.Length;
+
+    /// <param name="face">Index of the emoticon, from 0.</param>
+    public static Sprite PictureOf(int face) => Sprite.Load("faces/" + Names[face]);
+
+    /// <param name="face">Index of the emoticon, from 0.</param>
+    public static string TextOf(int face) => EmoticonTexts.All[face];
+
+    /// <summary>Returns null if the message is not an emoticon.</summary>
+    public static Sprite? PictureInMessage(string message) =>
+        Array.IndexOf(EmoticonTexts.All, message) is >= 0 and var face ? PictureOf(face) : null;
+}

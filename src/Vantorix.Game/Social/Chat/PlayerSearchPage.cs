@@ -1,0 +1,113 @@
+namespace Vantorix.Game;
+
+/// <summary>Finds players to follow, by name or as suggestions. Also has the switches for chat notifications.</summary>
+public sealed class PlayerSearchPage : ChatPage
+{
+    public GameObject Rows = null!;
+    public InputField NameInput = null!;
+    public Button FriendNoticesSwitch = null!;
+    public Button MatchInvitationsSwitch = null!;
+
+    public Text NoticeText = null!;
+
+    readonly List<ClanRow> shownRows = [];
+
+    /// <summary>Null until the server has answered.</summary>
+    List<FriendInfo>? foundPlayers;
+    bool isSearching;
+
+    protected override void Start()
+    {
+        NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.TryNow;
+        NameInput.OnSubmit.Add(_ => ClickSearch());
+        BindMuteSwitch(FriendNoticesSwitch, SaveKeys.IsFriendNoticeMuted);
+        BindMuteSwitch(MatchInvitationsSwitch, SaveKeys.AreMatchInvitationsMuted);
+    }
+
+    public override void Refresh()
+    {
+        if (foundPlayers == null && !isSearching && SocialConnection.Instance.IsLoggedIn)
+            Search("");
+        else
+            Show();
+    }
+
+    void Search(string name)
+    {
+        foundPlayers = null;
+        isSearching = true;
+        Show();
+        SocialConnection.Instance.SearchPlayers(
+            name,
+            users =>
+            {
+                foundPlayers = users;
+                isSearching = false;
+                if (this.IsAlive())
+                    Show();
+            }
+        );
+    }
+
+    void Show()
+    {
+        NoticeText.Value = foundPlayers is { Count: > 0 }
+            ? ""
+            : SocialConnection.Instance.EmptyListText(EmptyNoticeKey());
+        shownRows.Fill(Rows, [.. (foundPlayers ?? []).OrderBy(PlayerStatus.SortOrder).Select(RowEntryOf)]);
+    }
+
+    string EmptyNoticeKey()
+    {
+        if (isSearching)
+            return "clan_waiting";
+        return foundPlayers == null ? "msg_check_internet" : "friends_not_found";
+    }
+
+    static ClanEntry RowEntryOf(FriendInfo user) =>
+        new(
+            Avatars.PictureOf(user.Avatar),
+            RankingRow.DisplayNameOf(user.Name),
+            PlayerStatus.RelationAndActivityText(user),
+            new("friends_write", () => ChatPopup.Instance.Open(user)),
+            SocialConnection.Instance.IsFollowing(user.Id)
+                ? null
+                : new("friends_follow", () => FollowButton.ToggleFollow(user))
+        )
+        {
+            PlayerId = user.Id,
+            MeetingPlace = MeetingPlace.Match,
+        };
+
+    /// <summary>The stored value is 1 if these notifications are off.</summary>
+    static void BindMuteSwitch(Button button, string key)
+    {
+        SwitchLook.Show(button, SaveData.GetInt(key) == 0);
+        button.OnClick.SetOnlyListener(() =>
+        {
+            SoundManager.PlayClick();
+            SaveData.SetInt(key, SaveData.GetInt(key) == 0 ? 1 : 0);
+            SaveData.Save(false);
+            SwitchLook.Show(button, SaveData.GetInt(key) == 0);
+        });
+    }
+
+    public void ClickBlocked()
+    {
+        SoundManager.PlayClick();
+        BlockedPlayersPopup.Instance.Show();
+    }
+
+    public void ClickSearch()
+    {
+        SoundManager.PlayClick();
+        EmptyPageNotice notice = NoticeText.GameObject.Get<EmptyPageNotice>()!;
+        if (!notice.RetryIfOffered())
+        {
+            Search(NameInput.Value.Trim());
+            notice.FadeInAgain();
+        }
+        // Focus the field again, so that a mistyped name can be corrected.
+        NameInput.FocusAndSelect();
+    }
+}

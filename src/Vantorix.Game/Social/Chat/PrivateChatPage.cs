@@ -1,0 +1,96 @@
+namespace Vantorix.Game;
+
+/// <summary>The private chat with one player.</summary>
+public sealed class PrivateChatPage : ChatPage, IBackStep
+{
+    const int MaxMessageLength = 200;
+    const float NameYWithoutStatus = -40;
+    const float NameYWithStatus = -28;
+
+    public ChatChannelView ChatView = null!;
+    public Text NameText = null!;
+    public Text StatusText = null!;
+    public Button FollowToggleButton = null!;
+
+    /// <summary>The other player; null if no private chat is open.</summary>
+    public FriendInfo? User
+    {
+        get;
+        set
+        {
+            field = value;
+            ChatView.Input.DraftKey = value == null ? null : "talk " + value.Id;
+        }
+    }
+
+    protected override void Start() => ChatView.Initialise(TrySend, MaxMessageLength, Challenge);
+
+    /// <summary>
+    /// Runs after the chat has closed. If the player has gone back in the meantime, there is nobody to challenge.
+    /// </summary>
+    void Challenge()
+    {
+        if (User is { } user)
+            MatchInvitePopup.Show(user);
+    }
+
+    bool TrySend(string text)
+    {
+        if (User == null)
+            return false;
+        SocialData.GetOrBeginChat(User);
+        return SocialConnection.Instance.SendPrivateMessage(User.Id, text);
+    }
+
+    public override void Refresh()
+    {
+        ChatView.ShouldShowSenders = false;
+        if (User is not { } user)
+            return;
+        PrivateChat? chat = SocialData.ChatWith(user.Id);
+        if (chat != null)
+            SocialConnection.Instance.MarkChatRead(chat);
+        NameText.Value = RankingRow.DisplayNameOf(user.Name);
+        NameText.TakesTaps = true;
+        NameText.OpenOnTap(user.Id);
+        StatusText.Value = SocialData.FollowedPlayers.Find(friend => friend.Id == user.Id) is { } friend
+            ? PlayerStatus.RelationAndActivityText(friend)
+            : "";
+        NameText.Rect.AnchoredPosition = NameText.Rect.AnchoredPosition with
+        {
+            Y = StatusText.Value == "" ? NameYWithoutStatus : NameYWithStatus,
+        };
+        FollowToggleButton.ShowFollow(SocialConnection.Instance.IsFollowing(user.Id));
+        ChatView.Show(chat?.Messages ?? []);
+    }
+
+    /// <summary>Returns to the popup from which this chat was opened, or else to the list of friends.</summary>
+    public void ClickBack()
+    {
+        SoundManager.PlayClick();
+        ChatPopup chat = ChatPopup.Instance;
+        if (chat.OpenedFor == User && chat.ReturnsToPopup)
+            chat.Hide();
+        else
+            chat.Open(ChatTab.Friends);
+    }
+
+    /// <summary>
+    /// Returns to the list of friends. Leaves the key to others while a popup covers the chat, because that one closes
+    /// first, and if the chat was opened from outside, because then the whole window closes.
+    /// </summary>
+    bool IBackStep.GoBack()
+    {
+        if (PopupManager.Instance.OpenPopups is not [.., ChatPopup chat] || chat.OpenedFor == User)
+            return false;
+        ClickBack();
+        return true;
+    }
+
+    public void ClickFollow()
+    {
+        SoundManager.PlayClick();
+        if (User is { } user)
+            FollowButton.ToggleFollow(user);
+    }
+}

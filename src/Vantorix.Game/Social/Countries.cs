@@ -1,0 +1,133 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>The player's country, which the game requests until it is known, and the flags of all countries.</summary>
+public sealed class Countries : PersistentSingleton<Countries>
+{
+    const string OwnCodeKey = "countryCode";
+    const string Unknown = "unknown";
+    const string FlagFolder = "flags/";
+    const string GlobeFlag = "xx";
+
+    readonly List<Action> waitingCallbacks = [];
+    bool isRequesting;
+
+    /// <summary>Whether the country was requested successfully or is stored, even if it is "unknown".</summary>
+    public static bool HasOwnCode { get; private set; }
+
+    static Countries() => World.OnReset(static () => HasOwnCode = false);
+
+    static readonly Lazy<Dictionary<string, string>> countryNames = new(static () =>
+        (Assets.ReadText("Tables/Countries") ?? "")
+            .Split('\n')
+            .Where(static line => line.Length > 3 && line[0] != '#')
+            .ToDictionary(static line => line[..2], static line => line[3..].Trim())
+    );
+
+    /// <summary>Returns the name in the country's own language.</summary>
+    public static string NameOf(string country) =>
+        countryNames.Value.GetValueOrDefault(country.ToLowerInvariant(), Unknown);
+
+    /// <summary>Returns countries without a flag and flags without a country, for the data check.</summary>
+    internal static IEnumerable<string> FindErrors()
+    {
+        string[] codesOfFlags =
+        [
+            .. Assets
+                .ListFiles("Sprites/" + FlagFolder, ".svg")
+                .Select(static path => path[^2..])
+                .Where(static code => code != GlobeFlag),
+        ];
+        return countryNames
+            .Value.Keys.Except(codesOfFlags)
+            .Select(static code => $"Tables/Countries.txt: \"{code}\" has no flag")
+            .Concat(
+                codesOfFlags
+                    .Except(countryNames.Value.Keys)
+                    .Select(static code => $"Tables/Countries.txt: the flag \"{code}\" has no name")
+            );
+    }
+
+    /// <summary>Returns a globe if the country is unknown or has no flag.</summary>
+    public static Sprite FlagOf(string country)
+    {
+        string picture = FlagFolder + country.ToLowerInvariant();
+        return Sprite.Load(country.Length == 2 && Sprite.Exists(picture) ? picture : FlagFolder + GlobeFlag);
+    }
+
+    /// <summary>Shows a flag. A tap on it shows the country's name.</summary>
+    public static void ShowFlag(Image flag, string country)
+    {
+        flag.GameObject.SetActive(true);
+        flag.Sprite = FlagOf(country);
+        if (!flag.TakesTaps)
+            return;
+        string name = NameOf(country);
+        Button button = flag.GameObject.GetOrAdd<Button>();
+        button.Enabled = name != Unknown;
+        button.OnClick.SetOnlyListener(() => ToastManager.Instance.Show(name));
+    }
+
+    /// <summary>Empty until the country was requested successfully.</summary>
+    public static string GetOwnCode() => SaveData.GetString(OwnCodeKey);
+
+    public static void SaveOwnCode(string countryCode)
+    {
+        GameState.OwnProfile.CountryCode = countryCode == Unknown ? "" : countryCode;
+        SaveData.SetString(OwnCodeKey, countryCode);
+    }
+
+    /// <summary>
+    /// Requests the country if it is not known. Calls back when the request has ended, with or without success.
+    /// </summary>
+    public void RequestOwnCode(Action onComplete, bool isExtra = false)
+    {
+        if (HasOwnCode || GetOwnCode() is not ("" or Unknown) || !ServerLink.IsOpen)
+        {
+            HasOwnCode = GetOwnCode() != "";
+            onComplete();
+            return;
+        }
+        waitingCallbacks.Add(onComplete);
+        if (isRequesting)
+            return;
+        isRequesting = true;
+        ServerLink.RequestText(
+            ServerEndpoints.Country + "?zone=" + Uri.EscapeDataString(TimeZoneInfo.Local.Id),
+            this,
+            ApplyResponse
+        );
+    }
+
+    void ApplyResponse(string? answer)
+    {
+        isRequesting = false;
+        if (answer != null)
+        {
+            string country = ParseCode(answer);
+            SaveOwnCode(country != Unknown ? country : DeviceLanguage.GetCountryCode() ?? Unknown);
+        }
+        HasOwnCode = GetOwnCode() != "";
+        Action[] callers = [.. waitingCallbacks];
+        waitingCallbacks.Clear();
+        foreach (Action caller in callers)
+            caller();
+    }
+
+    static string ParseCode(string answer)
+    {
+        try
+        {
+            using JsonDocument json = JsonDocument.Parse(answer);
+            string? code = json.RootElement.TryGetProperty("country", out JsonElement country)
+                ? country.GetString()
+                : null;
+            return string.IsNullOrEmpty(code) ? Unknown : code.ToLowerInvariant();
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            return Unknown;
+        }
+    }
+}

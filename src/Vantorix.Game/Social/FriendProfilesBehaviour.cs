@@ -1,0 +1,29 @@
+namespace Vantorix.Game;
+
+/// <summary>Loads the public profiles of followed players into <see cref="GameState.Friends"/>.</summary>
+public sealed class FriendProfilesBehaviour : RequestBehaviour<QueryFriendLeaderboardRequest, QueryLeaderboardResponse>
+{
+    public void RequestProfiles(Action<QueryLeaderboardResponse?> answered) => SendRequest(new(), answered);
+
+    /// <summary>Calls back only if the server has answered.</summary>
+    public void LoadProfiles(Action done)
+    {
+        if (!ServerLink.IsOpen)
+            return;
+        SendRequest(
+            new(),
+            reply =>
+            {
+                if (reply?.Status != ReplyStatus.Ok)
+                    return;
+                GameState.Friends = [.. reply.Records];
+                done();
+            }
+        );
+    }
+}
+
+public partial class GameRequests
+{
+    public static FriendProfilesBehaviour FriendProfiles => GetOrAddBehaviour<FriendProfilesBehaviour>();
+}

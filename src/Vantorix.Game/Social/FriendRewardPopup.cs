@@ -1,0 +1,92 @@
+namespace Vantorix.Game;
+
+/// <summary>Rewards for having 1, 3, 10 and 20 friends who follow the player back. Each can be claimed once.</summary>
+public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
+{
+    sealed record Tier(int Number, int Friends, Prize[] Prizes)
+    {
+        public string Key => "GoldInvite" + Number;
+        public bool IsTaken => SaveData.GetInt(Key) != 0;
+    }
+
+    static readonly Tier[] Tiers =
+    [
+        new(1, 1, [new(RewardType.GOLD, 1000)]),
+        new(2, 3, [new(RewardType.GOLD, 3000), new(RewardType.CRYSTAL, 2), new(RewardType.NORMAL_CHEST, 1)]),
+        new(3, 10, [new(RewardType.GOLD, 10000), new(RewardType.CRYSTAL, 10), new(RewardType.NORMAL_CHEST, 2)]),
+        new(4, 20, [new(RewardType.GOLD, 30000), new(RewardType.CRYSTAL, 20), new(RewardType.EPIC_CHEST, 1)]),
+    ];
+
+    public TaskList TierList = null!;
+    public GameObject InvitationRedDot = null!;
+
+    static int FriendCount => SocialConnection.Instance.MutualFollowCount;
+
+    /// <summary>Whether a reward can be claimed.</summary>
+    public static bool HasClaimableReward =>
+        SocialConnection.HasInstance
+        && Array.Exists(Tiers, static tier => !tier.IsTaken && FriendCount >= tier.Friends);
+
+    public void Show()
+    {
+        InvitationRedDot.SetActive(Invitation.ToGame.ClaimableCount > 0);
+        ShowTiers();
+        ShowOnTop();
+    }
+
+    void ShowTiers() =>
+        TierList.ShowTasks(
+            Tiers.Select(tier =>
+            {
+                TaskState state = StateOf(tier);
+                return new TaskEntry(
+                    Localize("friends_tier", tier.Friends),
+                    FriendCount,
+                    tier.Friends,
+                    state,
+                    tier.Prizes,
+                    state == TaskState.Claimable ? () => Claim(tier) : null
+                );
+            }),
+            isSorted: false
+        );
+
+    static TaskState StateOf(Tier tier)
+    {
+        if (tier.IsTaken)
+            return TaskState.Claimed;
+        return FriendCount >= tier.Friends ? TaskState.Claimable : TaskState.Open;
+    }
+
+    /// <summary>Grants the reward and marks it as claimed in one save.</summary>
+    void Claim(Tier tier)
+    {
+        if (tier.IsTaken || FriendCount < tier.Friends)
+            return;
+        RewardList rewards = new();
+        foreach (Prize prize in tier.Prizes)
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.InviteFriends);
+        SaveData.SetInt(tier.Key, 1);
+        SaveData.Save(false);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogFriendReward(tier.Number - 1, rewards.BindingToken);
+        AnalyticsManager.Instance.ReportFriendReward(tier.Friends);
+        ShowTiers();
+        SocialConnection.Instance.FriendActivity.Raise();
+        RewardPopup.Instance.Show(rewards);
+    }
+
+    /// <summary>Opens the invitation screen, and returns here afterwards.</summary>
+    public void ClickInvite()
+    {
+        SoundManager.PlayClick();
+        AnalyticsManager.Instance.ReportMenuOpened(MenuPlace.Invitation);
+        HideUntilReturn(static () => InviteFriendsPopup.Show(false, null), static () => Instance.Show());
+    }
+
+    public void ClickClose()
+    {
+        SoundManager.PlayClick();
+        Hide();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A place in the hall: the ship that a player shows to others, the player's name, and how far that player has got.
+/// </summary>
+public sealed class HallOfFamePlace : Component
+{
+    const float ArrivalSeconds = 0.9f;
+    const float ArrivalDistance = 9;
+    const float HoverHeight = 0.07f;
+
+    public Transform ShipHolder = null!;
+    public WorldText NameText = null!;
+    public WorldText LevelText = null!;
+    public WorldText StarsText = null!;
+    public WorldText EndlessWaveText = null!;
+    public SpriteRenderer Flag = null!;
+
+    /// <summary>In world units.</summary>
+    public float MaxNameWidth = 2;
+
+    string userId = "";
+    Tween? arrival;
+    float hoverSeconds;
+    bool isHovering;
+
+    protected override void Start() => Get<WorldButton>()!.Clicked.Add(() => ProfileBehaviour.OpenPlayerCard(userId));
+
+    /// <summary>Shows a player, or leaves the place empty.</summary>
+    public void Show(PlayerProfile? user, float delay)
+    {
+        for (int i = ShipHolder.ChildCount - 1; i >= 0; i--)
+            ShipHolder.Child(i).GameObject.Destroy();
+        GameObject.SetActive(user != null);
+        if (user == null)
+            return;
+        userId = user.Id;
+        bool isOwn = userId == GameState.PlayerId;
+        (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.ShownShip(user);
+        ShipSkin.ForMenu(ship, skin, ShipHolder, isOwn ? null : user.ShipCostumes.ElementAtOrDefault(ship - 1));
+        NameText.Fit(RankingRow.DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : user.Name), MaxNameWidth);
+        LevelText.Value = Number(user.CampaignLevel);
+        StarsText.Value = Number(user.Stars);
+        EndlessWaveText.Value = Number(user.EndlessPoints);
+        Flag.Sprite = Countries.FlagOf(user.CountryCode);
+        FlyIn(delay);
+    }
+
+    void FlyIn(float delay)
+    {
+        arrival?.Stop();
+        isHovering = false;
+        ShipHolder.LocalPosition = new Vector2(0, -ArrivalDistance / Transform.LocalScale.Y);
+        arrival = ShipHolder
+            .TweenLocalPosition(Vector2.Zero, ArrivalSeconds)
+            .Delay(delay)
+            .Ease(Ease.OutBack)
+            .OnComplete(() =>
+            {
+                isHovering = true;
+                hoverSeconds = 0;
+            });
+    }
+
+    protected override void Update()
+    {
+        if (!isHovering)
+            return;
+        hoverSeconds += Time.Delta;
+        ShipHolder.LocalPosition = new Vector2(0, HoverHeight * MathF.Sin(hoverSeconds * 1.4f));
+        ShipHolder.LocalRotation = 2 * MathF.Sin(hoverSeconds * 0.8f);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Vantorix.Game;
+
+/// <summary>Shows the three leaderboards as lists, and the player's own place.</summary>
+public sealed class LeaderboardListScreen : LeaderboardScreen
+{
+    public HangarTab[] Tabs = [];
+    public LeaderboardList List = null!;
+    public LeaderboardRow OwnRow = null!;
+    public Text NoticeText = null!;
+    public GameObject LoadingIndicator = null!;
+    public Button InviteButton = null!;
+
+    protected override void Start()
+    {
+        for (int i = 0; i < Tabs.Length; i++)
+        {
+            Board board = (Board)i;
+            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickWithSound(() => Open(board)));
+        }
+        InviteButton.OnClick.SetOnlyListener(static () => ClickWithSound(ChatPopup.FindPlayers));
+        base.Start();
+        ClosedFeatures.NotifyIfClosed(ClosableFeatures.leaderboard);
+    }
+
+    static void ClickWithSound(Action action)
+    {
+        SoundManager.PlayClick();
+        action();
+    }
+
+    protected override void ShowTab(int open)
+    {
+        for (int i = 0; i < Tabs.Length; i++)
+            Tabs[i].Show(i == open);
+    }
+
+    protected override void Show(QueryLeaderboardResponse? board, string? noticeKey = null)
+    {
+        bool isFriends = ShownBoard == Board.Friends;
+        if (isFriends && board?.Records.Count == 0)
+            noticeKey = "leaders_no_friends";
+        LoadingIndicator.SetActive(board == null && noticeKey == null);
+        InviteButton.GameObject.SetActive(isFriends);
+        OwnRow.GameObject.SetActive(!isFriends);
+        NoticeText.GameObject.SetActive(noticeKey != null);
+        if (noticeKey != null)
+            NoticeText.Key = noticeKey;
+        List<PlayerProfile> rows = [.. board?.Records ?? []];
+        List.ShowEntries(isFriends ? WithOwnPlayer(rows) : rows);
+        OwnRow.Show(GameState.OwnProfile, board?.OwnPlace ?? "");
+    }
+
+    public void ClickHome() => ClickWithSound(static () => SceneHistory.GoBack());
+
+    public void ClickHall() => ClickWithSound(static () => LoadingOverlay.LoadScene("HallOfTheBest"));
+}
+
+public sealed class LeaderboardList : RecycledList<PlayerProfile>;

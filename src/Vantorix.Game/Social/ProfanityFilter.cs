@@ -1,0 +1,59 @@
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Finds offensive words, which are listed in <c>data/Tables/OffensiveWords.txt</c>. A word may be followed by a
+/// language in which it is harmless; players of that language can write and read it.
+/// </summary>
+public static class ProfanityFilter
+{
+    const string Table = "Tables/OffensiveWords";
+
+    static readonly Lazy<Regex> badWords = new(LoadWords);
+    static readonly Dictionary<string, LanguageSetting> HarmlessWords = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Also used by the data check.</summary>
+    internal static Regex BadWords => badWords.Value;
+
+    /// <summary>Returns whether the text contains no offensive word.</summary>
+    public static bool CheckAndNotify(string text, bool showToast)
+    {
+        bool isClean = !BadWords.Matches(text).Any(IsBad);
+        if (!isClean && showToast)
+            ToastManager.Instance.Show(Localize("msg_no_profanity"));
+        return isClean;
+    }
+
+    /// <summary>Replaces offensive words in a text from another player with asterisks.</summary>
+    public static string Censor(string text) =>
+        BadWords.Replace(text, static word => IsBad(word) ? new string('*', word.Length) : word.Value);
+
+    static bool IsBad(Match word) =>
+        !HarmlessWords.TryGetValue(word.Value, out LanguageSetting language)
+        || language != LocalizationManager.Instance.CurrentLanguage;
+
+    /// <summary>Matches whole words only, because many harmless words contain an offensive one.</summary>
+    static Regex LoadWords()
+    {
+        string[] words = (Assets.ReadText(Table) ?? "").Split(
+            '\n',
+            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
+        );
+        if (words.Length == 0)
+            DataErrors.Add($"{Table}.txt: there are no words");
+        for (int i = 0; i < words.Length; i++)
+        {
+            if (words[i].Split(" | ") is not [var word, var language])
+                continue;
+            if (Enum.TryParse(language, out LanguageSetting known))
+                HarmlessWords[word] = known;
+            else
+                DataErrors.Add($"{Table}.txt: there is no language {language}");
+            words[i] = word;
+        }
+        const string NoMatch = "(?!)";
+        string anyWord = words.Length == 0 ? NoMatch : string.Join('|', words.Select(Regex.Escape));
+        return new Regex($@"\b(?:{anyWord})\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Vantorix.Game;
+
+/// <summary>Lists several friends who have reached the same level.</summary>
+public sealed class FriendsAtLevelPopup : SingletonPopup<FriendsAtLevelPopup>
+{
+    const float HeightAroundRows = 150;
+    const float RowHeight = 108;
+    const float MaxHeight = 1000;
+
+    public GameObject Rows = null!;
+    public UIRect Frame = null!;
+
+    public void Show(List<PlayerProfile> friends)
+    {
+        SoundManager.PlayClick();
+        Frame.SizeDelta = Frame.SizeDelta with
+        {
+            Y = Math.Min(MaxHeight, HeightAroundRows + RowHeight * friends.Count),
+        };
+        foreach (PlayerProfile friend in friends)
+        {
+            string about = Localize(LocalizationKey.title_level_with_value, friend.CampaignLevel);
+            ClanRow row = Templates.Create("UI/ClanRow", parent: Rows.Transform).Get<ClanRow>()!;
+            row.Show(
+                new(Avatars.PictureOf(friend.Avatar), RankingRow.DisplayNameOf(friend.Name), about)
+                {
+                    PlayerId = friend.Id,
+                }
+            );
+        }
+        ShowOnTop();
+    }
+}

@@ -1,0 +1,255 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>The card of a player: name, ship, progress and collection.</summary>
+public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
+{
+    public Image AvatarImage = null!;
+    public Image AvatarFrameImage = null!;
+    public Image VipImage = null!;
+    public Image CountryImage = null!;
+    public Image ClanEmblemImage = null!;
+    public Image WingsImage = null!;
+    public Text NameText = null!;
+    public Text LevelText = null!;
+    public Text ClanNameText = null!;
+    public Text PlayerTitleText = null!;
+    public Text GlobalRankText = null!;
+    public Text CountryRankText = null!;
+    public Text ShipNameText = null!;
+    public Text WingsNameText = null!;
+    public Text CombatPowerText = null!;
+    public Text CampaignLevelText = null!;
+    public Text CampaignStarsText = null!;
+    public Text EndlessWaveText = null!;
+    public Text MatchPointsText = null!;
+    public Text WinRateText = null!;
+    public Text BossRushLevelText = null!;
+    public Text TalentLevelsText = null!;
+    public WorldObjectSlot ShipShowcase = null!;
+    public GameObject[] EvolveStageIcons = [];
+    public GameObject Shelves = null!;
+    public GameObject ShareButton = null!;
+    public GameObject ReportButton = null!;
+    public GameObject MailButton = null!;
+    public GameObject Subscriptions = null!;
+    public Button ChangeNameButton = null!;
+    public Button AccountButton = null!;
+    public Button FollowToggleButton = null!;
+    public Button WriteButton = null!;
+    public Button MatchButton = null!;
+    public Button UseWingsInMatchesButton = null!;
+    public Text UseWingsInMatchesText = null!;
+
+    PlayerProfile user = new();
+    bool isOwnCard;
+
+    /// <summary>
+    /// Whether the card may open other screens. While waiting for a race, which can start at any moment, it must not
+    /// lead the player away.
+    /// </summary>
+    static bool MayOpenScreens => Scenes.Active is not (SurvivalRace.LobbyScene or SurvivalRace.WaitingRoomScene);
+
+    /// <summary>A title given by the server's operator. Most players have none.</summary>
+    string operatorTitle = "";
+
+    protected override void Start() => SocialConnection.Instance.FollowedPlayersChanged.Add(ShowFollow);
+
+    protected override void OnDestroy()
+    {
+        if (SocialConnection.HasInstance)
+            SocialConnection.Instance.FollowedPlayersChanged.Remove(ShowFollow);
+        base.OnDestroy();
+    }
+
+    static void ClickWithSound(Action action)
+    {
+        SoundManager.PlayClick();
+        action();
+    }
+
+    public void Show(PlayerProfile user, Sprite? avatar, bool isUser, string rankGlobal, string rankCountry)
+    {
+        this.user = user;
+        this.isOwnCard = isUser;
+        operatorTitle = TitleOf(user);
+        AvatarImage.Sprite = avatar;
+        GlobalRankText.Value = Rank(rankGlobal);
+        CountryRankText.Value = Rank(rankCountry);
+        BuildShelves();
+        ShowIdentity();
+        ShowStats();
+        ShowShip();
+        FillShelves();
+        BindButtons();
+        ShowOnTop();
+        if (isUser)
+            ReadOwnRanks();
+    }
+
+    void ShowAgain() =>
+        Instance.Show(
+            isOwnCard ? OwnProfile.Create() : user,
+            AvatarImage.Sprite,
+            isOwnCard,
+            GlobalRankText.Value,
+            CountryRankText.Value
+        );
+
+    /// <summary>Returns a dash for a player who is not on the leaderboard yet.</summary>
+    static string Rank(string place) => place is "" or "--" or "0" ? "–" : place;
+
+    static string TitleOf(PlayerProfile user) => user.HasTitle ? Text.Escape(user.Title) : "";
+
+    void ReadOwnRanks() =>
+        GameRequests.Profile.RequestProfile(
+            GameState.PlayerId,
+            reply =>
+            {
+                if (!this.IsAlive() || reply is not { Status: ReplyStatus.Ok, Player: { } known })
+                    return;
+                GlobalRankText.Value = Rank(reply.GlobalPlace);
+                CountryRankText.Value = Rank(reply.CountryPlace);
+                operatorTitle = TitleOf(known);
+                ShowIdentity();
+            }
+        );
+
+    void ShowIdentity()
+    {
+        NameText.Value = RankingRow.DisplayNameOf(isOwnCard ? ProgressStore.GetPlayerName("") : user.Name);
+        LevelText.Value = Number(Math.Max(1, user.PlayerLevel));
+        AvatarFrameImage.Sprite = Avatars.FrameForLevel(user.PlayerLevel);
+        VipImage.GameObject.SetActive(user.VipLevel > 0);
+        VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.VipLevel, 0, 12)}");
+        PlayerTitleText.Value = TitleText();
+        bool hasSeasons =
+            MayOpenScreens
+            && PlayerTitleText.Value != ""
+            && ProtectedData.Get(SaveKeys.CampaignLevel) >= GameState.PvpUnlockLevel;
+        PlayerTitleText.OpenOnTap(hasSeasons ? () => SeasonHistoryPopup.RequestAndShow(user.Id, user.Name) : null);
+        PlayerTitleText.TakesTaps = hasSeasons;
+        bool hasClan = user.ClanName != "";
+        ClanEmblemImage.GameObject.SetActive(hasClan);
+        ClanEmblemImage.Sprite = ClanScreen.EmblemSprite(user.ClanEmblem);
+        ClanNameText.Value = hasClan ? Text.Escape(user.ClanName) : "";
+        Countries.ShowFlag(CountryImage, user.CountryCode);
+        Action? toClan = hasClan && MayOpenScreens ? () => ClanInfoPopup.OpenClanOf(user.Id) : null;
+        ClanEmblemImage.OpenOnTap(toClan);
+        ClanNameText.OpenOnTap(toClan);
+        ClanNameText.TakesTaps = toClan != null;
+        VipImage.OpenOnTap(isOwnCard && MayOpenScreens ? () => VipScreen.OpenFromPopup(this, ShowAgain) : null);
+        ShareButton.SetActive(isOwnCard);
+        Subscriptions.SetActive(isOwnCard && MayOpenScreens);
+        ReportButton.SetActive(!isOwnCard);
+        MailButton.SetActive(!isOwnCard);
+    }
+
+    /// <summary>Returns the title given by the operator, or else last season's rank in matches.</summary>
+    string TitleText()
+    {
+        if (operatorTitle != "" || user.MatchPoints <= 0)
+            return operatorTitle;
+        return Localize("profile_last_season", MatchSeasons.TitleOfRank(user.LastSeasonTitle));
+    }
+
+    void ShowStats()
+    {
+        CombatPowerText.Value = Number(isOwnCard ? PlayerState.CombatPower : user.CombatPower);
+        CampaignLevelText.Value = Number(Math.Max(1, user.CampaignLevel));
+        CampaignStarsText.Value = Number(user.Stars);
+        EndlessWaveText.Value = Number(user.EndlessPoints);
+        MatchPointsText.Value = Number(user.MatchPoints);
+        bool isHistoryHidden = !isOwnCard && ProfileChangeLog.Settings.IsMatchHistoryHidden;
+        Action? openHistory = MayOpenScreens && !isHistoryHidden ? () => MatchHistoryPopup.RequestAndShow(user) : null;
+        MatchPointsText.Transform.Parent!.GameObject.Get<Image>()?.OpenOnTap(openHistory);
+        WinRateText.Value = user.WinPercentage switch
+        {
+            0 => "–",
+            > 80 => ">80%",
+            _ => user.WinPercentage.ToString(CultureInfo.InvariantCulture) + "%",
+        };
+        BossRushLevelText.Value = Number(Math.Max(1, user.BossRushLevel));
+        TalentLevelsText.Value = Number(
+            user.TalentLevels.Sum(static level => Math.Clamp(level, 0, PlayerState.MaxTalentLevel))
+        );
+    }
+
+    void ShowShip()
+    {
+        (int ship, int skin) = isOwnCard ? FavouriteShip.Shown : PlayerLooks.ShownShip(user);
+        GameObject holder = new("Ship" + ship);
+        ShipShowcase.Content?.GameObject.Destroy();
+        ShipShowcase.Content = holder.Transform;
+        ShipSkin.ForMenu(
+            ship,
+            skin,
+            holder.Transform,
+            isOwnCard ? null : user.ShipCostumes.ElementAtOrDefault(ship - 1)
+        );
+        holder
+            .Transform.TweenLocalY(0.05f, 1.3f)
+            .From(-0.05f)
+            .Ease(Ease.InOutSine)
+            .Loops(-1, pingPong: true)
+            .RunWhilePaused();
+        ShipNameText.Value = ShipDetailsPanel.NameOf(ship, skin);
+        int stage = user.EvolveLevels.ElementAtOrDefault(ship - 1);
+        for (int i = 0; i < EvolveStageIcons.Length; i++)
+            EvolveStageIcons[i].SetActive(i < stage);
+        ShowWings(isOwnCard ? PlayerState.GetEquippedWing() : user.FavouriteWing);
+    }
+
+    void ShowWings(int wing)
+    {
+        bool hasAny = wing is > 0 and <= GameNumbers.WingCount;
+        WingsImage.GameObject.SetActive(hasAny);
+        WingsNameText.Value = hasAny ? ItemInfo.Wing(wing).Name : "";
+        if (hasAny)
+            WingsImage.Sprite = Sprite.Load($"wings/wing-{wing:00}");
+    }
+
+    void BindButtons()
+    {
+        ChangeNameButton.GameObject.SetActive(isOwnCard && MayOpenScreens);
+        AccountButton.GameObject.SetActive(isOwnCard && MayOpenScreens);
+        FollowToggleButton.GameObject.SetActive(!isOwnCard);
+        WriteButton.GameObject.SetActive(!isOwnCard && MayOpenScreens);
+        MatchButton.GameObject.SetActive(
+            !isOwnCard && MayOpenScreens && ProtectedData.Get(SaveKeys.CampaignLevel) >= GameState.PvpUnlockLevel
+        );
+        MatchButton.OnClick.SetOnlyListener(() =>
+            ClickWithSound(() => HideUntilReturn(() => MatchInvitePopup.Show(SocialUser), ShowAgain))
+        );
+        UseWingsInMatchesButton.OnClick.SetOnlyListener(() => ClickWithSound(ClickUseWingsInMatches));
+        ChangeNameButton.OnClick.SetOnlyListener(() =>
+            ClickWithSound(() => PlayerNamePopup.Instance.Show(RefreshOwnCard))
+        );
+        AccountButton.OnClick.SetOnlyListener(static () => ClickWithSound(static () => AccountPopup.Instance.Show()));
+        FollowToggleButton.OnClick.SetOnlyListener(() => ClickWithSound(() => FollowButton.ToggleFollow(SocialUser)));
+        WriteButton.OnClick.SetOnlyListener(() => ClickWithSound(() => HideUntilReturn(OpenChat, ShowAgain)));
+        if (!isOwnCard)
+            ShowFollow();
+    }
+
+    void OpenChat()
+    {
+        if (MatchFlow.Current is { Outcome: not null })
+            AnalyticsManager.Instance.ReportChatOpenedAfterMatch(1);
+        ChatPopup.Show(SocialUser);
+    }
+
+    FriendInfo SocialUser => new(user.Id, user.Name, user.Avatar);
+
+    /// <summary>
+    /// Updates the button. Reporting a player from this card can also block them, which ends following.
+    /// </summary>
+    void ShowFollow() => FollowToggleButton.ShowFollow(SocialConnection.Instance.IsFollowing(user.Id));
+
+    public void ClickMail() => ClickWithSound(() => WriteMailPopup.EnsureNameAndShow(user.Name, user.Id));
+
+    public void ClickReport() => ClickWithSound(() => ReportPlayerPopup.Instance.Show(user.Id, user.Name, "account"));
+
+    public void ClickClose() => ClickWithSound(Hide);
+}

@@ -1,0 +1,78 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Shares a screenshot. A desktop has no share sheet, so the image is saved to the player's Pictures folder and the
+/// text is copied to the clipboard.
+/// </summary>
+static class ScreenshotSharing
+{
+    const float ToastSeconds = 4;
+
+    static string ScreenshotFolder =>
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures && !World.Headless
+            ? Path.Combine(pictures, "Vantorix")
+            : Path.Combine(SavedValues.Folder, "screenshots");
+
+    public static void SaveScreenshotAndCopyText(string text)
+    {
+        string folder = ScreenshotFolder;
+        try
+        {
+            Directory.CreateDirectory(folder);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            ToastManager.Instance.Show(Localize("share_failed", folder));
+            return;
+        }
+        string file = Graphics.ScreenshotPath = Path.Combine(
+            folder,
+            DateTime.Now.ToString("yyyy-MM-dd HH-mm-ss", CultureInfo.InvariantCulture) + ".png"
+        );
+        Input.Clipboard = text;
+        AnalyticsManager.Instance.ReportShare("Screenshot", "");
+        ToastManager.Instance.StartRoutine(ShowResult(file, folder));
+    }
+
+    /// <summary>Waits until the screenshot is taken, so that the toast is not on it.</summary>
+    static IEnumerator ShowResult(string file, string folder)
+    {
+        while (Graphics.ScreenshotPath == file)
+            yield return null;
+        ToastManager.Instance.Show(Localize(File.Exists(file) ? "share_done" : "share_failed", folder), ToastSeconds);
+    }
+}
+
+/// <summary>
+/// On a battle result, the button only appears after the first victory over a level's boss, or after a defeat from
+/// level 10 on. Elsewhere it always does.
+/// </summary>
+public sealed class ShareButton : Component
+{
+    const int MinLevelAfterWin = 5;
+    const int MinLevelAfterDefeat = 10;
+
+    public bool IsAlwaysShown;
+
+    /// <summary>Key of the text that is copied along with the screenshot.</summary>
+    public string TextKey = "share_text";
+
+    bool IsWorthSharing(int level) =>
+        GetInParent<BattleResult>() is { IsWon: false }
+            ? level >= MinLevelAfterDefeat
+            : level >= MinLevelAfterWin && BattleManager.Instance.IsFirstBossWin;
+
+    protected override void OnEnable()
+    {
+        Get<Button>()!
+            .OnClick.SetOnlyListener(() =>
+            {
+                SoundManager.PlayClick();
+                ScreenshotSharing.SaveScreenshotAndCopyText(Localize(TextKey));
+            });
+        GameObject.SetActive(IsAlwaysShown || IsWorthSharing(ProtectedData.Get(SaveKeys.CampaignLevel)));
+    }
+}

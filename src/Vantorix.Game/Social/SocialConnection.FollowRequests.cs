@@ -1,0 +1,47 @@
+namespace Vantorix.Game;
+
+// Follow requests: a new follower waits to be followed back. Also reports when the player is in a battle.
+public sealed partial class SocialConnection
+{
+    /// <summary>Raised when another player starts to follow the player.</summary>
+    public readonly Signal<FriendStatusMessage> FollowerAdded = new();
+
+    bool isReportedInBattle;
+
+    void ReceiveFollower(FriendStatusMessage user)
+    {
+        RequestFollowList();
+        RaiseNoticeUnlessPaused(FollowerAdded, user);
+    }
+
+    /// <summary>Refuses a follow request for good.</summary>
+    public void RefuseFollow(string userId)
+    {
+        SocialData.FollowRequests.RemoveAll(user => user.Id == userId);
+        Send(new(SocialProtocol.RefuseFollow, OtherPlayerId: userId));
+        FriendActivity.Raise();
+    }
+
+    /// <summary>
+    /// Tells friends whether the player is in a battle and cannot answer. A paused battle still counts.
+    /// </summary>
+    void ReportBattleState()
+    {
+        bool isInBattle = BattleManager.State == BattleManager.BattleState.Playing && BattleScreen.Instance.IsAlive();
+        if (!IsLoggedIn || isInBattle == isReportedInBattle)
+            return;
+        isReportedInBattle = !isReportedInBattle;
+        Send(new(SocialProtocol.SetInBattle, AvatarOrInBattle: isReportedInBattle ? 1 : 0));
+    }
+}
+
+public static partial class SocialData
+{
+    /// <summary>Players who follow the player and wait to be followed back, the latest first.</summary>
+    public static readonly List<FriendInfo> FollowRequests = [];
+
+    /// <summary>Number of unread chats and pending follow requests.</summary>
+    public static int FriendNewsCount => Chats.Count(static chat => chat.IsUnread) + FollowRequests.Count;
+
+    public static bool HasFriendNews => FriendNewsCount > 0;
+}

@@ -1,0 +1,307 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Connection to the server for friends, chats and challenges. It stays open while the game runs and reconnects when it
+/// is lost. Screens subscribe to its events.
+/// </summary>
+public sealed partial class SocialConnection : PersistentSingleton<SocialConnection>
+{
+    const float PingInterval = 10;
+    const float RequestTimeout = 5;
+    const float ReconnectDelay = 10;
+    const float ManualReconnectDelay = 0.7f;
+
+    public readonly Signal<ChatMessage> FriendMessageArrived = new();
+    public readonly Signal<FriendStatusMessage> FriendCameOnline = new();
+
+    /// <summary>Notifications shown since the player last opened one.</summary>
+    public int IgnoredNoticeCount;
+
+    /// <summary>
+    /// Pending requests in the order in which they were made, which is also the order of the responses.
+    /// </summary>
+    readonly List<PendingRequest> pendingRequests = [];
+
+    /// <summary>
+    /// Codes of responses whose requests have timed out. They still arrive, before those to later requests.
+    /// </summary>
+    readonly List<int> timedOutCodes = [];
+
+    sealed record PendingRequest(SocialRequest Request, int Code, Action<JsonElement?> Answered, double Until)
+    {
+        public bool IsSent { get; set; }
+
+        /// <summary>
+        /// Whether a response that was taken for a late one may have been for this request. The server drops what it
+        /// cannot handle, and then no other response follows.
+        /// </summary>
+        public bool MayHaveBeenAnswered { get; set; }
+    }
+
+    WebSocketLink? link;
+
+    /// <summary>Whether the server has accepted the login on this connection.</summary>
+    public bool IsLoggedIn { get; private set; }
+
+    bool isConnecting;
+
+    /// <summary>Whether the clan battle has changed. The news is read once the player is not in a battle.</summary>
+    bool hasClanBattleNews;
+
+    /// <summary>
+    /// Returns the text for an empty list: the given one, or that there is no connection, if that is the reason.
+    /// </summary>
+    public string EmptyListText(string emptyKey)
+    {
+        if (IsLoggedIn)
+            return Localize(emptyKey);
+        return Localize(isConnecting ? "clan_waiting" : "msg_check_internet");
+    }
+
+    protected override void Start()
+    {
+        SocialData.LoadChats();
+        Connect();
+    }
+
+    protected override void OnDestroy()
+    {
+        ServerLink.AddPendingResponses(-pendingRequests.Count);
+        link?.Dispose();
+    }
+
+    void Connect()
+    {
+        isConnecting = ServerLink.IsOpen;
+        FriendActivity.Raise();
+        if (!isConnecting)
+            return;
+        link = new WebSocketLink();
+        link.Opened.Add(LogIn);
+        link.Received.Add(HandleMessage);
+        link.Closed.Add(OnDisconnected);
+        link.Connect(SocialProtocol.Path);
+    }
+
+    /// <summary>Reconnects at the player's request, instead of waiting for the next retry.</summary>
+    public void TryNow()
+    {
+        if (IsLoggedIn || isConnecting)
+            return;
+        isConnecting = true;
+        FriendActivity.Raise();
+        CancelCalls(nameof(Connect));
+        CallLater(nameof(Connect), ManualReconnectDelay, unscaled: true);
+    }
+
+    /// <summary>Drops the connection, so that the next one logs in with the player's new id.</summary>
+    public void LogInAgain() => link?.Dispose();
+
+    /// <summary>Repeats the login request, so that others see the player's new name at once.</summary>
+    public void SendName() => SendAndAwaitAnswer(LoginRequest, SocialProtocol.Result, static _ => { });
+
+    static SocialRequest LoginRequest =>
+        new(SocialProtocol.Login, PlayerName: ProgressStore.GetPlayerName(""), AvatarOrInBattle: Avatars.OwnAvatar);
+
+    void OnDisconnected()
+    {
+        IsLoggedIn = isReportedInBattle = isConnecting = false;
+        // The server sends them again over the next connection.
+        unconfirmedMessages.Clear();
+        CancelCalls(nameof(Ping));
+        if (!this.IsAlive())
+            return;
+        CallLater(nameof(Connect), ReconnectDelay, unscaled: true);
+        SocialData.MarkAllOffline();
+        FriendActivity.Raise();
+        // Without a connection, a pending challenge can neither be answered nor cancelled, so end it.
+        string? acceptedOpponent = acceptedPlayerName == "" ? null : partnerId;
+        if ((OpenInvitation?.SenderId ?? acceptedOpponent) is { } opponent)
+            HandleEndedInvitation(new(SocialProtocol.InvitationOver, opponent, InvitationEnd.Gone));
+        // Requests sent over the lost connection will never be answered. Drop them, so that replies on the new one
+        // match its own requests.
+        timedOutCodes.Clear();
+        for (int i = pendingRequests.Count - 1; i >= 0; i--)
+        {
+            if (pendingRequests[i].IsSent)
+                CompleteRequest(i, null);
+        }
+    }
+
+    void LogIn()
+    {
+        SendAndAwaitAnswer(
+            LoginRequest,
+            SocialProtocol.Result,
+            answer =>
+            {
+                if (answer == null)
+                {
+                    // Without a login, nothing can be sent or received on this connection, so try a new one.
+                    link?.Dispose();
+                    return;
+                }
+                IsLoggedIn = IsSuccess(answer);
+                isConnecting = false;
+                RequestFollowList();
+                PublicChat.ReloadAll();
+                if (OwnClan.Name != "")
+                    OwnClanBattle.RequestState();
+                Stakes.RequestOpenResults();
+                // Results of battles fought without a connection only count until their deadline, so report them at
+                // once.
+                TournamentReport.SendWaitingReport(UnpaidTournaments.PayEnded);
+                RushReports.SendAll(static () => { });
+                ClanBossFight.SendReports(static () => { });
+                TournamentPoints.SendReports(static () => { });
+            }
+        );
+        foreach (PendingRequest pending in pendingRequests)
+            pending.IsSent = pending.IsSent || Send(pending.Request);
+        CallRepeatedly(nameof(Ping), PingInterval, PingInterval, unscaled: true);
+    }
+
+    void Ping() => Send(new(SocialProtocol.Ping));
+
+    internal bool Send(SocialRequest request) => link?.Send(JsonSerializer.Serialize(request)) == true;
+
+    static bool IsSuccess(JsonElement? answer) => answer?.GetProperty("s").GetInt32() == 0;
+
+    /// <summary>
+    /// Sends a request and calls back once: with the first response of that code, or with null after a timeout. If the
+    /// connection is still being opened, the request is sent after the login.
+    /// </summary>
+    void SendAndAwaitAnswer(SocialRequest request, int code, Action<JsonElement?> answered)
+    {
+        bool isSent = Send(request);
+        if (!isSent && !ServerLink.IsUp && !ServerLink.HasPendingResponses)
+        {
+            answered(null);
+            return;
+        }
+        ServerLink.AddPendingResponses(1);
+        pendingRequests.Add(
+            new PendingRequest(request, code, answered, Time.NowIncludingPauses + RequestTimeout) { IsSent = isSent }
+        );
+    }
+
+    protected override void Update()
+    {
+        ReportBattleState();
+        ConfirmSavedMessages();
+        if (hasClanBattleNews && !BattleManager.IsPlaying)
+        {
+            hasClanBattleNews = false;
+            OwnClanBattle.RequestState();
+        }
+        OwnClanBattle.AnnounceNews();
+        for (int i = pendingRequests.Count - 1; i >= 0; i--)
+        {
+            if (Time.NowIncludingPauses < pendingRequests[i].Until)
+                continue;
+            if (pendingRequests[i] is { IsSent: true, MayHaveBeenAnswered: false })
+                timedOutCodes.Add(pendingRequests[i].Code);
+            CompleteRequest(i, null);
+        }
+    }
+
+    void CompleteRequest(int index, JsonElement? answer)
+    {
+        Action<JsonElement?> answered = pendingRequests[index].Answered;
+        pendingRequests.RemoveAt(index);
+        ServerLink.AddPendingResponses(-1);
+        answered(answer);
+    }
+
+    /// <summary>
+    /// For messages that are saved: a chat with a player whose name is null could never be opened again.
+    /// </summary>
+    static readonly JsonSerializerOptions StrictJsonOptions = new()
+    {
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+    };
+
+    void HandleMessage(string data)
+    {
+        using JsonDocument message = JsonDocument.Parse(data);
+        int code = message.RootElement.GetProperty("c").GetInt32();
+        if (timedOutCodes.Remove(code))
+        {
+            foreach (PendingRequest pending in pendingRequests.Where(request => request.Code == code))
+                pending.MayHaveBeenAnswered = true;
+        }
+        else
+        {
+            int index = pendingRequests.FindIndex(pending => pending.IsSent && pending.Code == code);
+            if (index >= 0)
+                CompleteRequest(index, message.RootElement);
+        }
+        switch (code)
+        {
+            case SocialProtocol.MatchInvitation:
+                HandleInvitation(message.Deserialize<MatchInvitationMessage>()!);
+                break;
+            case SocialProtocol.InvitationAccepted:
+                HandleAcceptedInvitation(message.Deserialize<MatchInvitationMessage>()!);
+                break;
+            case SocialProtocol.InvitationOver:
+                HandleEndedInvitation(message.Deserialize<InvitationOverMessage>()!);
+                break;
+            case SocialProtocol.FollowLists:
+                ReceiveFollowList(message.Deserialize<FollowListsMessage>()!);
+                break;
+            case SocialProtocol.Message:
+                ReceivePrivateMessage(message.Deserialize<ChatMessage>(StrictJsonOptions)!);
+                break;
+            case SocialProtocol.OwnMessage:
+                ReceiveOwnMessage(message.Deserialize<ChatMessage>(StrictJsonOptions)!);
+                break;
+            case SocialProtocol.ChatReadElsewhere:
+                ReceiveReadMark(message.Deserialize<ChatMessage>()!);
+                break;
+            case SocialProtocol.NotDelivered:
+                ChatMessage lost = message.Deserialize<ChatMessage>()!;
+                if (lost.SenderId == "")
+                    PublicChat.ReportLostMessage(lost.Text);
+                SocialData.MarkUndelivered(lost.SenderId, lost.Text);
+                FriendActivity.Raise();
+                break;
+            case SocialProtocol.ClanMessage:
+                PublicChat.Clan.Receive([message.Deserialize<ChatMessage>()!]);
+                break;
+            case SocialProtocol.ClanChatHistory:
+                PublicChat.Clan.Receive(message.Deserialize<ChatHistoryMessage>()!.Messages, isAll: true);
+                break;
+            case SocialProtocol.WorldChatHistory or SocialProtocol.NewWorldMessages:
+                PublicChat.AllPlayers.Receive(
+                    message.Deserialize<ChatHistoryMessage>()!.Messages,
+                    isAll: code == SocialProtocol.WorldChatHistory
+                );
+                break;
+            case SocialProtocol.ClanChanged:
+                ClanChangedMessage changed = message.Deserialize<ClanChangedMessage>()!;
+                OwnClan.ApplyChange(changed.ClanName, changed.ClanEmblem);
+                break;
+            case SocialProtocol.ClanBattle:
+                hasClanBattleNews = true;
+                break;
+            case SocialProtocol.Followed:
+                ReceiveFollower(message.Deserialize<FriendStatusMessage>()!);
+                break;
+            case SocialProtocol.FriendStatus:
+                ReceiveFriendStatus(message.Deserialize<FriendStatusMessage>(StrictJsonOptions)!);
+                break;
+        }
+    }
+
+    /// <summary>Calls back with null if the server does not answer.</summary>
+    public void SearchPlayers(string name, Action<List<FriendInfo>?> done) =>
+        SendAndAwaitAnswer(
+            new(SocialProtocol.Search, PlayerName: name),
+            SocialProtocol.PlayersFound,
+            answer => done(answer?.Deserialize<PlayersFoundMessage>()!.Players)
+        );
+}

@@ -1,0 +1,119 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+// Private chats are stored on the device, separately for each player who uses it.
+public static partial class SocialData
+{
+    const string ChatsKey = "PrivateTalks";
+    const int MaxStoredChats = 20;
+    const int MaxStoredMessages = 30;
+
+    sealed record StoredChat(
+        FriendInfo User,
+        ChatMessage[] Messages,
+        bool IsUnread,
+        bool IsClosed = false,
+        bool IsFriend = false
+    );
+
+    static string ChatsKeyOf(string player) => ChatsKey + "_" + player;
+
+    internal static bool IsChatKey(string key) => key.StartsWith(ChatsKey, StringComparison.Ordinal);
+
+    /// <summary>
+    /// Returns the stored chats of all players on this device, except for those in <paramref name="removedPlayers"/>.
+    /// </summary>
+    internal static IEnumerable<KeyValuePair<string, string>> StoredChatsWithout(List<string> removedPlayers) =>
+        SaveData.OpenStore!.TextByKey.Where(entry =>
+            IsChatKey(entry.Key) && !removedPlayers.Exists(player => ChatsKeyOf(player) == entry.Key)
+        );
+
+    /// <summary>Saves the latest chats, those with friends, and all unread ones. They exist nowhere else.</summary>
+    public static void SaveChats()
+    {
+        IEnumerable<PrivateChat> kept = Chats.Where(
+            static (chat, index) => chat.IsUnread || chat.IsFriend || index >= Chats.Count - MaxStoredChats
+        );
+        SaveData.SetString(
+            ChatsKeyOf(GameState.PlayerId),
+            JsonSerializer.Serialize(
+                kept.Select(static chat => new StoredChat(
+                    chat.User,
+                    [.. chat.IsUnread ? chat.Messages : chat.Messages.TakeLast(MaxStoredMessages)],
+                    chat.IsUnread,
+                    chat.IsClosed,
+                    chat.IsFriend
+                ))
+            )
+        );
+        SaveData.Save(false);
+    }
+
+    /// <summary>Updates which chats are with friends, after the player has followed or unfollowed somebody.</summary>
+    internal static void MarkFriends(List<string> follows)
+    {
+        List<PrivateChat> changed = Chats.FindAll(chat => chat.IsFriend != follows.Contains(chat.User.Id));
+        changed.ForEach(static chat => chat.IsFriend = !chat.IsFriend);
+        if (changed.Count > 0)
+            SaveChats();
+    }
+
+    public static void LoadChats() => LoadChats(GameState.PlayerId);
+
+    static void LoadChats(string player)
+    {
+        // Older versions stored the chats of all players under this one key.
+        string stored = SaveData.GetString(ChatsKeyOf(player), SaveData.GetString(ChatsKey));
+        SaveData.DeleteKey(ChatsKey);
+        if (Chats.Count > 0 || stored == "")
+            return;
+        foreach (StoredChat storedChat in JsonSerializer.Deserialize<List<StoredChat>>(stored)!)
+        {
+            PrivateChat chat = new(storedChat.User)
+            {
+                IsUnread = storedChat.IsUnread,
+                IsClosed = storedChat.IsClosed,
+                IsFriend = storedChat.IsFriend,
+            };
+            chat.Messages.AddRange(storedChat.Messages);
+            Chats.Add(chat);
+        }
+    }
+
+    /// <summary>Loads the chats of the player who has just taken over this device.</summary>
+    /// <param name="isSamePerson">
+    /// Whether it is the same person: a guest who has created an account and keeps the chats.
+    /// </param>
+    public static void SwitchChatsToCurrentPlayer(string previousPlayer, bool isSamePerson)
+    {
+        if (previousPlayer == GameState.PlayerId)
+            return;
+        if (isSamePerson)
+        {
+            // They may not have been loaded yet if the game has just started.
+            LoadChats(previousPlayer);
+            foreach (PrivateChat chat in Chats)
+            {
+                for (int i = 0; i < chat.Messages.Count; i++)
+                {
+                    if (chat.Messages[i].SenderId == previousPlayer)
+                        chat.Messages[i] = chat.Messages[i] with { SenderId = GameState.PlayerId };
+                }
+            }
+            SaveData.DeleteKey(ChatsKeyOf(previousPlayer));
+            SaveChats();
+        }
+        else
+        {
+            Chats.Clear();
+            FollowedPlayers.Clear();
+            FollowRequests.Clear();
+            OnlineFriends.Clear();
+            OwnClan.Store("", 0);
+            LoadChats();
+        }
+        if (SocialConnection.HasInstance)
+            SocialConnection.Instance.FriendActivity.Raise();
+    }
+}

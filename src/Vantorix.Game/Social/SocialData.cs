@@ -1,0 +1,120 @@
+namespace Vantorix.Game;
+
+/// <summary>The messages exchanged with one player, the oldest first.</summary>
+public sealed class PrivateChat(FriendInfo user)
+{
+    const int MaxMessages = 100;
+
+    public FriendInfo User { get; set; } = user;
+
+    public List<ChatMessage> Messages { get; } = [];
+
+    public bool IsUnread { get; set; }
+
+    /// <summary>Whether the player has closed the chat. The next message opens it again.</summary>
+    public bool IsClosed { get; set; }
+
+    /// <summary>Whether the player follows the other one.</summary>
+    public bool IsFriend { get; set; }
+
+    public void Add(ChatMessage message)
+    {
+        IsClosed = false;
+        Messages.Add(message);
+        if (Messages.Count > MaxMessages)
+            Messages.RemoveAt(0);
+    }
+}
+
+/// <summary>
+/// Data from the social server. Private chats are stored here, because the server deletes a message once it was
+/// delivered.
+/// </summary>
+public static partial class SocialData
+{
+    const int MaxChats = 150;
+
+    static SocialData() =>
+        World.OnReset(static () =>
+        {
+            OnlineFriends.Clear();
+            FollowedPlayers.Clear();
+            FollowRequests.Clear();
+            Chats.Clear();
+        });
+
+    /// <summary>Followed players who are online, in the order in which they logged in.</summary>
+    public static readonly List<FriendInfo> OnlineFriends = [];
+
+    /// <summary>All players whom the player follows, online or not.</summary>
+    public static readonly List<FriendInfo> FollowedPlayers = [];
+
+    /// <summary>Shows everybody as offline, because the connection to the server is lost.</summary>
+    public static void MarkAllOffline()
+    {
+        OnlineFriends.Clear();
+        for (int i = 0; i < FollowedPlayers.Count; i++)
+            FollowedPlayers[i] = FollowedPlayers[i] with { IsOnline = false, IsInBattle = false };
+    }
+
+    /// <summary>Updates the name of another player, also in existing chats.</summary>
+    public static void UpdatePlayerName(FriendInfo user)
+    {
+        int index = FollowedPlayers.FindIndex(other => other.Id == user.Id);
+        if (index >= 0)
+            FollowedPlayers[index] = user with { IsFollowingBack = FollowedPlayers[index].IsFollowingBack };
+        if (ChatWith(user.Id) is { } chat)
+            chat.User = user;
+    }
+
+    /// <summary>The chat with the latest message comes last.</summary>
+    public static readonly List<PrivateChat> Chats = [];
+
+    /// <summary>Whether there are unread messages.</summary>
+    public static bool HasUnreadChats => Chats.Exists(static chat => chat.IsUnread);
+
+    /// <summary>The open chats, the latest first.</summary>
+    public static IEnumerable<PrivateChat> OpenChats =>
+        Enumerable.Reverse(Chats).Where(static chat => chat is { IsClosed: false, Messages.Count: > 0 });
+
+    /// <summary>Closes a chat, but keeps its messages.</summary>
+    public static void CloseChat(PrivateChat chat)
+    {
+        SocialConnection.Instance.MarkChatRead(chat);
+        chat.IsClosed = true;
+        SaveChats();
+        SocialConnection.Instance.FriendActivity.Raise();
+    }
+
+    public static bool IsOnline(string id) => OnlineFriends.Exists(user => user.Id == id);
+
+    public static PrivateChat? ChatWith(string id) => Chats.Find(chat => chat.User.Id == id);
+
+    /// <summary>Marks the player's latest message with that text as not delivered.</summary>
+    public static void MarkUndelivered(string id, string text)
+    {
+        if (ChatWith(id)?.Messages is not { } messages)
+            return;
+        int index = messages.FindLastIndex(message =>
+            message.Code == SocialProtocol.Message && message.SenderId == GameState.PlayerId && message.Text == text
+        );
+        if (index < 0)
+            return;
+        messages[index] = messages[index] with { Code = SocialProtocol.NotDelivered };
+        SaveChats();
+    }
+
+    /// <summary>
+    /// Returns the chat with a player, creating it if necessary, and makes it the latest. If there are too many, the
+    /// oldest read one is removed, preferably not one with a friend.
+    /// </summary>
+    public static PrivateChat GetOrBeginChat(FriendInfo user)
+    {
+        PrivateChat chat = ChatWith(user.Id) ?? new(user);
+        Chats.Remove(chat);
+        if (Chats.Count >= MaxChats)
+            Chats.Remove(Chats.MinBy(static old => (old.IsUnread, old.IsFriend))!);
+        Chats.Add(chat);
+        return chat;
+    }
+}

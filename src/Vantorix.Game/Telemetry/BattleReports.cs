@@ -1,0 +1,161 @@
+namespace Vantorix.Game;
+
+/// <summary>Reports the start and end of a battle to the analytics, depending on the mode.</summary>
+static class BattleReports
+{
+    static AnalyticsManager Analytics => AnalyticsManager.Instance;
+
+    static int ShipNumber => PlayerShip.HasInstance ? PlayerShip.Instance.GetShipIndex() + 1 : 0;
+
+    static BossDifficulty CurrentBossDifficulty => (BossDifficulty)Math.Clamp(BattleManager.BossDifficulty - 1, 0, 2);
+
+    /// <summary>
+    /// Returns the mode's name in the analytics; null for modes that are not reported here, such as the campaign.
+    /// </summary>
+    static ReportedMode? ReportedModeOf(BattleMode mode) =>
+        mode switch
+        {
+            BossCampaignMode => ReportedMode.BossMode,
+            WorldBossMode => ReportedMode.BossWorld,
+            TournamentMode => ReportedMode.Tourmament,
+            EventMode => ReportedMode.Event,
+            MissionMode => Mission.Current.Kind == MissionKind.Drone ? ReportedMode.Event : ReportedMode.SpecialMode,
+            PlanetMode or HellMode => ReportedMode.HeroMode,
+            DailyChallengeMode => ReportedMode.DailyChalenge,
+            _ => null,
+        };
+
+    /// <summary>Returns the source of evolve stones found in a mode; null if they are not tracked there.</summary>
+    public static EvolveStoneSource? StoneSourceOf(BattleMode mode) =>
+        mode switch
+        {
+            CampaignMode => EvolveStoneSource.Campaign,
+            MissionMode => EvolveStoneSource.SpecialMode,
+            HellMode => EvolveStoneSource.HeroMode,
+            TournamentMode => EvolveStoneSource.Tournament,
+            EndlessMode => EvolveStoneSource.Endless,
+            _ => mode.PlayerCount > 0 ? EvolveStoneSource.Pvp : null,
+        };
+
+    public static void ReportBattleStart(BattleMode mode)
+    {
+        PlayStatistics.Instance.CountBattle();
+        if (ReportedModeOf(mode) is { } name)
+            Analytics.ReportModeChoice(name);
+        if (mode is BossCampaignMode)
+            Analytics.ReportBossStart(CurrentBossDifficulty, BattleManager.PlayedLevel);
+        if (GameContext.Instance.IsTutorial)
+        {
+            Analytics.ReportTutorialStart();
+            Analytics.SetTutorialStepProperty(3);
+        }
+        else if (mode is CampaignMode && BattleManager.PlayedLevel > 0)
+        {
+            PlayStatistics.Instance.BeginLevel(BattleManager.PlayedLevel, BattleManager.CampaignDifficultyIndex);
+            Analytics.ReportContentChoice(ChosenContentKind.Campaign, BattleManager.CampaignDifficulty.ToString());
+        }
+    }
+
+    /// <summary>Reports the start of a match. Survival races have no worth, and are skipped.</summary>
+    public static void ReportMatchStart(Stake stake)
+    {
+        if (stake.Worth is not { } worth)
+            return;
+        MatchFormat form = MatchFormat.ForKind(worth.Kind);
+        ReportedMode mode = worth.Kind switch
+        {
+            MatchKind.PVPArena => ReportedMode.PvPArena,
+            MatchKind.PVP1vs1ClanTour => ReportedMode.ClanTour,
+            MatchKind.PvP1vs1Champion => ReportedMode.PvP2Champion,
+            _ => ReportedMatchModeOf(form),
+        };
+        Analytics.ReportModeChoice(mode);
+        Analytics.ReportContentChoice(ChosenContentKind.Multiplayer, mode.ToString().Replace("PvP", "PVP"));
+        if (worth.Kind == MatchKind.PVPArena)
+            Analytics.ReportArenaStart();
+        if (stake.Bet > 0 && ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogMatchBet(
+                worth.Kind,
+                stake.Currency == RewardType.CRYSTAL ? StakeCurrency.Crystal : StakeCurrency.Gold,
+                stake.MatchId
+            );
+    }
+
+    static ReportedMode ReportedMatchModeOf(MatchFormat form)
+    {
+        if (form.PlayersPerTeam > 1)
+            return ReportedMode.PvPTeam;
+        return form.PlayerCount > 2 ? ReportedMode.PvP4 : ReportedMode.PvP2;
+    }
+
+    /// <summary>Reports how a boss in a match ended: defeated, or still alive at the end of the match.</summary>
+    public static void ReportMatchBoss(BattleManager battle, bool isBeaten) =>
+        Analytics.ReportMatchBossResult(
+            $"{battle.CurrentBoss}-{battle.CurrentBossDifficulty + 1}",
+            isBeaten ? 1 : 0,
+            BattleManager.PassedWaves
+        );
+
+    public static void ReportBattleEnd(BattleMode mode, bool isWon)
+    {
+        int level = BattleManager.PlayedLevel;
+        int waves = BattleManager.PassedWaves;
+        switch (mode)
+        {
+            case CampaignMode when level > 0:
+                ReportLevelEnd(level, waves, isWon);
+                break;
+            case BossCampaignMode:
+                Analytics.ReportBossResult(CurrentBossDifficulty, level, isWon);
+                break;
+            case EndlessMode when isWon && ProfileChangeLog.IsEnabled:
+                ProfileChangeLog.Instance.LogEndlessBattle(waves, BattleManager.Instance.BindingToken);
+                break;
+            case MissionMode:
+                ReportMissionEnd(Mission.Current, isWon);
+                break;
+            case PlanetMode or HellMode when isWon:
+                Analytics.ReportPlanetWin(level);
+                break;
+            case PlanetMode or HellMode:
+                Analytics.ReportPlanetLoss(level, waves + 1);
+                break;
+            case EventMode:
+                Analytics.ReportEventLevelResult(isWon, level);
+                break;
+            case TournamentMode:
+                Analytics.ReportTournamentResult(waves);
+                break;
+        }
+    }
+
+    static void ReportLevelEnd(int level, int waves, bool isWon)
+    {
+        if (!GameContext.Instance.IsTutorial)
+            PlayStatistics.Instance.EndLevel(level, BattleManager.CampaignDifficultyIndex, isWon, waves);
+        if (isWon)
+        {
+            Analytics.ReportWinningShip(level, ShipNumber);
+            return;
+        }
+        Analytics.ReportLosingShip(level, ShipNumber);
+        Analytics.ReportCampaignLoss(level, waves);
+    }
+
+    static void ReportMissionEnd(Mission mission, bool isWon)
+    {
+        if (mission.Kind == MissionKind.Drone)
+        {
+            if (isWon)
+                Analytics.ReportDroneMissionWin(mission.Number, mission.Step);
+            else
+                Analytics.ReportDroneMissionLoss(mission.Number, mission.Step);
+            return;
+        }
+        int type = mission.Kind == MissionKind.Skin ? 1 : 0;
+        if (isWon)
+            Analytics.ReportMissionWin(type, mission.Number);
+        else
+            Analytics.ReportMissionLoss(type, mission.Number);
+    }
+}

@@ -1,0 +1,96 @@
+using System.Text.Json;
+
+namespace Vantorix.Game;
+
+// Corrections that the server's operator makes to a player's progress while he is playing.
+public sealed partial class ProfileChangeLog
+{
+    const string LastCorrectionKey = "profileCorrected";
+    const string ResourcesName = "rs";
+    const int MaxLoggedLength = 200;
+
+    /// <summary>
+    /// Makes the next upload discard pending corrections, because they were meant for the previous save.
+    /// </summary>
+    internal static void DiscardCorrections() => SaveData.SetInt(LastCorrectionKey, int.MaxValue);
+
+    /// <summary>Applies a correction once, if the settings allow the server to overrule the save.</summary>
+    static void ApplyCorrection(UpdateProfileResponse reply)
+    {
+        if (SaveData.GetInt(LastCorrectionKey) == int.MaxValue)
+            SaveData.SetInt(LastCorrectionKey, 0);
+        if (
+            !Settings.CanServerCorrect
+            || reply.CorrectionNumber <= SaveData.GetInt(LastCorrectionKey)
+            || BattleManager.IsPlaying
+        )
+            return;
+        int spentBefore = SpendingGoals.CrystalWeek.SpentAmount;
+        Dictionary<string, JsonElement> values =
+            JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(reply.CorrectionJson) ?? [];
+        foreach ((string name, JsonElement value) in values)
+        {
+            if (name == ResourcesName && value.ValueKind == JsonValueKind.Object)
+                SetResources(value);
+            else if (!ProfileTable.ApplyCorrection(name, value, Settings))
+                Log.Warning($"Ignored the unknown value \"{name}\" in a correction from the server.");
+        }
+        // Crystals that the correction takes away do not count as spent.
+        SpendingGoals.CrystalWeek.SubtractRefund(SpendingGoals.CrystalWeek.SpentAmount - spentBefore);
+        UnequipLostItems();
+        SaveData.SetInt(LastCorrectionKey, reply.CorrectionNumber);
+        // Log the correction, or the change would look like a gift or a purchase.
+        Instance.LogChange(
+            ProfileLogMessageKind.Dif,
+            (ProfileLogParameter.dt, reply.CorrectionJson[..Math.Min(MaxLoggedLength, reply.CorrectionJson.Length)])
+        );
+        SaveData.Save(false);
+        PlayerState.RefreshCachedValues();
+    }
+
+    /// <summary>Sets resources to the given totals, by reward id.</summary>
+    static void SetResources(JsonElement totals)
+    {
+        string token = GameUtilities.NewActionToken();
+        foreach (JsonProperty resource in totals.EnumerateObject())
+        {
+            if (
+                int.TryParse(resource.Name, out int id)
+                && Enum.IsDefined((RewardType)id)
+                && ProfileTable.NumberOf(resource.Value) is { } total
+            )
+                Rewards.AddOrRemove(
+                    (RewardType)id,
+                    Math.Max(0, total) - Rewards.OwnedAmount((RewardType)id),
+                    TransactionSource.None,
+                    token
+                );
+        }
+    }
+
+    /// <summary>
+    /// Unequips skins, drone skins and pilots that the correction has taken away, including those selected for matches.
+    /// </summary>
+    static void UnequipLostItems()
+    {
+        for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
+        {
+            if (PlayerState.GetEquippedSkin(ship) is var skin and > 0 && !Skins.IsOwned(ship, skin))
+                PlayerState.SetEquippedSkin(ship, 0);
+            if (!Skins.IsOwned(ship, PlayerState.GetPvpSkin(ship)))
+                PlayerState.SetPvpSkin(ship, 0);
+        }
+        for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
+        {
+            if (
+                PlayerState.GetEquippedDroneSkin(drone) is var skin and > 0
+                && PlayerState.GetDroneSkinOwned(drone, skin) == 0
+            )
+                PlayerState.SetEquippedDroneSkin(drone, 0);
+            if (!Drones.HasSkin(drone, PlayerState.GetPvpDroneSkin(drone)))
+                PlayerState.SetPvpDroneSkin(drone, 0);
+        }
+        PilotManager.RemoveUnownedCaptain();
+        PilotManager.RemoveUnownedCoPilots();
+    }
+}

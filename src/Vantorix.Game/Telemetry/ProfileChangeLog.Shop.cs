@@ -1,0 +1,45 @@
+namespace Vantorix.Game;
+
+// Messages of the profile log about the shop: purchases and free gifts.
+public partial class ProfileChangeLog
+{
+    /// <summary>Logs the purchase, and what it unlocks, such as a ship or the battle pass.</summary>
+    public void LogPurchaseAndUnlocks(Product product, string transaction)
+    {
+        LogProductPurchase(
+            new StorePurchase(product.Id, transaction),
+            product.Dollars,
+            PlayerState.VipLevel,
+            product.Pack,
+            product.Kind
+        );
+        foreach (int ship in product.Goods.Goods.Select(static good => good.UnlockedShip).OfType<int>())
+            LogShipPurchase((ShipNumber)ship, product.Id, transaction);
+        switch (product.Kind)
+        {
+            case PurchaseCategory.BattlePass:
+                LogBattlePassUnlocked(transaction);
+                break;
+            case PurchaseCategory.Subscription:
+                LogOneTimeSubscriptionReward(product.Id, transaction);
+                break;
+            case PurchaseCategory.ZorvaneShop:
+                LogZorvaneShopPurchase(product.Pack, transaction);
+                break;
+        }
+    }
+
+    /// <summary>Logs a gift from the shop that was paid for with a video.</summary>
+    public void LogFreeShopGift(FreeRewardPlace place, RewardList rewards)
+    {
+        RewardAmounts goods = new();
+        for (int i = 0; i < rewards.Ids.Count; i++)
+            goods.Add(rewards.Ids[i], rewards.Amounts[i]);
+        if (place == FreeRewardPlace.ZorvaneShop)
+            LogShopGift(0, [.. rewards.Ids], rewards.BindingToken, goods);
+        else if (place is >= FreeRewardPlace.DailyGoldCrystal and <= FreeRewardPlace.DailyMythicalChest)
+            LogDailyShopGift(place - FreeRewardPlace.DailyGoldCrystal, 1, rewards.BindingToken, goods);
+        else
+            LogSecondShopGift(rewards.BindingToken);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Vantorix.Game;
+
+/// <summary>A chapter on the map, with its planet, the player's best result, and its rewards.</summary>
+public sealed class UniverseXChapterCard : Component
+{
+    static readonly Color LockedColor = new(1 / 3f, 1 / 3f, 1 / 3f);
+    static readonly Color LockedTextColor = Color.FromHex("#A9B8D8");
+
+    public Image PlanetImage = null!;
+    public Text PlanetNameText = null!;
+    public Text HighestWaveText = null!;
+    public Text BestTimeText = null!;
+    public Text EnemyDamageText = null!;
+    public Button PlayButton = null!;
+    public Button PadlockButton = null!;
+    public UniverseXRewardButton[] RewardButtons = [];
+
+    UniverseXChapter chapter = null!;
+
+    protected override void Start()
+    {
+        PlayButton.OnClick.SetOnlyListener(OnPlayButtonClick);
+        PadlockButton.OnClick.SetOnlyListener(OnPadlockClick);
+        for (int i = 0; i < RewardButtons.Length; i++)
+        {
+            int reward = i;
+            RewardButtons[i].Button.OnClick.SetOnlyListener(() => OnRewardButtonClick(reward));
+        }
+    }
+
+    public void Show(UniverseXChapter data)
+    {
+        chapter = data;
+        PlanetImage.Sprite = data.PlanetSprite;
+        PlanetImage.Color = data.IsUnlocked ? Color.White : LockedColor;
+        PlanetNameText.Color = data.IsUnlocked ? Color.White : LockedTextColor;
+        PlanetNameText.Value = $"{data.Id + 1}. {data.PlanetName}";
+        HighestWaveText.Value = data.IsComplete
+            ? Localize("unix_complete")
+            : Localize("unix_best_wave", $"{data.HighestWave}/{UniverseXWaves.WaveCount}");
+        BestTimeText.Value = data.BestSeconds > 0 ? UniverseXRunScreen.FormatSeconds(data.BestSeconds) : "–";
+        int minDamage = (int)data.Waves.HitDamage.At(0);
+        int maxDamage = (int)data.Waves.HitDamage.At(UniverseXWaves.WaveCount);
+        EnemyDamageText.Value = minDamage == maxDamage ? $"{maxDamage}" : $"{minDamage}–{maxDamage}";
+        PlayButton.GameObject.SetActive(data.IsUnlocked);
+        PadlockButton.GameObject.SetActive(!data.IsUnlocked);
+        for (int i = 0; i < RewardButtons.Length; i++)
+            RewardButtons[i].Show(i < data.Rewards.Count ? data.Rewards[i] : null);
+    }
+
+    void OnPlayButtonClick()
+    {
+        SoundManager.PlayClick();
+        if (UniverseXManager.Instance.TryStartRun(chapter.Id) || UniverseXManager.Energy > 0)
+            return;
+        ToastManager.Instance.Show(Localize("txt_not_enough_energy"));
+        GameObject.FindFirst<UniverseXHubScreen>()?.ShopPanel.Show();
+    }
+
+    void OnPadlockClick()
+    {
+        SoundManager.PlayClick();
+        ToastManager.Instance.Show(Localize("txt_not_complete_previous_chapter", chapter.Id));
+    }
+
+    /// <summary>Claims a reward. If that is not possible yet, explains what it is and how to earn it.</summary>
+    void OnRewardButtonClick(int index)
+    {
+        SoundManager.PlayClick();
+        UniverseXChapter.ChapterReward reward = chapter.Rewards[index];
+        if (UniverseXManager.Instance.TryClaimReward(chapter.Id, index))
+            Show(chapter);
+        else if (reward.State != UniverseXTypes.ChapterRewardState.Claimed)
+            GameObject.FindFirst<UniverseXHubScreen>()?.RewardPanel.Show(reward);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Vantorix.Game;
+
+/// <summary>Hub of the roguelite mode, with tabs for the map, the ship and the talents.</summary>
+public sealed class UniverseXHubScreen : Component
+{
+    public const int MapTab = 0;
+    public const int ShipTab = 1;
+    public const int TalentTab = 2;
+
+    static readonly string[] TitleKeys = ["unix_tab_map", "unix_tab_ship", "unix_tab_talents"];
+
+    public HangarTab[] Tabs = [];
+    public GameObject[] Pages = [];
+    public Text TitleText = null!;
+    public GameObject HelpRedDot = null!;
+    public UniverseXShopPanel ShopPanel = null!;
+    public UniverseXHelpPanel HelpPanel = null!;
+    public UniverseXRewardPanel RewardPanel = null!;
+
+    int currentTab = -1;
+
+    static UniverseXManager Mode => UniverseXManager.Instance;
+
+    protected override void Wake() => Mode.PrepareHub();
+
+    protected override void Start()
+    {
+        for (int i = 0; i < Tabs.Length; i++)
+        {
+            int tab = i;
+            Tabs[i].Button.OnClick.SetOnlyListener(() => SelectTab(tab));
+        }
+        CurrentTab = Mode.NextOpenTab;
+        Mode.NextOpenTab = MapTab;
+        SoundManager.Instance.PlayMenuMusic();
+        UnclaimedRewards.ShowRecorded();
+        UniverseXManager.AnnounceNewSeason();
+    }
+
+    protected override void Update()
+    {
+        // If the season ends while the hub is open, reload it. Anything learned or bought before that would be lost
+        // with the old season.
+        if (
+            UniverseXManager.IsSeasonOver
+            && !LoadingOverlay.IsLoadingScene
+            && PopupManager.Instance.OpenPopups.Count == 0
+        )
+        {
+            LoadingOverlay.LoadScene(Scenes.Active);
+            return;
+        }
+        // Start a new day here, too, because it refills the energy and the shop's daily offers.
+        HomeScreen.StartDayInBackground();
+        Tabs[MapTab].RedDot.SetActive(Mode.HasClaimableRewards);
+        UniverseXTalentTree.HasNewWeapon &= currentTab != ShipTab;
+        Tabs[ShipTab].RedDot.SetActive(UniverseXTalentTree.HasNewWeapon);
+        HelpRedDot.SetActive(UniverseXHelpPanel.HasGift(currentTab));
+    }
+
+    public int CurrentTab
+    {
+        get => currentTab;
+        set
+        {
+            currentTab = value;
+            Tabs[TalentTab].RedDot.SetActive(value != TalentTab && UniverseXTalentTree.HasAffordableTalent);
+            TitleText.Key = TitleKeys[value];
+            for (int i = 0; i < Tabs.Length; i++)
+            {
+                Tabs[i].Show(i == value);
+                Pages[i].SetActive(i == value);
+            }
+        }
+    }
+
+    void SelectTab(int tab)
+    {
+        if (tab == currentTab)
+            return;
+        SoundManager.PlayClick();
+        CurrentTab = tab;
+    }
+
+    public void ClickShop()
+    {
+        SoundManager.PlayClick();
+        ShopPanel.Show();
+    }
+
+    public void ClickHelp()
+    {
+        SoundManager.PlayClick();
+        HelpPanel.Show(currentTab);
+    }
+
+    public void ClickHome()
+    {
+        SoundManager.PlayClick();
+        MapModes.GoBack();
+    }
+}

@@ -1,0 +1,43 @@
+namespace Vantorix.Game;
+
+/// <summary>List of chapters. It opens at the first one that is not complete.</summary>
+public sealed class UniverseXMapTab : Component
+{
+    public ScrollRect ChapterScroll = null!;
+    public UniverseXChapterCard[] ChapterCards = [];
+    public Text SeasonEndText = null!;
+
+    bool isOpened;
+
+    static UniverseXManager Mode => UniverseXManager.Instance;
+
+    protected override void Wake() => Mode.OnPassChanged += ShowChapters;
+
+    protected override void OnDestroy() => Mode.OnPassChanged -= ShowChapters;
+
+    protected override void OnEnable()
+    {
+        ShowChapters();
+        if (isOpened)
+            return;
+        isOpened = true;
+        // The rows have not been laid out yet.
+        ChapterScroll.Content!.GameObject.Get<LayoutGroup>()!.RebuildNow();
+        ChapterScroll.Show(ChapterCards[Math.Min(Mode.FirstIncompleteChapter, ChapterCards.Length - 1)].Get<UIRect>()!);
+    }
+
+    protected override void Update() => ShowSeasonEnd();
+
+    void ShowSeasonEnd() =>
+        SeasonEndText.Value = Localize(
+            "unix_season_ends",
+            EventTime.FormatTimeLeft(UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow)
+        );
+
+    public void ShowChapters()
+    {
+        for (int i = 0; i < ChapterCards.Length; i++)
+            ChapterCards[i].Show(Mode.Chapters[i]);
+        ShowSeasonEnd();
+    }
+}

@@ -1,0 +1,83 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The ship tab: the ship with its stats, and the eleven weapons. Details of the selected weapon are shown below them.
+/// </summary>
+public sealed class UniverseXShipTab : Component
+{
+    public WorldObjectSlot ShipSlot = null!;
+    public Text ShipClassText = null!;
+    public Text DamageText = null!;
+    public Text HealthText = null!;
+    public Text EvadeText = null!;
+    public Text EffectChanceText = null!;
+    public GameObject BerserkerMark = null!;
+    public GameObject PerfectionistMark = null!;
+    public UniverseXWeaponButton[] WeaponButtons = [];
+    public UniverseXWeaponView WeaponView = null!;
+
+    UniverseXShipLook? shipLook;
+    int chosenWeapon = 1;
+
+    static UniverseXShipStats Ship => UniverseXShipStats.Instance;
+
+    protected override void Start()
+    {
+        for (int i = 0; i < WeaponButtons.Length; i++)
+        {
+            int weapon = i + 1;
+            WeaponButtons[i].Button.OnClick.SetOnlyListener(() => SelectWeapon(weapon));
+        }
+        WeaponView.EquipButton.OnClick.SetOnlyListener(EquipChosenWeapon);
+    }
+
+    protected override void OnEnable()
+    {
+        chosenWeapon = (int)Ship.Weapon;
+        if (shipLook == null)
+        {
+            shipLook = new GameObject("Ship").Add<UniverseXShipLook>();
+            ShipSlot.Content = shipLook.Transform;
+        }
+        shipLook.SetShipClass(Ship.ShipClass);
+        shipLook.PlayAnimation(UniverseXShipLook.Animation.Intro);
+        Refresh();
+    }
+
+    void SelectWeapon(int weapon)
+    {
+        SoundManager.PlayClick();
+        chosenWeapon = weapon;
+        Refresh();
+    }
+
+    void EquipChosenWeapon()
+    {
+        if (!UniverseXManager.Instance.IsWeaponUnlocked(chosenWeapon - 1))
+        {
+            SoundManager.PlayClick();
+            string weapon = UniverseXSkillManager.CardOfWeapon(chosenWeapon).Name;
+            int row = 1 + UniverseXTalentTree.RowOfWeapon(chosenWeapon);
+            ToastManager.Instance.Show(Localize("unix_weapon_waits", weapon, row));
+            return;
+        }
+        SoundManager.Instance.PlayInterfaceSound(Sounds.GiftCollect);
+        Ship.Weapon = (UniverseXTypes.UniverseXWeapon)chosenWeapon;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        for (int i = 0; i < WeaponButtons.Length; i++)
+            WeaponButtons[i].Show(i + 1, isChosen: i + 1 == chosenWeapon);
+        WeaponView.Show(chosenWeapon);
+        ShipClassText.Value = Localize("unix_class", Ship.ShipClass);
+        DamageText.Value =
+            $"{Number(Ship.ShipDamage + Ship.TalentDamageBonus, "0.#")} <color=#6CF0FF>+{Number(Ship.WeaponDamage, "0.#")}</color>";
+        HealthText.Value = $"{Ship.MaxHp}";
+        EvadeText.Value = $"{Number(Ship.TotalEvade, "0.#")}%";
+        EffectChanceText.Value = $"{Number(Ship.TotalEffectChance, "0.#")}%";
+        BerserkerMark.SetActive(Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER));
+        PerfectionistMark.SetActive(Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.PERFECTIONIST));
+    }
+}

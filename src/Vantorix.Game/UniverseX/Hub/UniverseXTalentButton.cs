@@ -1,0 +1,56 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A talent in the tree, with the line to the one below it, or to the middle where a side branch begins.
+/// </summary>
+public sealed class UniverseXTalentButton : Component
+{
+    const float LinkOffset = 113;
+
+    static readonly Color LockedColor = new(0.5f, 0.56f, 0.68f);
+
+    public Button Button = null!;
+    public Image FrameImage = null!;
+    public Image IconImage = null!;
+    public Image LinkBelow = null!;
+    public Image LinkToMiddle = null!;
+    public GameObject SelectionMark = null!;
+    public GameObject Padlock = null!;
+
+    UniverseXTalentNode? shownTalent;
+
+    static UniverseXTalentTab? Tree => GameObject.FindFirst<UniverseXTalentTab>();
+
+    protected override void Start() =>
+        Button.OnClick.SetOnlyListener(() =>
+        {
+            SoundManager.PlayClick();
+            Tree?.Select(shownTalent);
+            Transform.TweenScale(1, 0.3f).From(1.15f).Ease(Ease.OutBack);
+        });
+
+    public void Show(UniverseXTalentNode? talent)
+    {
+        shownTalent = talent;
+        GameObject.SetActive(talent != null);
+        if (talent == null)
+            return;
+        bool isBought = UniverseXTalentTree.IsBought(talent);
+        bool isOpen = UniverseXTalentTree.CanBeBought(talent);
+        FrameImage.Sprite = Sprite.Load(isBought ? talent.BoughtFrame : "ui/node-idle");
+        FrameImage.Get<UIRect>()!.SizeDelta = new Vector2(talent.IsMajor ? 124 : 104);
+        IconImage.Sprite = talent.Icon;
+        IconImage.Color = isBought || isOpen ? Color.White : LockedColor;
+        LinkBelow.Sprite = LinkToMiddle.Sprite = Sprite.Load(isBought ? "ui/link-active" : "ui/link-idle");
+        LinkBelow.GameObject.SetActive(UniverseXTalentTree.Find(talent.Row - 1, talent.Side) != null);
+        LinkToMiddle.GameObject.SetActive(
+            UniverseXTalentTree.Prerequisite(talent) is { } prerequisite && prerequisite.Side != talent.Side
+        );
+        LinkToMiddle.Get<UIRect>()!.AnchoredPosition = new Vector2(
+            talent.Side == TalentSide.Left ? LinkOffset : -LinkOffset,
+            0
+        );
+        Padlock.SetActive(!isBought && !isOpen);
+        SelectionMark.SetActive(Tree?.Selected == talent);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The talent tree. It grows upwards from the first row at the bottom. Details of the selected talent are shown below
+/// it.
+/// </summary>
+public sealed class UniverseXTalentTab : RecycledList<int>
+{
+    const int VisibleRows = 5;
+
+    public UniverseXTalentView DetailView = null!;
+    public LearnedTalentPanel LearnedPanel = null!;
+
+    public UniverseXTalentNode? Selected { get; private set; }
+
+    protected override void Start()
+    {
+        base.Start();
+        DetailView.LearnButton.OnClick.SetOnlyListener(LearnSelected);
+    }
+
+    protected override void OnEnable()
+    {
+        Select(UniverseXTalentTree.SuggestedTalent);
+        ShowEntries([.. Enumerable.Range(0, UniverseXTalentTree.RowCount).Reverse()]);
+        ScrollToHighestRow();
+    }
+
+    void ScrollToHighestRow()
+    {
+        float position = (UniverseXTalentTree.HighestRow - 1f) / (UniverseXTalentTree.RowCount - VisibleRows);
+        ScrollView.ScrollPosition = new Vector2(0, Math.Clamp(position, 0, 1));
+        RefreshVisibleRows();
+    }
+
+    public void Select(UniverseXTalentNode? talent)
+    {
+        Selected = talent;
+        DetailView.Show(talent);
+        RefreshRows();
+    }
+
+    void RefreshRows()
+    {
+        GameObject content = ScrollView.Content!.GameObject;
+        foreach (UniverseXTalentRow row in content.GetAllInChildren<UniverseXTalentRow>())
+            row.Refresh();
+    }
+
+    void LearnSelected()
+    {
+        if (Selected is not { } talent)
+            return;
+        if (!UniverseXTalentTree.TryBuy(talent))
+        {
+            ToastManager.Instance.Show(Localize("unix_talent_too_dear"));
+            return;
+        }
+        SoundManager.Instance.PlayInterfaceSound(Sounds.GiftCollect);
+        LearnedPanel.Show(talent);
+        // Keep the next row of the main branch in view. In a side branch, the list stays where it is.
+        if (talent.Side == TalentSide.Middle)
+            ScrollToHighestRow();
+        Select(UniverseXTalentTree.SuggestedTalent);
+    }
+}

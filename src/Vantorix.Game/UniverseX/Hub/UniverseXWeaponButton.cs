@@ -1,0 +1,23 @@
+namespace Vantorix.Game;
+
+/// <summary>A weapon in the list, with its level or a padlock.</summary>
+public sealed class UniverseXWeaponButton : Component
+{
+    public Button Button = null!;
+    public Image IconImage = null!;
+    public Text LevelText = null!;
+    public GameObject Padlock = null!;
+    public GameObject EquippedMark = null!;
+    public GameObject SelectionMark = null!;
+
+    public void Show(int weapon, bool isChosen)
+    {
+        bool isOwned = UniverseXManager.Instance.IsWeaponUnlocked(weapon - 1);
+        IconImage.Sprite = UniverseXSkillManager.CardOfWeapon(weapon).Icon;
+        IconImage.Color = isOwned ? Color.White : new Color(0.35f, 0.4f, 0.5f);
+        LevelText.Value = isOwned ? Localize("unix_level", UniverseXManager.Instance.WeaponLevels[weapon]) : "";
+        Padlock.SetActive(!isOwned);
+        EquippedMark.SetActive(weapon == (int)UniverseXShipStats.Instance.Weapon);
+        SelectionMark.SetActive(isChosen);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Vantorix.Game;
+
+/// <summary>Details of a weapon: its description, its stats, and the button that equips it.</summary>
+public sealed class UniverseXWeaponView : Component
+{
+    public Image IconImage = null!;
+    public Text NameText = null!;
+    public Text LevelText = null!;
+    public Text DescriptionText = null!;
+    public Text EquipText = null!;
+    public Text[] StatTexts = [];
+    public Button EquipButton = null!;
+
+    static UniverseXManager Mode => UniverseXManager.Instance;
+
+    public void Show(int weapon)
+    {
+        CardData card = UniverseXSkillManager.CardOfWeapon(weapon);
+        bool isOwned = Mode.IsWeaponUnlocked(weapon - 1);
+        bool isEquipped = weapon == (int)UniverseXShipStats.Instance.Weapon;
+        IconImage.Sprite = card.Icon;
+        NameText.Value = card.Name;
+        DescriptionText.Value = card.Description;
+        LevelText.Value = Localize("unix_level", Mode.WeaponLevels[weapon]);
+        if (!isOwned)
+            EquipText.Key = "unix_locked";
+        else
+            EquipText.Key = isEquipped ? "unix_equipped" : "unix_equip";
+        EquipButton.Interactable = !isEquipped;
+        EquipButton.Dim(!isOwned);
+        string[] names = Mode.Stats.Weapons[weapon - 1].ShownStats;
+        for (int i = 0; i < StatTexts.Length; i++)
+        {
+            StatTexts[i].GameObject.SetActive(i < names.Length);
+            if (i < names.Length)
+                StatTexts[i].Value = StatOf(weapon, names[i]);
+        }
+    }
+
+    static string StatOf(int weapon, string name)
+    {
+        float Value(WeaponStat stat) => Mode.WeaponStatOf(weapon, stat);
+        string value = name switch
+        {
+            "ATK" => Number(Value(WeaponStat.Damage), "0.#"),
+            "HIT" => Number(Value(WeaponStat.EffectChance), "0.#"),
+            "SPD" => $"{(int)Value(WeaponStat.Speed)}%",
+            _ => $"{(int)Value(WeaponStat.Area)}%",
+        };
+        return $"{Localize("unix_stat_" + name)}: {value}";
+    }
+}

@@ -1,0 +1,40 @@
+namespace Vantorix.Game;
+
+public partial class EnemySpawner
+{
+    const int MiniWaveHealthDivisor = 5;
+    const float SpecialEnemyHealthDivisor = 8;
+    const float SpecialEnemySize = 0.9f;
+
+    /// <summary>
+    /// Adapts an enemy of a campaign wave to the roguelite run, and sets the path of an enemy in a mini wave.
+    /// </summary>
+    public void AdaptToUniverse(EnemyData enemy, FlightData flight, int index)
+    {
+        UniverseXWaves waves = UniverseXManager.Instance.CurrentWaves;
+        int wave = LevelManager.GetWaveIndex();
+        enemy.Hp = waves.EnemyHealthAt(wave);
+        enemy.IsBomber = false;
+        enemy.HasDangerZoneBombs = false;
+        if (IsMiniWave)
+        {
+            enemy.Hp = Math.Max(1, enemy.Hp / MiniWaveHealthDivisor);
+            enemy.IsShooter = false;
+            UniverseXMiniWaves.Instance?.ConfigureEnemy(enemy, flight, index);
+            return;
+        }
+        enemy.FireInterval -= enemy.FireInterval * waves.FasterFirePercent.At(wave + 1) / 100;
+        enemy.IsShooter |= GameRandom.Chance(waves.ExtraShooterPercent.At(wave + 1));
+    }
+
+    /// <summary>
+    /// Spawns the special enemy of a campaign wave, slightly smaller than usual. Its health depends on that of the
+    /// run's enemies.
+    /// </summary>
+    void SpawnSpecialEnemy()
+    {
+        float health = UniverseXManager.Instance.CurrentWaves.EnemyHealthAt(LevelManager.GetWaveIndex());
+        if (Data.SpecialEnemy?.Spawn(Transform, health / SpecialEnemyHealthDivisor) is { } specialEnemy)
+            specialEnemy.Transform.LocalScale = new Vector2(SpecialEnemySize);
+    }
+}

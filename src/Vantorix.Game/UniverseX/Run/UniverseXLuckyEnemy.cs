@@ -1,0 +1,72 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A rare enemy that comes out of a gate, wanders around, and leaves after some seconds. It drops an item if it is
+/// killed in time.
+/// </summary>
+public sealed class UniverseXLuckyEnemy : Component
+{
+    const float HealthFactor = 5;
+    const float WanderIntervalSeconds = 3;
+    const float WanderSeconds = 2;
+    const float StaySeconds = 11;
+    const float ShrinkSeconds = 2;
+    const float TargetKillSeconds = 4;
+
+    /// <summary>Weights of a health, an attack and a skill point item, by tier.</summary>
+    static readonly float[][] ItemWeights =
+    [
+        [30, 65, 5],
+        [40, 50, 10],
+        [45, 35, 20],
+    ];
+
+    static readonly string[] Palettes = ["golden", "skin-3", "enraged"];
+
+    public Enemy Enemy = null!;
+
+    int tier;
+
+    public static void Spawn(Vector2 at, int tier)
+    {
+        UniverseXLuckyEnemy lucky = Pools.Spawn<UniverseXLuckyEnemy>("UniverseX/LuckyEnemy", at);
+        lucky.tier = tier;
+        lucky.Appear();
+    }
+
+    void Appear()
+    {
+        Enemy.IsPrizeCarrier = true;
+        UniverseXWaves waves = UniverseXManager.Instance.CurrentWaves;
+        Enemy.MaxHp = Enemy.Hp =
+            waves.BossHealthFactor * waves.EnemyHealth.At(LevelManager.GetWaveIndex() + 1) * HealthFactor;
+        // Evens out the damage that it takes, so that constant fire kills it before it leaves, even in late waves.
+        Enemy.Endurance = new BossEndurance(TargetKillSeconds, copies: 1);
+        Enemy.Look!.SetSprites(20, Palettes[tier]);
+        Transform.LocalScale = new Vector2(0.1f);
+        Transform.TweenScale(1.2f, 1);
+        Enemy.Killed.Add(DropLoot);
+        CallRepeatedly(nameof(Wander), WanderIntervalSeconds, WanderIntervalSeconds);
+        CallLater(nameof(Leave), StaySeconds);
+    }
+
+    void Wander() => Transform.TweenPosition(UniverseXRandom.PositionWithin(-2.8f, 2.8f, -3, 5.5f), WanderSeconds);
+
+    void Leave()
+    {
+        CancelCalls();
+        Transform.TweenScale(0.01f, ShrinkSeconds).OnComplete(() => Pools.Despawn(GameObject));
+    }
+
+    void DropLoot()
+    {
+        int kind = UniverseXRandom.WeightedIndex(ItemWeights[tier]);
+        Pools.Spawn<UniverseXLuckyItem>(UniverseXLuckyItem.Templates[kind], Transform.Position).Jump(tier);
+    }
+
+    protected override void OnDespawned()
+    {
+        Enemy.IsPrizeCarrier = false;
+        Enemy.Killed.Remove(DropLoot);
+    }
+}

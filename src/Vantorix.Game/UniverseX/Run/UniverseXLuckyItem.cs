@@ -1,0 +1,109 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Item dropped by a lucky enemy. It jumps out and falls; once the ship touches it, it flies to the ship.
+/// </summary>
+public sealed class UniverseXLuckyItem : Component
+{
+    public enum LuckyItemType
+    {
+        Health,
+        DamageBoost,
+        SkillPoint,
+    }
+
+    /// <summary>In the order of <see cref="LuckyItemType"/>.</summary>
+    public static readonly string[] Templates =
+    [
+        "UniverseX/Pickups/Health",
+        "UniverseX/Pickups/Attack",
+        "UniverseX/Pickups/SkillPoint",
+    ];
+
+    const float JumpSpeed = 5;
+    const float Gravity = 4.9f;
+    const float AttractionSpeed = 15;
+    const float CollectDistance = 0.2f;
+    const float MinY = -10;
+    const float EdgeX = 2.7f;
+    const float MaxDrift = 0.2f;
+    const float BoostSeconds = 15;
+
+    static readonly Color[] Glows = [Color.FromHex("#6AC8FF"), Color.FromHex("#C86AFF"), Color.FromHex("#FFC83A")];
+
+    public LuckyItemType ItemType;
+    public SpriteRenderer Glow = null!;
+
+    int tier;
+    Vector2 velocity;
+    bool isFlyingToShip;
+
+    public void Jump(int tier)
+    {
+        this.tier = tier;
+        isFlyingToShip = false;
+        Glow.Color = Glows[Math.Clamp(tier, 0, Glows.Length - 1)];
+        velocity = new Vector2(RandomDrift(Transform.Position.X), 0.7f) * JumpSpeed;
+    }
+
+    /// <summary>Returns a random horizontal direction. At the edge of the screen, it leads inwards.</summary>
+    static float RandomDrift(float x)
+    {
+        if (x >= EdgeX)
+            return GameRandom.Range(-MaxDrift, 0);
+        if (x <= -EdgeX)
+            return GameRandom.Range(0, MaxDrift);
+        return GameRandom.Range(-MaxDrift, MaxDrift);
+    }
+
+    protected override void OnEnable() => BattleManager.Instance?.FallingPickups.Add(this);
+
+    protected override void OnDisable() => BattleManager.Instance?.FallingPickups.Remove(this);
+
+    protected override void OnContactBegin(Contact contact) => isFlyingToShip |= contact.Tag == "Player";
+
+    protected override void Update()
+    {
+        if (isFlyingToShip && PlayerShip.HasInstance)
+        {
+            Vector2 toPlayer = PlayerShip.Instance.Transform.Position - Transform.Position;
+            if (toPlayer.Length() <= CollectDistance)
+            {
+                Collect();
+                return;
+            }
+            Vector2 wanted = Vector2.Normalize(toPlayer) * AttractionSpeed;
+            velocity += (wanted - velocity) * Math.Min(1, AttractionSpeed * Time.Delta);
+        }
+        else
+        {
+            velocity.Y -= Gravity * Time.Delta;
+        }
+        Transform.Position = RewardDrop.WithinReach(Transform.Position + velocity * Time.Delta);
+        if (Transform.Position.Y < MinY)
+            Pools.Despawn(GameObject);
+    }
+
+    void Collect()
+    {
+        SoundManager.Instance.PlayEffect(Sounds.Coin);
+        PlayerShip.Instance.PlayPickupEffect();
+        Pools.Despawn(GameObject);
+        switch (ItemType)
+        {
+            case LuckyItemType.Health:
+                UniverseXShipStats.Instance.Heal(tier + 1);
+                break;
+            case LuckyItemType.DamageBoost:
+                UniverseXShipStats.Instance.AddBooster(
+                    UniverseXTypes.UniverseXBooster.Attack,
+                    BoostSeconds,
+                    10 * (tier + 1)
+                );
+                break;
+            case LuckyItemType.SkillPoint:
+                UniverseXRun.Instance?.AddExtraCard();
+                break;
+        }
+    }
+}

@@ -1,0 +1,14 @@
+namespace Vantorix.Game;
+
+public sealed partial class UniverseXMiniWaves
+{
+    const float GateOpenSeconds = 1;
+    const float GateSeconds = 3.5f;
+
+    public void SpawnLucky(int tier)
+    {
+        Vector2 at = UniverseXRandom.PositionWithin(-2.8f, 2.8f, 0, 5);
+        Pools.Despawn(Pools.Spawn("UniverseX/Gate", at), GateSeconds);
+        CallLater(() => UniverseXLuckyEnemy.Spawn(at, tier), GateOpenSeconds);
+    }
+}

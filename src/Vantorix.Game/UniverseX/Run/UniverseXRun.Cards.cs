@@ -1,0 +1,153 @@
+namespace Vantorix.Game;
+
+// Choice of cards: draws three skills that can be learned or upgraded, and applies the chosen one.
+public sealed partial class UniverseXRun
+{
+    const int CardCount = 3;
+    const int MaxActiveSkills = 5;
+    const int RerollCount = 3;
+
+    /// <summary>Before this wave, the first card is never a passive skill.</summary>
+    const int FirstFreeDrawWave = 25;
+
+    /// <summary>Base weight of passive skills in the draw, by wave.</summary>
+    static readonly Curve PassiveWeightByWave = Curve.Parse("0:0 4:4~Step 9:8~Step 17:12~Step 25:16~Step 33:20~Step");
+
+    const int PassiveWeightPerLevel = 14;
+    const int ActiveWeight = 10;
+    const int ActiveWeightPerLevel = 20;
+
+    readonly List<UniverseXSkill> drawableActiveSkills = [];
+    readonly List<UniverseXSkill> drawablePassiveSkills = [];
+    readonly List<float> weights = [];
+    readonly List<LearnedSkillView.LearnedSkill> learnedSkills = [];
+
+    /// <summary>The cards that the player can choose from.</summary>
+    public List<UniverseXSkill> OfferedSkills { get; } = [];
+
+    /// <summary>Number of cards that the player can still take.</summary>
+    public int CardsLeft { get; private set; }
+
+    int extraCards;
+    int rerollsLeft;
+
+    /// <summary>Adds one card to the next choice.</summary>
+    public void AddExtraCard() => extraCards++;
+
+    void DealCards(int wave)
+    {
+        if (Step != RunStep.Opening)
+            return;
+        CardsLeft = Ship.CardsBeforeWave(wave) + extraCards;
+        extraCards = 0;
+        DealAgain();
+    }
+
+    void DealAgain()
+    {
+        FillPools();
+        DrawCards();
+        if (OfferedSkills.Count == 0)
+        {
+            Resume();
+            return;
+        }
+        SetStep(RunStep.Choosing);
+        Mode.SetState(UniverseXTypes.RunState.CARD_CHOOSING);
+        RunScreen?.ShowCards(OfferedSkills);
+        PlayerBot.Instance?.OnCardsOffered();
+    }
+
+    /// <summary>
+    /// Collects the skills that can be drawn. Besides its weapon, the ship can have at most five active skills.
+    /// </summary>
+    void FillPools()
+    {
+        UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
+        drawablePassiveSkills.Clear();
+        drawablePassiveSkills.AddRange(skills.OfferablePassiveSkills.Where(CanLevelUp));
+        drawableActiveSkills.Clear();
+        bool isFull = skills.PlayerActiveSkills.Count >= MaxActiveSkills;
+        drawableActiveSkills.AddRange(
+            (isFull ? skills.PlayerActiveSkills : skills.OfferableActiveSkills).Where(CanLevelUp)
+        );
+        if (CanLevelUp(skills.Weapon))
+            drawableActiveSkills.Add(skills.Weapon);
+    }
+
+    static bool CanLevelUp(UniverseXSkill skill) => skill.SkillLevel < UniverseXSkill.MaxLevel;
+
+    void DrawCards()
+    {
+        OfferedSkills.Clear();
+        while (OfferedSkills.Count < CardCount && drawableActiveSkills.Count + drawablePassiveSkills.Count > 0)
+        {
+            bool mustBeActive =
+                OfferedSkills.Count == 0 && Ship.ReachedWave < FirstFreeDrawWave && drawableActiveSkills.Count > 0;
+            float activeWeight = drawableActiveSkills.Sum(WeightOf);
+            float passiveWeight = drawablePassiveSkills.Sum(WeightOf);
+            bool isActive =
+                mustBeActive
+                || drawablePassiveSkills.Count == 0
+                || (
+                    drawableActiveSkills.Count > 0
+                    && GameRandom.Fraction * (activeWeight + passiveWeight) < activeWeight
+                );
+            List<UniverseXSkill> pool = isActive ? drawableActiveSkills : drawablePassiveSkills;
+            weights.Clear();
+            weights.AddRange(pool.Select(WeightOf));
+            UniverseXSkill drawn = pool[UniverseXRandom.WeightedIndex(weights)];
+            pool.Remove(drawn);
+            OfferedSkills.Add(drawn);
+        }
+    }
+
+    /// <summary>Returns the weight of a skill in the draw. Skills that the ship already has are more likely.</summary>
+    static float WeightOf(UniverseXSkill skill) =>
+        skill.SkillType == UniverseXSkill.Category.Passive
+            ? PassiveWeightByWave.At(Ship.ReachedWave) + PassiveWeightPerLevel * skill.SkillLevel
+            : ActiveWeight + ActiveWeightPerLevel * skill.SkillLevel;
+
+    /// <summary>Takes a card. Null draws new cards instead.</summary>
+    public void TakeCardOrReroll(UniverseXSkill? skill)
+    {
+        if (Step != RunStep.Choosing || (skill == null && rerollsLeft < 1))
+            return;
+        if (skill == null)
+        {
+            rerollsLeft--;
+            RunScreen?.ShowRerollsLeft(rerollsLeft);
+        }
+        else
+        {
+            CardsLeft--;
+            RecordLearned(skill);
+            UniverseXSkillManager.Instance!.AddSkill(skill);
+        }
+        if (CardsLeft > 0)
+            DealAgain();
+        else
+            Resume();
+    }
+
+    void RecordLearned(UniverseXSkill skill)
+    {
+        Sprite icon = skill.CardData.Icon;
+        int index = learnedSkills.FindIndex(item => item.Icon == icon);
+        if (index >= 0)
+            learnedSkills[index] = learnedSkills[index] with { NextLevel = learnedSkills[index].NextLevel + 1 };
+        else
+            learnedSkills.Add(
+                new LearnedSkillView.LearnedSkill(skill.SkillType, icon, skill.SkillLevel, skill.SkillLevel + 1)
+            );
+    }
+
+    void Resume()
+    {
+        RunScreen?.ShowLevelUps(learnedSkills);
+        RunScreen?.SetPauseBlocked(false);
+        learnedSkills.Clear();
+        SetStep(RunStep.Resuming, SecondsFromCardsToWave);
+        Mode.SetState(UniverseXTypes.RunState.PLAYING);
+    }
+}

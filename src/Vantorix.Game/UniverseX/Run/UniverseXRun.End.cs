@@ -1,0 +1,109 @@
+namespace Vantorix.Game;
+
+// End of a run: records, coins and reports.
+public sealed partial class UniverseXRun
+{
+    static readonly float[] MinCoinsByChapter = [14.909f, 26.666f, 38, 56, 79, 97, 153.333f, 176];
+    static readonly float[] CoinsPerWaveByChapter =
+    [
+        1.747f,
+        3.125f,
+        4.453f,
+        6.5625f,
+        9.258f,
+        11.367f,
+        17.96875f,
+        20.625f,
+    ];
+
+    const int RunQuestId = 9;
+
+    /// <summary>Duration of the run in seconds.</summary>
+    public int ElapsedSeconds { get; private set; }
+
+    /// <summary>Counted from 1.</summary>
+    public int Wave { get; private set; }
+
+    readonly List<float> waveSeconds = [];
+    int waveStartSeconds;
+
+    void SetWave(int wave)
+    {
+        if (wave > 1)
+            waveSeconds.Add(ElapsedSeconds - waveStartSeconds);
+        Wave = wave;
+        waveStartSeconds = ElapsedSeconds;
+        RunScreen?.ShowWave(wave);
+    }
+
+    /// <summary>Returns the coins for a run in which the given number of waves was beaten.</summary>
+    public static int CoinsFor(int chapter, int waves, float bonusPercent) =>
+        (int)((MinCoinsByChapter[chapter] + CoinsPerWaveByChapter[chapter] * waves) * (1 + bonusPercent / 100));
+
+    void EndRun(bool isWin)
+    {
+        SetStep(RunStep.Over);
+        waveSeconds.Add(ElapsedSeconds - waveStartSeconds);
+        string? token = BattleManager.Instance.BindingToken;
+        int chapter = Mode.PlayedChapterIndex;
+        // A wave counts as soon as it is beaten, even if the next one has not started.
+        int wavesBeaten = isWin ? Wave : Math.Max(Wave - 1, LevelManager.GetWaveIndex());
+        ReportResult(isWin, wavesBeaten, token);
+        UniverseXChapter record = Mode.PlayedChapter;
+        bool isBest =
+            wavesBeaten > record.HighestWave
+            || (wavesBeaten == record.HighestWave && ElapsedSeconds < record.BestSeconds);
+        if (isBest)
+        {
+            Mode.SetHighestWave(wavesBeaten, chapter);
+            Mode.SetBestTime(ElapsedSeconds, chapter);
+        }
+        int coins = CoinsFor(chapter, wavesBeaten, Ship.RunGoldBonus);
+        QuestManager.Instance?.AddDailyQuestProgress(RunQuestId, 1);
+        UniverseXManager.AddCoins(coins, TransactionSource.UniX_Game, token);
+        ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.UnixChapterStats);
+        UniverseXSkillManager.Instance?.RemoveAllSkills();
+        Mode.WaveIds.Clear();
+        if (RunScreen != null && !World.IsQuitting)
+            UniverseXResultScreen.Show(
+                new UniverseXResultScreen.RunResult(isBest, wavesBeaten, ElapsedSeconds, coins, isWin)
+            );
+    }
+
+    void ReportResult(bool isWin, int wavesBeaten, string? token)
+    {
+        int chapter = Mode.PlayedChapterIndex;
+        if (!Mode.PlayedChapter.IsComplete)
+        {
+            if (isWin)
+            {
+                AnalyticsManager.Instance.ReportUniverseWin(chapter);
+            }
+            else
+            {
+                AnalyticsManager.Instance.ReportUniverseLoss(chapter);
+                AnalyticsManager.Instance.ReportUniverseLossWave(chapter, wavesBeaten);
+            }
+        }
+        if (!ProfileChangeLog.IsEnabled || UniverseXSkillManager.Instance is not { } skills)
+            return;
+        ProfileChangeLog.Instance.LogUniverseBattleEnd(
+            GamePlayMode.UniverseX,
+            isWin,
+            chapter,
+            Wave,
+            [.. Mode.WaveIds.Take(waveSeconds.Count)],
+            [.. waveSeconds],
+            Ship.CurrentHp,
+            Ship.MaxHp,
+            (int)Ship.Weapon,
+            [.. skills.PlayerActiveSkills.Select(static skill => skill.Id)],
+            [.. skills.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],
+            [.. skills.PlayerPassiveSkills.Select(static skill => skill.Id)],
+            [.. skills.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
+            ProtectedData.Get(SaveKeys.CampaignLevel, 1),
+            PlayerState.GetDaysPlayed(),
+            token
+        );
+    }
+}

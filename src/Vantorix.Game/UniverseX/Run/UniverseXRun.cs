@@ -1,0 +1,121 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Controls the course of a run. If the next wave brings skill points, a box drops before it. Once the box is shot
+/// open, the game pauses, and the player takes one card per point; then the wave starts. Calls that come out of order,
+/// or after the end, are ignored.
+/// </summary>
+public sealed partial class UniverseXRun : Component
+{
+    public enum RunStep
+    {
+        Fighting,
+        Box,
+        Opening,
+        Choosing,
+        Resuming,
+        Over,
+    }
+
+    const float SecondsFromBoxToCards = 1;
+    const float SecondsFromCardsToWave = 2;
+    static readonly Vector2 BoxPlace = new(0, 9);
+
+    public static UniverseXRun? Instance;
+
+    public RunStep Step { get; private set; }
+
+    float stepSecondsLeft;
+    float secondsSinceTick;
+
+    static UniverseXManager Mode => UniverseXManager.Instance;
+    static UniverseXShipStats Ship => UniverseXShipStats.Instance;
+    static UniverseXRunScreen? RunScreen => UniverseXRunScreen.Instance;
+
+    protected override void Wake()
+    {
+        Instance = this;
+        Mode.OnWaveStarted += SetWave;
+        Mode.OnRunEnded += EndRun;
+        Ship.OnSkillWaveReached += DealCards;
+    }
+
+    protected override void OnDestroy()
+    {
+        // End the run, and cancel everything that its skills have scheduled.
+        Mode.SetState(UniverseXTypes.RunState.NONE);
+        TimerManager.Instance.StopAllTimers();
+        Mode.OnWaveStarted -= SetWave;
+        Mode.OnRunEnded -= EndRun;
+        Ship.OnSkillWaveReached -= DealCards;
+    }
+
+    protected override void Start()
+    {
+        rerollsLeft = Ship.RemoveTalentSkill(UniverseXTypes.TalentSkillId.REFRESHER) ? RerollCount : 0;
+        RunScreen?.ShowRerollsLeft(rerollsLeft);
+    }
+
+    protected override void Update()
+    {
+        if (Step == RunStep.Over || BattleManager.IsDecided)
+            return;
+        secondsSinceTick += Time.Delta;
+        if (secondsSinceTick >= 1)
+        {
+            secondsSinceTick--;
+            ElapsedSeconds++;
+            RunScreen?.ShowTime(ElapsedSeconds);
+        }
+        if (stepSecondsLeft <= 0)
+            return;
+        stepSecondsLeft -= Time.Delta;
+        if (stepSecondsLeft > 0)
+            return;
+        if (Step == RunStep.Opening)
+            Ship.ReachedWave = LevelManager.GetWaveIndex();
+        else if (Step == RunStep.Resuming)
+            BeginWave();
+    }
+
+    /// <param name="seconds">Time until the step ends; 0 if it does not end by itself.</param>
+    void SetStep(RunStep step, float seconds = 0)
+    {
+        Step = step;
+        stepSecondsLeft = seconds;
+    }
+
+    /// <summary>Called when the next wave can start. If it brings skill points, a box comes first.</summary>
+    public void OnWaveDue(int waveIndex)
+    {
+        if (Step == RunStep.Over)
+            return;
+        int points = Ship.CardsBeforeWave(waveIndex);
+        if (points < 1)
+        {
+            BeginWave();
+            return;
+        }
+        UniverseXMiniWaves.Instance?.Pause();
+        Pools.Spawn<UniverseXSkillBox>(UniverseXSkillBox.Template, BoxPlace).Drop(points > 1 ? 1 : 0);
+        SetStep(RunStep.Box);
+        // Only players who have never beaten a wave need this hint.
+        if (Mode.Chapters[0].HighestWave == 0 && Wave <= 1)
+            ToastManager.Instance.Show(Localize("unix_open_box"), 2.5f);
+    }
+
+    public void OnBoxOpened()
+    {
+        if (Step != RunStep.Box)
+            return;
+        SetStep(RunStep.Opening, SecondsFromBoxToCards);
+        RunScreen?.SetPauseBlocked(true);
+        Mode.SetState(UniverseXTypes.RunState.CARD_OPENING);
+    }
+
+    void BeginWave()
+    {
+        SetStep(RunStep.Fighting);
+        LevelManager.Instance.StartNextUniverseWave();
+    }
+}

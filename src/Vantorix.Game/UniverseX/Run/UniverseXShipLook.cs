@@ -1,0 +1,146 @@
+using static Vantorix.Game.UniverseXShipStats;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The ship of the roguelite mode. Each class adds parts to it. The parts unfold when the ship appears, and its guns
+/// recoil when it fires.
+/// </summary>
+public sealed class UniverseXShipLook : Component
+{
+    public enum Animation
+    {
+        Intro,
+        Idle,
+        Fire,
+    }
+
+    /// <param name="From">The lowest class that has the part.</param>
+    /// <param name="X">Offset while the ship is folded, relative to the part's final position.</param>
+    sealed record Part(string Picture, UniverseXShipClass From, float X = 0, float Y = 0, bool IsGun = false);
+
+    /// <summary>From the bottom layer to the top one.</summary>
+    static readonly Part[] Parts =
+    [
+        new("armor-2", UniverseXShipClass.SSS, 0, -0.4f),
+        new("shield", UniverseXShipClass.S, 0, 0.35f),
+        new("left-missile", UniverseXShipClass.A, 0.2f, -0.1f),
+        new("right-missile", UniverseXShipClass.A, -0.2f, -0.1f),
+        new("center-tube", UniverseXShipClass.H, 0, 0.15f),
+        new("left-wing-1", UniverseXShipClass.H, 0.35f, 0.05f),
+        new("right-wing-1", UniverseXShipClass.H, -0.35f, 0.05f),
+        new("left-wing-2", UniverseXShipClass.H, 0.25f),
+        new("right-wing-2", UniverseXShipClass.H, -0.25f),
+        new("gun", UniverseXShipClass.E, 0, -0.2f, IsGun: true),
+        new("left-wing-3", UniverseXShipClass.C, 0.15f, -0.1f),
+        new("right-wing-3", UniverseXShipClass.C, -0.15f, -0.1f),
+        new("left-tube", UniverseXShipClass.B, 0.15f, 0.1f),
+        new("right-tube", UniverseXShipClass.B, -0.15f, 0.1f),
+        new("left-core", UniverseXShipClass.D, 0.25f),
+        new("right-core", UniverseXShipClass.D, -0.25f),
+        new("gun-2", UniverseXShipClass.SS, 0, -0.3f, IsGun: true),
+        new("left-gun", UniverseXShipClass.SSR, 0, -0.3f, IsGun: true),
+        new("right-gun", UniverseXShipClass.SSR, 0, -0.3f, IsGun: true),
+        new("center-core", UniverseXShipClass.H),
+        new("gun-1", UniverseXShipClass.E, 0, -0.2f, IsGun: true),
+        new("armor-1", UniverseXShipClass.G, 0, -0.1f),
+        new("armor", UniverseXShipClass.G),
+    ];
+
+    const float IntroSeconds = 0.9f;
+    const float PartSeconds = 0.4f;
+    const float RecoilSeconds = 0.12f;
+    const float RecoilDistance = 0.06f;
+
+    static UniverseXShipLook? instance;
+
+    /// <summary>The ship in the current battle.</summary>
+    public static UniverseXShipLook? Instance => instance.IsAlive() ? instance : null;
+
+    readonly SpriteRenderer[] partRenderers = new SpriteRenderer[Parts.Length];
+    UniverseXShipClass shipClass;
+    float unfoldingSeconds = IntroSeconds;
+    float recoil;
+
+    /// <summary>Replaces the look of the player's ship, which is normally one of fourteen, with this one.</summary>
+    public static void ReplaceShipLook(PlayerShip ship)
+    {
+        GameObject body = ShipLooks.AddChild(ship.GameObject, "UniverseXShip");
+        body.SetActive(false);
+        GameObject leaning = ShipLooks.AddChild(body, "Leaning");
+        leaning.Add<ShipBanking>();
+        ShipLooks.AddFlame(leaning, new Vector2(0, -0.42f), 0.55f, null);
+        instance = ShipLooks.AddChild(leaning, "Hull").Add<UniverseXShipLook>();
+        instance.SetShipClass(UniverseXShipStats.Instance.ShipClass);
+        body.Transform.LocalScale = new Vector2(0.95f - 0.01f * (int)UniverseXShipStats.Instance.ShipClass);
+        ship.UniverseXShip = body;
+    }
+
+    protected override void Wake()
+    {
+        for (int i = 0; i < Parts.Length; i++)
+            partRenderers[i] = ShipLooks.AddSprite(
+                GameObject,
+                Parts[i].Picture,
+                "ships/parts/" + Parts[i].Picture,
+                i - Parts.Length
+            );
+        SetShipClass(shipClass);
+    }
+
+    public void SetShipClass(UniverseXShipClass newClass)
+    {
+        shipClass = newClass;
+        if (partRenderers[0] == null)
+            return;
+        string palette = $"class-{shipClass}".ToLowerInvariant();
+        for (int i = 0; i < Parts.Length; i++)
+        {
+            partRenderers[i].GameObject.SetActive(shipClass >= Parts[i].From);
+            partRenderers[i].Sprite = Sprite.Load("ships/parts/" + Parts[i].Picture, palette);
+        }
+    }
+
+    public void PlayAnimation(Animation anim)
+    {
+        switch (anim)
+        {
+            case Animation.Intro:
+                unfoldingSeconds = 0;
+                break;
+            case Animation.Fire:
+                recoil = 1;
+                break;
+            default:
+                unfoldingSeconds = IntroSeconds;
+                recoil = 0;
+                break;
+        }
+        PositionParts();
+    }
+
+    protected override void OnEnable() => PlayAnimation(Animation.Intro);
+
+    protected override void Update()
+    {
+        if (unfoldingSeconds >= IntroSeconds && recoil <= 0)
+            return;
+        unfoldingSeconds += Time.Delta;
+        recoil = Math.Max(0, recoil - Time.Delta / RecoilSeconds);
+        PositionParts();
+    }
+
+    /// <summary>Positions the parts. The bottom layers unfold last, from behind the others.</summary>
+    void PositionParts()
+    {
+        for (int i = 0; i < Parts.Length; i++)
+        {
+            float startTime = (IntroSeconds - PartSeconds) * (Parts.Length - i) / Parts.Length;
+            float folded = 1 - Easing.At(Ease.OutBack, Math.Clamp((unfoldingSeconds - startTime) / PartSeconds, 0, 1));
+            partRenderers[i].Transform.LocalPosition = new Vector2(
+                Parts[i].X * folded,
+                Parts[i].Y * folded - (Parts[i].IsGun ? RecoilDistance * recoil : 0)
+            );
+        }
+    }
+}

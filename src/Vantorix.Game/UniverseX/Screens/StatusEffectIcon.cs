@@ -1,0 +1,66 @@
+namespace Vantorix.Game;
+
+/// <summary>Icon of a status effect that appears above an enemy for a moment.</summary>
+public sealed class StatusEffectIcon : Component
+{
+    public const string Template = "UniverseX/EffectIndicator";
+
+    const float GrowSeconds = 0.16f;
+    const float StaySeconds = 0.3f;
+    const float FadeSeconds = 0.1f;
+
+    /// <summary>In the order of <see cref="AreaDamage.StatusEffectType"/>.</summary>
+    static readonly (string Icon, string Color)[] Looks =
+    [
+        ("icons/frost", "#7ADCFF"),
+        ("icons/state-wind", "#C8F0E8"),
+        ("icons/fire", "#FF9A4A"),
+        ("icons/state-shock", "#FFE86A"),
+        ("icons/state-wound", "#FF5A6A"),
+        ("icons/state-wind", "#A0A0C0"),
+        ("icons/state-poison", "#E8D85A"),
+    ];
+
+    public static Sprite IconOf(AreaDamage.StatusEffectType effect) => Sprite.Load(Looks[(int)effect].Icon);
+
+    public SpriteRenderer IconRenderer = null!;
+    public SpriteRenderer BackgroundRenderer = null!;
+
+    LastSeen target;
+    Color tint;
+    float elapsedSeconds;
+
+    public void Play(AreaDamage.StatusEffectType effect, Transform enemy)
+    {
+        IconRenderer.Sprite = IconOf(effect);
+        target = new LastSeen(enemy);
+        tint = Color.FromHex(Looks[(int)effect].Color);
+        elapsedSeconds = 0;
+        UpdateLook();
+    }
+
+    void UpdateLook()
+    {
+        float alpha =
+            elapsedSeconds < StaySeconds
+                ? Math.Min(1, elapsedSeconds / GrowSeconds)
+                : Math.Max(0, 1 - (elapsedSeconds - StaySeconds) / FadeSeconds);
+        Transform.LocalScale = new Vector2(
+            0.6f + 0.4f * Easing.At(Ease.OutBack, Math.Min(1, elapsedSeconds / GrowSeconds))
+        );
+        IconRenderer.Color = Color.White.WithAlpha(alpha);
+        BackgroundRenderer.Color = tint.WithAlpha(0.7f * alpha);
+    }
+
+    protected override void Update()
+    {
+        elapsedSeconds += Time.Delta;
+        if (elapsedSeconds >= StaySeconds + FadeSeconds)
+        {
+            Pools.Despawn(GameObject);
+            return;
+        }
+        Transform.Position = target.Follow() + new Vector2(0, 0.25f);
+        UpdateLook();
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Health bar with one cell per hit point. Armour fills the cells after the last full one, and may add cells beyond the
+/// maximum health.
+/// </summary>
+public sealed class UniverseXHealthBar : Component
+{
+    static readonly Color FullColor = Color.FromHex("#FF5A6A");
+    static readonly Color EmptyColor = Color.FromHex("#3A4260C0");
+    static readonly Color ArmorColor = Color.FromHex("#6AD8FF");
+
+    public List<Image> HealthCells = [];
+    public Text HealthText = null!;
+
+    int maxHp;
+    int hp;
+    int armor;
+
+    public void ShowMaxHp(int points) => DrawCells(points, hp, armor);
+
+    public void ShowHp(int points) => DrawCells(maxHp, points, armor);
+
+    public void ShowArmor(int points) => DrawCells(maxHp, hp, points);
+
+    void DrawCells(int maxHp, int hp, int armor)
+    {
+        this.maxHp = maxHp;
+        this.hp = hp;
+        this.armor = armor;
+        HealthText.Value = $"{hp}";
+        for (int i = 0; i < HealthCells.Count; i++)
+        {
+            HealthCells[i].GameObject.SetActive(i < Math.Max(maxHp, hp + armor));
+            if (i < hp)
+                HealthCells[i].Color = FullColor;
+            else
+                HealthCells[i].Color = i < hp + armor ? ArmorColor : EmptyColor;
+        }
+    }
+}

@@ -1,0 +1,61 @@
+namespace Vantorix.Game;
+
+/// <summary>Result screen of a run.</summary>
+public sealed class UniverseXResultScreen : Component
+{
+    /// <param name="IsNewRecord">Whether the run got further than any before, or as far in less time.</param>
+    public readonly record struct RunResult(
+        bool IsNewRecord,
+        int WavesBeaten,
+        int RunSeconds,
+        int Coins,
+        bool IsVictory
+    );
+
+    public GameObject VictoryLight = null!;
+    public GameObject DefeatLight = null!;
+    public GameObject NewRecordMark = null!;
+    public Text TitleText = null!;
+    public Text ChapterText = null!;
+    public Text TimeText = null!;
+    public Text WaveText = null!;
+    public Text CoinsText = null!;
+    public Transform Panel = null!;
+
+    /// <summary>Whether the screen has just appeared, and its buttons still ignore clicks.</summary>
+    public bool IsAppearing => Panel.GameObject.Get<ControlGroup>() is { ReactsToTaps: false };
+
+    public static void Show(RunResult data) =>
+        Templates.Create("UniverseX/EndScreen").Get<UniverseXResultScreen>()!.ShowResult(data);
+
+    void ShowResult(RunResult data)
+    {
+        VictoryLight.SetActive(data.IsVictory);
+        DefeatLight.SetActive(!data.IsVictory);
+        TitleText.Key = data.IsVictory ? "popup_victory" : "popup_defeat";
+        if (!data.IsVictory)
+        {
+            TitleText.Color = Color.FromHex("#FF9A9A");
+            TitleText.Outline = Color.FromHex("#5A0A18");
+        }
+        SoundManager.Instance.PlayMusic(data.IsVictory ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
+        ChapterText.Value = Localize("unix_chapter", UniverseXManager.Instance.PlayedChapterIndex + 1);
+        NewRecordMark.SetActive(data.IsNewRecord);
+        TimeText.Value = UniverseXRunScreen.FormatSeconds(data.RunSeconds);
+        WaveText.Value = $"{data.WavesBeaten}/{UniverseXWaves.WaveCount}";
+        CoinsText.Value = $"{data.Coins}";
+        Panel.TweenScale(1, 0.35f).From(0.6f).Ease(Ease.OutBack).RunWhilePaused();
+        Panel.GameObject.GetOrAdd<ControlGroup>().IgnoreTapsUntilPause();
+    }
+
+    public void ClickHome() => LeaveToTab(UniverseXHubScreen.MapTab);
+
+    public void ClickTalent() => LeaveToTab(UniverseXHubScreen.TalentTab);
+
+    static void LeaveToTab(int tab)
+    {
+        UniverseXManager.Instance.NextOpenTab = tab;
+        SoundManager.PlayClick();
+        LoadingOverlay.LoadScene(BattleManager.Instance.Mode.ExitScene);
+    }
+}

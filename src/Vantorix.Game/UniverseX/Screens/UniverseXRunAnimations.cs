@@ -1,0 +1,129 @@
+using static Vantorix.Game.UniverseXTypes;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Animated parts of the screen of a run: the flash at a hit, the armour ring, and the icons of active bonuses.
+/// </summary>
+public sealed class UniverseXRunAnimations : Component
+{
+    public enum Animation
+    {
+        None,
+        TopBarShow,
+        TopBarHide,
+        HealthHit,
+        ArmorHit,
+        ArmorShow,
+        ArmorHide,
+    }
+
+    const float FlashOpacity = 0.5f;
+    const float FlashSeconds = 0.16f;
+    const float PopSeconds = 0.4f;
+    const float SlideSeconds = 0.3f;
+    const float SlideHeight = 200;
+
+    public Image DamageOverlay = null!;
+
+    /// <summary>Wave and time. They start above the screen.</summary>
+    public UIRect TopBar = null!;
+
+    /// <summary>The icons. Unused ones are inactive.</summary>
+    public List<Image> BonusIcons = [];
+
+    readonly List<(object Bonus, Sprite Icon, string Text)> shownBonuses = [];
+    Animation currentFlash;
+    Animation topBarState = Animation.TopBarHide;
+    Vector2 topBarPosition;
+    GameObject? armorRing;
+
+    protected override void Wake()
+    {
+        topBarPosition = TopBar.AnchoredPosition;
+        TopBar.AnchoredPosition = topBarPosition + new Vector2(0, SlideHeight);
+    }
+
+    public void Play(Animation anim)
+    {
+        switch (anim)
+        {
+            case Animation.TopBarShow or Animation.TopBarHide when topBarState != anim:
+                SlideTopBar(anim);
+                break;
+            case Animation.HealthHit or Animation.ArmorHit when currentFlash != anim:
+                FlashAtHit(anim);
+                break;
+            case Animation.ArmorShow when armorRing == null:
+                armorRing = Pools.Spawn("UniverseX/Effects/ArmorRing", PlayerShip.Instance.Transform.Position);
+                armorRing.Get<FollowingEffect>()!.Target = PlayerShip.Instance.Transform;
+                break;
+            case Animation.ArmorHide:
+                armorRing?.Get<FollowingEffect>()!.Detach();
+                armorRing = null;
+                break;
+        }
+    }
+
+    void SlideTopBar(Animation anim)
+    {
+        topBarState = anim;
+        bool isShown = anim == Animation.TopBarShow;
+        Tweens.StopAll(TopBar);
+        TopBar
+            .TweenAnchoredPosition(
+                isShown ? topBarPosition : topBarPosition + new Vector2(0, SlideHeight),
+                SlideSeconds
+            )
+            .Ease(isShown ? Ease.OutQuart : Ease.InQuart)
+            .RunWhilePaused();
+    }
+
+    void FlashAtHit(Animation anim)
+    {
+        currentFlash = anim;
+        Tweens.StopAll(DamageOverlay);
+        DamageOverlay.GameObject.SetActive(true);
+        DamageOverlay.Color = Color
+            .FromHex(anim == Animation.HealthHit ? "#FF3A3A" : "#4AC8FF")
+            .WithAlpha(FlashOpacity);
+        DamageOverlay
+            .TweenAlpha(0, 2 * FlashSeconds)
+            .OnComplete(() =>
+            {
+                currentFlash = Animation.None;
+                DamageOverlay.GameObject.SetActive(false);
+            });
+    }
+
+    public void ShowBonus(UniverseXBooster booster, bool on) => ShowBonus(booster, on, "icons/upgrade", "");
+
+    public void ShowBonus(PassiveSkillId skill, int value) =>
+        ShowBonus(skill, true, IconPath(skill.ToString()), value < 0 ? "" : $"{value}");
+
+    public void ShowBonus(TalentSkillId talent, bool on) => ShowBonus(talent, on, IconPath(talent.ToString()), "");
+
+    static string IconPath(string name) => "icons/skill-" + name.ToLowerInvariant().Replace('_', '-');
+
+    /// <summary>Adds, updates or removes an icon. The icons stay in the order in which they were added.</summary>
+    void ShowBonus(object bonus, bool on, string icon, string text)
+    {
+        int index = shownBonuses.FindIndex(item => item.Bonus.Equals(bonus));
+        if (index >= 0 && !on)
+            shownBonuses.RemoveAt(index);
+        else if (index >= 0)
+            shownBonuses[index] = shownBonuses[index] with { Text = text };
+        else if (on)
+            shownBonuses.Add((bonus, Sprite.Load(icon), text));
+        for (int i = 0; i < BonusIcons.Count; i++)
+        {
+            BonusIcons[i].GameObject.SetActive(i < shownBonuses.Count);
+            if (i >= shownBonuses.Count)
+                continue;
+            BonusIcons[i].Sprite = shownBonuses[i].Icon;
+            BonusIcons[i].GameObject.GetInChildren<Text>()!.Value = shownBonuses[i].Text;
+        }
+        if (on && index < 0 && shownBonuses.Count <= BonusIcons.Count)
+            BonusIcons[shownBonuses.Count - 1].Transform.TweenScale(1, PopSeconds).From(1.8f).Ease(Ease.InOutSine);
+    }
+}

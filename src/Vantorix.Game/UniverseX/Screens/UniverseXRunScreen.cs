@@ -1,0 +1,130 @@
+using static Vantorix.Game.UniverseXTypes;
+
+namespace Vantorix.Game;
+
+/// <summary>The screen of a run: wave and time, the ship's health, its skills, and the choice of cards.</summary>
+public sealed partial class UniverseXRunScreen : Component
+{
+    /// <summary>Lets other parts of the mode update the screen. Each of the actions may be null.</summary>
+    public sealed class Post() : Vantorix.Game.Post(0)
+    {
+        public Action<UniverseXBooster, bool>? ShowBooster;
+        public Action<PassiveSkillId, int>? ShowPassiveSkill;
+        public Action<TalentSkillId, bool>? ShowTalentSkill;
+        public Action<List<LearnedSkillView.LearnedSkill>>? ShowLevelUps;
+        public Action<int, DamagedBar>? ShowHit;
+        public Action<int>? PlayShipEffect;
+        public Action<UniverseXRunAnimations.Animation>? PlayAnimation;
+    }
+
+    public const int BoxOpenedEffect = 0;
+    public const int BerserkEffect = 1;
+    public const int HitEvadedEffect = 2;
+    public const int SkillPointEffect = 3;
+
+    /// <summary>Effects around the ship, in the order of the constants above.</summary>
+    static readonly string[] ShipEffects = ["LevelGlow", "Berserk", "Evaded", "LevelGlow"];
+
+    static UniverseXRunScreen? instance;
+
+    public static UniverseXRunScreen? Instance => instance.IsAlive() ? instance : null;
+
+    public Text WaveText = null!;
+    public Text TimeText = null!;
+    public UniverseXHealthBar HealthBar = null!;
+    public UniverseXRunAnimations Animations = null!;
+
+    readonly CameraShaker.ShakeRequest shake = new();
+    readonly Post post = new();
+
+    static UniverseXShipStats Ship => UniverseXShipStats.Instance;
+
+    protected override void Wake()
+    {
+        instance = this;
+        post.ShowBooster = Animations.ShowBonus;
+        post.ShowPassiveSkill = Animations.ShowBonus;
+        post.ShowTalentSkill = Animations.ShowBonus;
+        post.PlayAnimation = Animations.Play;
+        post.ShowLevelUps = ShowLevelUps;
+        post.ShowHit = ShowHit;
+        post.PlayShipEffect = PlayShipEffect;
+        UniverseXPosts.Publish(post);
+        Ship.OnHpChange += HealthBar.ShowHp;
+        Ship.OnArmorChange += HealthBar.ShowArmor;
+        Ship.OnMaxHpChange += HealthBar.ShowMaxHp;
+    }
+
+    protected override void OnDestroy()
+    {
+        UniverseXPosts.Remove(post);
+        Ship.OnHpChange -= HealthBar.ShowHp;
+        Ship.OnArmorChange -= HealthBar.ShowArmor;
+        Ship.OnMaxHpChange -= HealthBar.ShowMaxHp;
+    }
+
+    protected override void Start()
+    {
+        ShowWave(1);
+        ShowTime(0);
+        HealthBar.ShowMaxHp(Ship.MaxHp);
+        HealthBar.ShowHp(Ship.CurrentHp);
+        HideCampaignParts();
+        if (Ship.HasTalentSkill(TalentSkillId.BERSERKER))
+            Animations.ShowBonus(TalentSkillId.BERSERKER, true);
+        for (int i = 0; i < Cards.Count; i++)
+            Cards[i].KeyText.Value = $"{i + 1}";
+    }
+
+    /// <summary>Hides wave and time while a boss speaks, and while the game is paused.</summary>
+    protected override void Update()
+    {
+        bool isHidden =
+            BattleScreen.Instance?.BossSpeechPanel is { Container.Active: true }
+            || (PlayerState.IsBattlePaused && !UniverseXManager.IsPausedForCards);
+        Animations.Play(
+            isHidden ? UniverseXRunAnimations.Animation.TopBarHide : UniverseXRunAnimations.Animation.TopBarShow
+        );
+        ListenToKeys();
+    }
+
+    /// <summary>
+    /// Hides the parts of the battle screen that a run does not use: levels, power, golden ships and the wallet.
+    /// </summary>
+    static void HideCampaignParts()
+    {
+        BattleScreen.Instance?.PowerPanel?.SetActive(false);
+        BattleScreen.Instance?.GoldenShipGauge?.GameObject.SetActive(false);
+        GameObject.Find("BattleTopBar")?.SetActive(false);
+        GameObject.FindFirst<LevelLabel>()?.GameObject.SetActive(false);
+    }
+
+    public void ShowWave(int wave) => WaveText.Value = Localize("unix_wave", wave, UniverseXWaves.WaveCount);
+
+    public void ShowTime(int seconds) => TimeText.Value = FormatSeconds(seconds);
+
+    public static string FormatSeconds(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
+
+    void ShowHit(int damage, DamagedBar type)
+    {
+        SoundManager.Instance.PlayEffect("hit-player");
+        bool isArmor = type == DamagedBar.Armor;
+        Animations.Play(
+            isArmor ? UniverseXRunAnimations.Animation.ArmorHit : UniverseXRunAnimations.Animation.HealthHit
+        );
+        shake.Intensity = isArmor ? 0.3f : damage * 0.25f + 0.25f;
+        CameraShaker.Instance?.StartShake(shake, 0.1f);
+    }
+
+    static void PlayShipEffect(int code)
+    {
+        if (code < 0 || code >= ShipEffects.Length || !PlayerShip.HasInstance)
+            return;
+        FollowingEffect light = Pools.Spawn<FollowingEffect>(
+            "UniverseX/Effects/" + ShipEffects[code],
+            PlayerShip.Instance.Transform.Position
+        );
+        light.Target = PlayerShip.Instance.Transform;
+        light.DetachDelay = 1;
+    }
+}

@@ -1,0 +1,134 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A card. When it is dealt, it spins through other skills like a slot machine, and stops at its own.
+/// </summary>
+public sealed class UniverseXSkillCard : Component
+{
+    const float GrowSeconds = 0.2f;
+    const float SpinSeconds = 0.8f;
+    const int SpinSteps = 20;
+    const float TextTop = -27;
+    const float TextHeight = 206;
+    const float TextHeightWithOne = 162;
+    const float TextHeightWithTwo = 122;
+
+    static readonly Color ActiveSkillColor = Color.FromHex("#FFAA61");
+    static readonly Color PassiveSkillColor = Color.FromHex("#7CA5FF");
+
+    public Text NameText = null!;
+    public Text DescriptionText = null!;
+    public Text KindText = null!;
+    public Text KeyText = null!;
+    public Image IconImage = null!;
+    public Image FrameImage = null!;
+    public Image StatusEffectImage = null!;
+    public List<Image> StarImages = [];
+
+    /// <summary>Reactions with skills that the ship already has.</summary>
+    public List<CardReactionRow> ReactionRows = [];
+    public Button Button = null!;
+
+    readonly List<CardData> spinCards = [];
+    UniverseXSkill skill = null!;
+    float elapsedSeconds;
+    int spinStep = SpinSteps;
+    int shownIndex = -1;
+
+    public void Deal(UniverseXSkill skill, UniverseXRunScreen screen)
+    {
+        this.skill = skill;
+        elapsedSeconds = 0;
+        spinStep = 0;
+        spinCards.Clear();
+        spinCards.AddRange(UniverseXSkillManager.Instance!.AllOfferableSkills.Select(static other => other.CardData));
+        Button.Interactable = false;
+        StatusEffectImage.GameObject.SetActive(false);
+        ReactionRows.ForEach(static row => row.GameObject.SetActive(false));
+        Button.OnClick.SetOnlyListener(() => screen.TakeCardOrReroll(skill));
+        Transform.TweenScale(1, GrowSeconds).From(new Vector2(1, 0)).RunWhilePaused();
+        ShowRandomCard();
+    }
+
+    protected override void Update()
+    {
+        elapsedSeconds += Time.DeltaIncludingPauses;
+        if (spinStep < SpinSteps && elapsedSeconds - GrowSeconds >= SpinSeconds / SpinSteps * (spinStep + 1))
+        {
+            if (++spinStep < SpinSteps)
+                ShowRandomCard();
+            else
+                RevealSkill();
+        }
+        if (spinStep == SpinSteps && skill.SkillLevel < StarImages.Count)
+            StarImages[skill.SkillLevel].Color = Color.White.WithAlpha(0.55f + 0.45f * MathF.Cos(elapsedSeconds * 6));
+    }
+
+    /// <summary>Shows a random skill, but never the same one twice in a row.</summary>
+    void ShowRandomCard()
+    {
+        int next = GameRandom.Range(0, spinCards.Count);
+        shownIndex = next == shownIndex ? (next + 1) % spinCards.Count : next;
+        ShowCard(spinCards[shownIndex], UniverseXSkill.MaxLevel);
+        DescriptionText.Value = "";
+    }
+
+    void RevealSkill()
+    {
+        CardData card = skill.CardData;
+        ShowCard(card, skill.SkillLevel);
+        DescriptionText.Value =
+            skill.SkillLevel == 0 ? card.Description : card.UpgradeDescription(skill.SkillLevel + 1);
+        Button.Interactable = true;
+        ShowStatusEffects();
+        Transform.BounceScale(new Vector2(0.05f), 0.25f).RunWhilePaused();
+    }
+
+    void ShowStatusEffects()
+    {
+        StatusEffectImage.GameObject.SetActive(skill.Data.StatusEffects.Length > 0);
+        if (skill.Data.StatusEffects.Length > 0)
+            StatusEffectImage.Sprite = StatusEffectIcon.IconOf(skill.Data.StatusEffects[0]);
+        UniverseXSkillManager skills = UniverseXSkillManager.Instance!;
+        int reactionCount = 0;
+        foreach (UniverseXSkill other in skills.PlayerActiveSkills.Append(skills.Weapon))
+        {
+            if (
+                reactionCount < ReactionRows.Count
+                && other != skill
+                && EffectReaction.Between(skill.Data, other.Data) is { } reaction
+            )
+                ReactionRows[reactionCount++].Show(other, reaction);
+        }
+        // The description uses the space of reactions that are not shown.
+        float height = reactionCount switch
+        {
+            0 => TextHeight,
+            1 => TextHeightWithOne,
+            _ => TextHeightWithTwo,
+        };
+        UIRect words = DescriptionText.Rect;
+        words.AnchoredPosition = words.AnchoredPosition with { Y = TextTop - height / 2 };
+        words.SizeDelta = words.SizeDelta with { Y = height };
+    }
+
+    void ShowCard(CardData card, int level)
+    {
+        Color color = card.Type == UniverseXSkill.Category.Passive ? PassiveSkillColor : ActiveSkillColor;
+        NameText.Value = card.Name;
+        NameText.Color = color;
+        KindText.Key = card.Type switch
+        {
+            UniverseXSkill.Category.Weapon => "unix_kind_weapon",
+            UniverseXSkill.Category.Passive => "unix_kind_passive",
+            _ => "unix_kind_active",
+        };
+        FrameImage.Color = color;
+        IconImage.Sprite = card.Icon;
+        for (int i = 0; i < StarImages.Count; i++)
+        {
+            StarImages[i].Sprite = Sprite.Load(i <= level ? "ui/star-on" : "ui/star-off");
+            StarImages[i].Color = Color.White;
+        }
+    }
+}

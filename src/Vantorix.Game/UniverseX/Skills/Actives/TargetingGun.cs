@@ -1,0 +1,136 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A gun that aims at an enemy in front of it and fires bursts. The skill that owns it creates the bullets.
+/// </summary>
+public sealed class TargetingGun : Component
+{
+    const float MaxAngle = 60;
+    const float AimSeconds = 0.3f;
+    const float RecoilSeconds = 0.05f;
+    const float SearchRadius = 8;
+    const float SearchOffset = 3;
+
+    /// <summary>Where it aims if there is no enemy in front of it.</summary>
+    static readonly Vector2 DefaultAim = new(0, 10);
+
+    readonly List<IDamageable> found = [];
+
+    /// <summary>The part that turns, and the part that recoils at each shot.</summary>
+    public Transform TurningPart = null!;
+    public Transform Barrel = null!;
+    public ParticleSystem? MuzzleFlash;
+
+    /// <summary>
+    /// Whether it follows its target, and picks a new one once that is gone. Otherwise a whole burst goes in one
+    /// direction.
+    /// </summary>
+    public bool CanFollowTargets;
+
+    Action<Vector2, float> fire = null!;
+    IDamageable? target;
+    Vector2 lastTargetPosition;
+    int targetGeneration;
+    int shotsLeft;
+    float secondsBetweenShots;
+    float secondsUntilShot;
+    float spread;
+    float aimAngle;
+    float shotAngle;
+    float barrelRestY;
+
+    protected override void Wake() => barrelRestY = Barrel.LocalPosition.Y;
+
+    protected override void OnSpawned()
+    {
+        shotsLeft = 0;
+        shotAngle = 0;
+        target = null;
+        TurningPart.LocalRotation = 0;
+    }
+
+    /// <summary>Fires a burst. Each shot deviates from the aim by a random angle up to the spread.</summary>
+    public void FireBurst(int shots, float interval, float spread, Action<Vector2, float> fire)
+    {
+        shotsLeft = shots;
+        this.secondsBetweenShots = interval;
+        this.spread = spread;
+        this.fire = fire;
+        secondsUntilShot = AimSeconds;
+        if (CanFollowTargets)
+        {
+            SetTarget(FindTarget(Transform.Position + new Vector2(0, SearchOffset)));
+            FollowTarget();
+        }
+        else
+        {
+            TargetDetection.InCircle(Transform.Position, SearchRadius, found);
+            SetTarget(TargetDetection.Nearest(Transform.Position, found));
+            aimAngle =
+                target == null
+                    ? 0
+                    : Math.Clamp(TargetDetection.AngleTo(Transform.Position, lastTargetPosition), -MaxAngle, MaxAngle);
+        }
+        shotAngle = aimAngle;
+    }
+
+    void SetTarget(IDamageable? target)
+    {
+        this.target = target;
+        if (target != null)
+        {
+            targetGeneration = target.GameObject.SpawnCount;
+            lastTargetPosition = target.Transform.Position;
+        }
+    }
+
+    /// <summary>Returns the nearest enemy within a wide angle above the given point.</summary>
+    IDamageable? FindTarget(Vector2 at)
+    {
+        TargetDetection.InBox(at, new Vector2(8, 16), 0, found, 20);
+        for (int i = found.Count - 1; i >= 0; i--)
+        {
+            if (Math.Abs(TargetDetection.AngleTo(at, found[i].Transform.Position)) > MaxAngle)
+                found.RemoveAt(i);
+        }
+        return TargetDetection.Nearest(at, found);
+    }
+
+    void FollowTarget()
+    {
+        if (target == null)
+            SetTarget(FindTarget(Vector2.Zero));
+        else if (TargetDetection.IsStillAlive(target, targetGeneration))
+            lastTargetPosition = target.Transform.Position;
+        else
+            SetTarget(FindTarget(lastTargetPosition + new Vector2(0, SearchOffset)));
+        AimAtTarget();
+        if (Math.Abs(aimAngle) <= MaxAngle)
+            return;
+        SetTarget(FindTarget(Vector2.Zero));
+        AimAtTarget();
+    }
+
+    void AimAtTarget() =>
+        aimAngle = TargetDetection.AngleTo(Transform.Position, target == null ? DefaultAim : lastTargetPosition);
+
+    protected override void Update()
+    {
+        float turn = Math.Min(1, Time.Delta / AimSeconds * 3);
+        TurningPart.Rotation += Angles.ShortestTurn(TurningPart.Rotation, shotsLeft > 0 ? shotAngle : 0) * turn;
+        Barrel.LocalPosition = new Vector2(
+            0,
+            Barrel.LocalPosition.Y + (barrelRestY - Barrel.LocalPosition.Y) * Math.Min(1, Time.Delta / RecoilSeconds)
+        );
+        if (shotsLeft <= 0 || (secondsUntilShot -= Time.Delta) > 0)
+            return;
+        secondsUntilShot += secondsBetweenShots;
+        shotsLeft--;
+        fire(Transform.Position + Angles.Direction(shotAngle + 90) * 0.4f, shotAngle);
+        MuzzleFlash?.Play();
+        Barrel.LocalPosition = new Vector2(0, barrelRestY - 0.1f);
+        if (CanFollowTargets)
+            FollowTarget();
+        shotAngle = aimAngle + GameRandom.Range(-spread, spread);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Vantorix.Game;
+
+/// <summary>A flickering bolt between two objects that lasts for a moment.</summary>
+public sealed class LightningBolt : Component
+{
+    public const string Template = "UniverseX/Lightning";
+
+    public LineRenderer Line = null!;
+
+    LastSeen from;
+    LastSeen to;
+    double endTime;
+
+    public static void ShowBetween(Transform from, Transform to, float seconds, bool sparks = true)
+    {
+        LightningBolt bolt = Pools.Spawn<LightningBolt>(Template);
+        bolt.from = new(from);
+        bolt.to = new(to);
+        bolt.endTime = Time.Now + seconds;
+        bolt.Stretch();
+        if (sparks)
+            PlayerBullet.SpawnImpact("ThunderHit", to.Position, 0, ImpactType.BulletImpact, true);
+    }
+
+    void Stretch() => Line.SetPoints(from.Follow(), to.Follow());
+
+    protected override void Update()
+    {
+        if (Time.Now >= endTime)
+        {
+            Pools.Despawn(GameObject);
+            return;
+        }
+        Line.TextureOffset = GameRandom.Fraction;
+        Stretch();
+    }
+}

@@ -1,0 +1,79 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Stats of a skill by level, and the data of its card. All values already include the ship's bonuses of the run, so
+/// skills must not add them again. A list with fewer values than levels repeats its last one; an empty list means 0.
+/// </summary>
+public sealed class UniverseXSkillData
+{
+    /// <summary>Name of the skill's class without its suffix. The keys of its texts contain it.</summary>
+    public string Name = "";
+    public string IconName = "";
+
+    /// <summary>Index into the lists below: the skill's level minus 1.</summary>
+    public int LevelIndex;
+
+    public Sprite[] SkillSprites = [];
+    public float[] Damages = [];
+    public float[] Speeds = [];
+    public float[] EffectDurations = [];
+    public float[] EffectChances = [];
+    public float[] Cooldowns = [];
+    public float[] EffectRanges = [];
+    public float[] Lifetimes = [];
+    public float[] HitIntervals = [];
+    public float[] WaitTimes = [];
+
+    /// <summary>Status effects that the skill can cause from level 1 on.</summary>
+    public AreaDamage.StatusEffectType[] StatusEffects = [];
+
+    /// <summary>Sounds played at each activation.</summary>
+    public string[] Sounds = [];
+
+    static UniverseXShipStats Ship => UniverseXShipStats.Instance;
+
+    /// <summary>Returns the value for the current level.</summary>
+    float ValueAtLevel(float[] values) => values.Length == 0 ? 0 : values[Math.Clamp(LevelIndex, 0, values.Length - 1)];
+
+    /// <summary>Converts a bonus in percent to a factor.</summary>
+    static float BonusFactor(float percent) => 1 + percent / 100;
+
+    public float Damage =>
+        ValueAtLevel(Damages) * BonusFactor(Ship.RunDamageBonus + ExcessChanceDamageBonus) * Ship.TotalDamage;
+
+    /// <summary>Additional damage in percent: a quarter of the effect chance beyond 100 %.</summary>
+    public float ExcessChanceDamageBonus =>
+        EffectChances.Length == 0 ? 0 : Math.Clamp(EffectChance - 100, 0, 100) * 0.25f;
+
+    public float Cooldown => ValueAtLevel(Cooldowns) * (1 - Ship.RunCooldownBonus / 100);
+    public float Speed => ValueAtLevel(Speeds) * BonusFactor(Ship.RunSpeedBonus) * BonusFactor(Ship.WeaponSpeed);
+    public float EffectDuration => ValueAtLevel(EffectDurations) * BonusFactor(Ship.RunEffectDurationBonus);
+
+    /// <summary>Chance of status effects in percent. It can exceed 100.</summary>
+    public float EffectChance => ValueAtLevel(EffectChances) + Ship.TotalEffectChance;
+
+    public float EffectRange =>
+        ValueAtLevel(EffectRanges) * BonusFactor(Ship.RunRangeBonus) * BonusFactor(Ship.WeaponArea);
+    public float Lifetime => ValueAtLevel(Lifetimes);
+    public float HitInterval => ValueAtLevel(HitIntervals);
+    public float WaitTime => ValueAtLevel(WaitTimes);
+    public Sprite? SkillSprite =>
+        SkillSprites.Length == 0 ? null : SkillSprites[Math.Clamp(LevelIndex, 0, SkillSprites.Length - 1)];
+}
+
+/// <summary>All skills by name.</summary>
+public sealed class SkillBook
+{
+    public List<UniverseXSkillData> Skills = [];
+
+    static SkillBook Book => Assets.LoadShared<SkillBook>("UniverseX/Skills") ?? new SkillBook();
+
+    /// <summary>Returns the shared data of a skill. Its level is that of the skill in the current run.</summary>
+    public static UniverseXSkillData Find(string name)
+    {
+        if (Book.Skills.Find(skill => skill.Name == name) is { } found)
+            return found;
+        Log.Error($"There is no skill \"{name}\"");
+        return new UniverseXSkillData { Name = name };
+    }
+}

@@ -1,0 +1,92 @@
+namespace Vantorix.Game;
+
+// Lists of all skills. Reports and the developers' panel depend on their order.
+public sealed partial class UniverseXSkillManager
+{
+    static readonly Type[] WeaponTypes =
+    [
+        typeof(NoviceGunWeapon),
+        typeof(TechMissileWeapon),
+        typeof(TaserGunWeapon),
+        typeof(BlastCannonWeapon),
+        typeof(FrozenGunWeapon),
+        typeof(ToxicCannonWeapon),
+        typeof(WizardShotgunWeapon),
+        typeof(BloodCannonWeapon),
+        typeof(LightGunWeapon),
+        typeof(SlashGunWeapon),
+        typeof(CriticalSwordWeapon),
+    ];
+
+    static readonly Type[] ActiveSkillTypes =
+    [
+        typeof(TwinPiercerSkill),
+        typeof(BouncyGunSkill),
+        typeof(EnergyBallSkill),
+        typeof(TrackingMissileSkill),
+        typeof(MassGenocideSkill),
+        typeof(FireSpiritSkill),
+        typeof(SpaceDaggerSkill),
+        typeof(LaserCorpSkill),
+        typeof(FeedbackFieldSkill),
+        typeof(TurretConstructionSkill),
+        typeof(IceBallProtectionSkill),
+        typeof(SummonBoomerangSkill),
+        typeof(ElectricBallProtectionSkill),
+        typeof(SummonSuicideSquadSkill),
+        typeof(SpreadThunderSkill),
+        typeof(SuperLaserSkill),
+        typeof(SilentShockWaveSkill),
+        typeof(MachineGunSkill),
+        typeof(EnergyBolaSkill),
+        typeof(ElectricStormSkill),
+        typeof(SoulReaperSkill),
+        typeof(MiniReinforcementSkill),
+    ];
+
+    /// <summary>These start at the highest level, so no card offers them.</summary>
+    static readonly Type[] UnofferedSkillTypes = [typeof(MeteorShowerSkill), typeof(IceSpearsSkill)];
+
+    static readonly Type[] PassiveSkillTypes =
+    [
+        typeof(AmmoSpeedSkill),
+        typeof(ShipCoreSkill),
+        typeof(RegenModuleSkill),
+        typeof(PowerfulRecipeSkill),
+        typeof(EnergyRecipeSkill),
+        typeof(RangeRecipeSkill),
+        typeof(GoldCollectorSkill),
+        typeof(EffectCoreSkill),
+        typeof(PerfectionistTalentSkill),
+        typeof(NanoMineSkill),
+        typeof(SpectrePlateSkill),
+        typeof(ThrillOfTheHuntSkill),
+        typeof(BattleFurySkill),
+    ];
+
+    public static string[] WeaponNames => [.. WeaponTypes.Select(UniverseXSkill.NameOf)];
+    public static string[] ActiveNames => [.. ActiveSkillTypes.Select(UniverseXSkill.NameOf)];
+    public static string[] UnofferedNames => [.. UnofferedSkillTypes.Select(UniverseXSkill.NameOf)];
+    public static string[] PassiveNames => [.. PassiveSkillTypes.Select(UniverseXSkill.NameOf)];
+
+    /// <summary>Weapon numbers start at 1.</summary>
+    public static CardData CardOfWeapon(int number) =>
+        new(
+            SkillBook.Find(UniverseXSkill.NameOf(WeaponTypes[number - 1])),
+            UniverseXSkill.Category.Weapon,
+            (UniverseXTypes.UniverseXWeapon)number
+        );
+
+    public static CardData CardOfTalentSkill(int number) =>
+        new(SkillBook.Find(UniverseXSkill.NameOf(TalentSkillTypes[number])), UniverseXSkill.Category.Active);
+
+    /// <summary>Skills that are only offered if the player has their talent, by the number in the talent.</summary>
+    static readonly Type[] TalentSkillTypes =
+    [
+        typeof(BouncyGunSkill),
+        typeof(FeedbackFieldSkill),
+        typeof(SpaceDaggerSkill),
+        typeof(ElectricStormSkill),
+        typeof(SuperLaserSkill),
+    ];
+}

@@ -1,0 +1,202 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Manages all skills of a run: the weapon, the skills that the ship has learned, and those that it can still learn.
+/// </summary>
+public sealed partial class UniverseXSkillManager : Component
+{
+    /// <summary>What other parts of the mode can read and call.</summary>
+    public sealed class Post(UniverseXSkillManager host) : Vantorix.Game.Post(0)
+    {
+        public IReadOnlyList<UniverseXSkill> PlayerSkills => host.PlayerSkills;
+        public IReadOnlyList<UniverseXSkill> PlayerActiveSkills => host.PlayerActiveSkills;
+        public IReadOnlyList<UniverseXSkill> PlayerPassiveSkills => host.PlayerPassiveSkills;
+        public UniverseXSkill Weapon => host.Weapon;
+
+        /// <summary>Makes all skills apply a changed cooldown.</summary>
+        public void RefreshCooldowns() => host.RefreshCooldowns();
+
+        /// <summary>
+        /// Pauses or resumes the weapon. If several callers have paused it, it resumes after the last of them.
+        /// </summary>
+        public void SetWeaponActive(object caller, bool on) => host.SetWeaponActive(caller, on);
+    }
+
+    static UniverseXSkillManager? instance;
+
+    public static UniverseXSkillManager? Instance => instance.IsAlive() ? instance : null;
+
+    /// <summary>All skills by type, in the order of <see cref="WeaponTypes"/> and the other static lists.</summary>
+    public List<UniverseXSkill> AllWeapons { get; private set; } = [];
+    public List<UniverseXSkill> AllActiveSkills { get; private set; } = [];
+    public List<UniverseXSkill> AllPassiveSkills { get; private set; } = [];
+    public List<UniverseXSkill> AllStrikes { get; private set; } = [];
+
+    /// <summary>Skills that cards can offer in this run.</summary>
+    public List<UniverseXSkill> OfferableActiveSkills { get; private set; } = [];
+    public List<UniverseXSkill> OfferablePassiveSkills { get; private set; } = [];
+
+    public List<UniverseXSkill> PlayerSkills { get; } = [];
+    public List<UniverseXSkill> PlayerActiveSkills { get; } = [];
+    public List<UniverseXSkill> PlayerPassiveSkills { get; } = [];
+    public UniverseXSkill Weapon { get; private set; } = null!;
+
+    readonly HashSet<object> weaponPausers = [];
+    Post post = null!;
+    bool isRunning;
+
+    public bool IsWeaponPaused => weaponPausers.Count > 0;
+
+    static UniverseXShipStats Ship => UniverseXShipStats.Instance;
+
+    /// <summary>All skills whose cards can appear in this run, including every weapon.</summary>
+    public IEnumerable<UniverseXSkill> AllOfferableSkills =>
+        AllWeapons.Concat(OfferableActiveSkills).Concat(OfferablePassiveSkills);
+
+    protected override void Wake()
+    {
+        instance = this;
+        post = new Post(this);
+        UniverseXPosts.Publish(post);
+        AllWeapons = CreateSkills(WeaponTypes);
+        AllActiveSkills = CreateSkills(ActiveSkillTypes);
+        AllPassiveSkills = CreateSkills(PassiveSkillTypes);
+        AllStrikes = CreateSkills(UnofferedSkillTypes);
+        OfferableActiveSkills = [.. AllActiveSkills.Where(static skill => !TalentSkillTypes.Contains(skill.GetType()))];
+        OfferablePassiveSkills =
+        [
+            .. AllPassiveSkills.Where(static skill => skill.SkillType == UniverseXSkill.Category.Passive),
+        ];
+    }
+
+    List<UniverseXSkill> CreateSkills(Type[] kinds) => [.. kinds.Select(kind => (UniverseXSkill)GameObject.Add(kind))];
+
+    protected override void Start()
+    {
+        Weapon = AllWeapons[(int)Ship.Weapon - 1];
+        foreach (UniverseXSkill skill in AllActiveSkills.Concat(AllPassiveSkills).Concat(AllWeapons).Concat(AllStrikes))
+            skill.Initialize();
+        ApplyTalents();
+        isRunning = true;
+        Weapon.StartSkill();
+    }
+
+    void ApplyTalents()
+    {
+        List<LearnedSkillView.LearnedSkill> gained = [];
+        if (Ship.RemoveTalentSkill(UniverseXTypes.TalentSkillId.WEAPON_KIT))
+        {
+            Weapon.SetLevel(2);
+            gained.Add(new(UniverseXSkill.Category.Weapon, Weapon.CardData.Icon, 1, 2));
+        }
+        if (Ship.RemoveTalentSkill(UniverseXTypes.TalentSkillId.PERFECTIONIST))
+        {
+            UniverseXSkill talent = AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!;
+            AddSkill(talent);
+            gained.Add(new(UniverseXSkill.Category.Talent, talent.CardData.Icon, 0, 1));
+        }
+        if (gained.Count > 0)
+            CallLater(() => UniverseXPosts.Find<UniverseXRunScreen.Post>()?.ShowLevelUps?.Invoke(gained), 0.5f);
+        foreach (int number in Ship.TalentActiveSkills)
+        {
+            if (number >= 0 && number < TalentSkillTypes.Length)
+                OfferableActiveSkills.Add(AllActiveSkills.Find(skill => skill.GetType() == TalentSkillTypes[number])!);
+        }
+    }
+
+    /// <summary>
+    /// Learns or upgrades the skill of a card that the player has taken. Any weapon card upgrades the weapon in use.
+    /// </summary>
+    public void AddSkill(UniverseXSkill skill)
+    {
+        if (skill.SkillType == UniverseXSkill.Category.Weapon)
+            skill = Weapon;
+        if (skill == Weapon || PlayerSkills.Contains(skill))
+        {
+            skill.SetLevel(skill.SkillLevel + 1);
+            return;
+        }
+        AddToPlayerSkills(skill);
+        skill.SetLevel(1);
+        skill.StartSkill();
+        skill.PlaySoundAndActivate();
+    }
+
+    void AddToPlayerSkills(UniverseXSkill skill)
+    {
+        PlayerSkills.Add(skill);
+        ListOf(skill)?.Add(skill);
+    }
+
+    List<UniverseXSkill>? ListOf(UniverseXSkill skill) =>
+        skill.SkillType switch
+        {
+            UniverseXSkill.Category.Active => PlayerActiveSkills,
+            UniverseXSkill.Category.Passive => PlayerPassiveSkills,
+            _ => null,
+        };
+
+    void RefreshCooldowns()
+    {
+        Weapon.ShouldRestartCooldown = true;
+        foreach (UniverseXSkill skill in PlayerSkills)
+            skill.ShouldRestartCooldown = true;
+    }
+
+    internal void SetWeaponActive(object caller, bool on)
+    {
+        bool wasPaused = weaponPausers.Count > 0;
+        if (on)
+            weaponPausers.Remove(caller);
+        else
+            weaponPausers.Add(caller);
+        if (!isRunning || wasPaused == weaponPausers.Count > 0)
+            return;
+        if (wasPaused)
+            Weapon.StartSkill();
+        else
+            Weapon.Stop();
+    }
+
+    /// <summary>Sets a skill to a level, and learns it if necessary. Level 0 removes it.</summary>
+    public void SetSkillLevel(UniverseXSkill skill, int level)
+    {
+        bool isOwned = PlayerSkills.Contains(skill);
+        if (isOwned)
+            skill.Stop();
+        if (level == 0)
+        {
+            PlayerSkills.Remove(skill);
+            ListOf(skill)?.Remove(skill);
+            skill.SetLevel(0);
+            return;
+        }
+        if (!isOwned)
+            AddToPlayerSkills(skill);
+        skill.SetLevel(level);
+        skill.StartSkill();
+        skill.PlaySoundAndActivate();
+    }
+
+    public void SetWeapon(int number, int level)
+    {
+        Weapon.Stop();
+        Weapon = AllWeapons[number - 1];
+        Ship.Weapon = (UniverseXTypes.UniverseXWeapon)number;
+        Weapon.SetLevel(level);
+        Weapon.StartSkill();
+    }
+
+    /// <summary>Called when the run is over.</summary>
+    public void RemoveAllSkills()
+    {
+        isRunning = false;
+        Weapon.Stop();
+        PlayerSkills.ForEach(static skill => skill.Stop());
+        PlayerSkills.Clear();
+        PlayerActiveSkills.Clear();
+        PlayerPassiveSkills.Clear();
+    }
+
+    protected override void OnDestroy() => UniverseXPosts.Remove(post);
+}

@@ -1,0 +1,121 @@
+using static Vantorix.Game.AreaDamage.StatusEffectType;
+
+namespace Vantorix.Game;
+
+// The status effects of an enemy, and what they do to it.
+public sealed partial class UniverseXTarget
+{
+    /// <summary>
+    /// Whether a reaction is in progress. Meanwhile, new effects only reach the other enemies around, because reactions
+    /// would otherwise never end.
+    /// </summary>
+    bool isReacting;
+
+    public void ApplyStatusEffect(AreaDamage.StatusEffectType type, float time, float damage)
+    {
+        if (
+            isReacting
+            || time <= 0
+            || type == WEAKEN
+            || enemy == null
+            || enemy.Hp <= 0
+            || StatusEffectManager.Instance is not { } pool
+        )
+            return;
+        StatusEffect arriving = pool.TakeIdleEffect();
+        arriving.Initialize(this, type, time, damage);
+        isReacting = true;
+        bool stays = !HasEffect(type) && ReactWithExisting(arriving);
+        isReacting = false;
+        if (stays && TryAddEffect(arriving))
+            return;
+        pool.ReturnEffect(arriving);
+    }
+
+    /// <summary>
+    /// Lets the new effect react with the existing ones, the oldest first. Returns false if the new one does not
+    /// remain.
+    /// </summary>
+    bool ReactWithExisting(StatusEffect arriving)
+    {
+        for (int i = 0; i < effects.Count; i++)
+        {
+            StatusEffect held = effects[i];
+            EffectCombinations.RemainingEffects remaining = EffectCombinations.Combine(this, held, arriving);
+            // The reaction may have killed the enemy, which ends all its effects.
+            if (!remaining.HasFlag(EffectCombinations.RemainingEffects.Held) && effects.Contains(held))
+            {
+                EndEffect(held);
+                i--;
+            }
+            if (!remaining.HasFlag(EffectCombinations.RemainingEffects.Arriving))
+                return false;
+        }
+        return enemy!.Hp > 0;
+    }
+
+    /// <summary>
+    /// Starts an effect. Returns false if it does not last: lightning strikes only once, and some enemies cannot be
+    /// frozen.
+    /// </summary>
+    bool TryAddEffect(StatusEffect effect)
+    {
+        if (effect.Type == ZAP)
+        {
+            Zap(effect);
+            return false;
+        }
+        if (effect.Type == FREEZE && !Freeze())
+            return false;
+        if (effect.Type == WIND)
+            SetSilenced(true);
+        effects.Add(effect);
+        effect.Begin();
+        StatusEffectManager.Instance!.AddTarget(this);
+        return true;
+    }
+
+    internal void Zap(StatusEffect zap)
+    {
+        if (TakeDamage((int)zap.Damage) <= 0)
+            return;
+        PlayHitAnimation(0.3f);
+        ShowEffectIcon(ZAP);
+        SpawnHitImpact(IDamageable.HitImpactType.Laser, 1);
+    }
+
+    /// <summary>Returns false when no effect is left.</summary>
+    internal bool UpdateEffects(float delta)
+    {
+        for (int i = effects.Count - 1; i >= 0; i--)
+        {
+            if (i < effects.Count && effects[i] is var effect && !effect.Advance(delta) && effects.Contains(effect))
+                EndEffect(effect);
+        }
+        return effects.Count > 0;
+    }
+
+    void SetSilenced(bool on)
+    {
+        enemy!.IsHeldByWind = on;
+        enemy.RefreshGunPause();
+    }
+
+    void EndEffect(StatusEffect effect)
+    {
+        effects.Remove(effect);
+        effect.End();
+        if (effect.Type == WIND)
+            SetSilenced(false);
+        else if (effect.Type == FREEZE)
+            Thaw();
+        StatusEffectManager.Instance?.ReturnEffect(effect);
+    }
+
+    protected override void OnDisable()
+    {
+        while (effects.Count > 0)
+            EndEffect(effects[^1]);
+        EndHop();
+    }
+}

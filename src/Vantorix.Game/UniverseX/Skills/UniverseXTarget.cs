@@ -1,0 +1,105 @@
+using static Vantorix.Game.AreaDamage.StatusEffectType;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Lets the skills of the mode act on an enemy or a rock: damage, hit effects, and status effects, at most one of each
+/// type.
+/// </summary>
+public sealed partial class UniverseXTarget : Component, IDamageable
+{
+    public static Action<Transform, Enemy>? OnEnemyDie;
+    public static Action<EffectReaction>? OnEffectsReact;
+
+    public Rock? Stone;
+    Enemy? enemy;
+    EnemyFlight? enemyFly;
+
+    readonly List<StatusEffect> effects = [];
+
+    static UniverseXTarget() => World.OnReset(static () => (OnEnemyDie, OnEffectsReact) = (null, null));
+
+    /// <summary>Factor for all damage that it takes.</summary>
+    public float DamageFactor => HasEffect(WIND) ? StatusEffect.WindDamageFactor : 1;
+
+    public IReadOnlyList<StatusEffect> Effects => effects;
+
+    public bool HasEffect(AreaDamage.StatusEffectType type)
+    {
+        foreach (StatusEffect effect in effects)
+        {
+            if (effect.Type == type)
+                return true;
+        }
+        return false;
+    }
+
+    public void Initialize(Enemy enemy, EnemyFlight? enemyFly)
+    {
+        this.enemy = enemy;
+        this.enemyFly = enemyFly;
+    }
+
+    bool IDamageable.IsTargetable => enemy is not { IsPassableByShots: true };
+
+    public float Hp => enemy != null ? enemy.Hp : Stone?.Hp ?? 0;
+
+    public float TakeDamage(int damage)
+    {
+        damage = (int)(DamageFactor * damage);
+        if (Stone != null)
+            return Stone.TakePureDamage(damage);
+        if (enemy == null || enemy.Hp <= 0)
+            return 0;
+        if (enemy.IsProtectedByShield)
+            return enemy.Hp;
+        if (enemy.IsBossOrPart)
+        {
+            // This also handles the parts of a boss, which share its health.
+            enemy.TakeAreaDamage(damage, 0, DamageType.Beam, 1);
+            return enemy.Hp;
+        }
+        float scaledDamage = enemy.Endurance?.ScaleDamage(damage, DamageType.None, enemy.MaxHp) ?? damage;
+        float remainingHp = enemy.TakePureDamage((int)MathF.Ceiling(scaledDamage));
+        enemyFly?.Flinch();
+        return remainingHp;
+    }
+
+    /// <summary>Returns true if the projectile pierces the enemy and flies on.</summary>
+    public bool TryPierce(PlayerBullet projectile, Transform node)
+    {
+        if (projectile.BulletType != PlayerBullet.PiercingUniverseBullet)
+            return false;
+        PlayerBullet.SpawnImpact("EffHitBull8Skin1", node.Position, 0, ImpactType.BulletImpact, false);
+        return true;
+    }
+
+    public void PlayHitAnimation(float intensity)
+    {
+        if (enemy is { IsBossOrPart: false, ShouldHopOnHit: true })
+            Hop(intensity);
+        enemy?.Look?.Flash();
+    }
+
+    public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) =>
+        HitImpacts.Show(type, Transform.Position, scale);
+
+    /// <summary>Deals damage, and makes the enemy hop if it survives.</summary>
+    internal void HurtAndHop(float damage, float hop)
+    {
+        if (TakeDamage((int)damage) > 0)
+            PlayHitAnimation(hop);
+    }
+
+    /// <summary>Attaches a visual effect for some seconds. With -1, it stays until it is detached.</summary>
+    internal FollowingEffect AttachVisual(string visual, float seconds)
+    {
+        FollowingEffect attached = Pools.Spawn<FollowingEffect>(visual, Transform.Position);
+        attached.Target = Transform;
+        attached.DetachDelay = seconds;
+        return attached;
+    }
+
+    internal void ShowEffectIcon(AreaDamage.StatusEffectType type) =>
+        Pools.Spawn<StatusEffectIcon>(StatusEffectIcon.Template, Transform.Position).Play(type, Transform);
+}

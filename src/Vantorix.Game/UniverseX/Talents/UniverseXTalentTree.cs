@@ -1,0 +1,206 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The talent tree of a season. The main branch is in the middle; on every fourth row, a branch starts on each side.
+/// The save stores which talents were bought, and their effects are calculated from that.
+/// </summary>
+public static class UniverseXTalentTree
+{
+    const int RowsPerBranch = 4;
+
+    static readonly string[] BoughtKeys =
+    [
+        SaveKeys.UniverseRightTalentActive,
+        SaveKeys.UniverseLeftTalentActive,
+        SaveKeys.UniverseMiddleTalentActive,
+    ];
+    static readonly string[] OpenKeys =
+    [
+        SaveKeys.UniverseRightTalentLocked,
+        SaveKeys.UniverseLeftTalentLocked,
+        SaveKeys.UniverseMiddleTalentLocked,
+    ];
+
+    static UniverseXTalentNode[]? all;
+
+    static UniverseXTalentTree() => World.OnReset(static () => HasNewWeapon = false);
+
+    public static UniverseXTalentNode[] All => all ??= [.. DataTable.Read("UniverseX/Talents", Read)];
+
+    public static int RowCount => All[^1].Row + 1;
+
+    static UniverseXManager Mode => UniverseXManager.Instance;
+    static UniverseXShipStats Ship => UniverseXShipStats.Instance;
+
+    static UniverseXTalentNode Read(string[] columns)
+    {
+        TalentSide side = Enum.Parse<TalentSide>(columns[1]);
+        return new(
+            int.Parse(columns[0], CultureInfo.InvariantCulture),
+            side,
+            Enum.Parse<TalentAction>(columns[2]),
+            float.Parse(columns[3], CultureInfo.InvariantCulture),
+            side == TalentSide.Right || columns.Length > 4
+        );
+    }
+
+    public static UniverseXTalentNode? Find(int row, TalentSide side) =>
+        Array.Find(All, talent => talent.Row == row && talent.Side == side);
+
+    /// <summary>Returns whether the player has the talent. He always has the first one.</summary>
+    public static bool IsBought(UniverseXTalentNode talent) =>
+        talent is { Row: 0, Side: TalentSide.Middle } || IsStoredAsBought(talent.Row, talent.Side);
+
+    public static bool IsStoredAsBought(int row, TalentSide side) =>
+        ProtectedData.Get(BoughtKeys[(int)side] + row) == 1;
+
+    /// <summary>Returns whether the talent can be bought, because the player has the one before it.</summary>
+    public static bool CanBeBought(UniverseXTalentNode talent) =>
+        talent.Row == 0 || (Prerequisite(talent) is { } prerequisite && IsBought(prerequisite));
+
+    /// <summary>Returns the talent that has to be bought first.</summary>
+    public static UniverseXTalentNode? Prerequisite(UniverseXTalentNode talent)
+    {
+        bool startsSideBranch = talent.Side != TalentSide.Middle && talent.Row % RowsPerBranch == 0;
+        return startsSideBranch ? Find(talent.Row, TalentSide.Middle) : Find(talent.Row - 1, talent.Side);
+    }
+
+    /// <summary>Returns the row that unlocks a weapon. Weapon numbers start at 1.</summary>
+    public static int RowOfWeapon(int weapon)
+    {
+        UniverseXTalentNode? unlock = Array.Find(
+            All,
+            talent => talent.Action == TalentAction.UNLOCK_WEAPON && (int)talent.AmountOrNumber == weapon - 1
+        );
+        return unlock?.Row ?? 0;
+    }
+
+    /// <summary>The highest row that the player has in the main branch.</summary>
+    public static int HighestRow => All.Last(static talent => talent.Side == TalentSide.Middle && IsBought(talent)).Row;
+
+    /// <summary>Whether there is a useful talent that the player can afford.</summary>
+    public static bool HasAffordableTalent => Array.Exists(All, IsWorthBuying);
+
+    static bool CanPay(UniverseXTalentNode talent) =>
+        Rewards.OwnedAmount(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && CanBeBought(talent);
+
+    /// <summary>Sapphires are too rare to spend them on weapons that are not equipped.</summary>
+    static bool IsWorthBuying(UniverseXTalentNode talent) =>
+        (talent.UpgradedWeapon == 0 || talent.UpgradedWeapon == Mode.EquippedWeapon) && CanPay(talent);
+
+    /// <summary>
+    /// The suggested talent: the next one in the main branch, or another one while that is too expensive.
+    /// </summary>
+    public static UniverseXTalentNode SuggestedTalent
+    {
+        get
+        {
+            UniverseXTalentNode next = Find(Math.Min(HighestRow + 1, RowCount - 1), TalentSide.Middle)!;
+            return CanPay(next) ? next : Array.Find(All, IsWorthBuying) ?? next;
+        }
+    }
+
+    /// <summary>Whether a weapon was unlocked that the player has not looked at yet.</summary>
+    public static bool HasNewWeapon { get; set; }
+
+    public static bool TryBuy(UniverseXTalentNode talent)
+    {
+        string token = GameUtilities.NewActionToken();
+        (RewardType currency, int amount) = talent.Price;
+        if (
+            IsBought(talent)
+            || !CanBeBought(talent)
+            || !Rewards.TryPay(currency, amount, TransactionSource.UniX_Talent, token)
+        )
+            return false;
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogUniverseTalentUnlocked($"{talent.Row}{(int)talent.Side}", token);
+        StoreAsBought(talent, true);
+        StoreOpenTalents();
+        ApplyBoughtTalents();
+        HasNewWeapon |= talent.Action == TalentAction.UNLOCK_WEAPON;
+        return true;
+    }
+
+    static void StoreAsBought(UniverseXTalentNode talent, bool isBought) =>
+        ProtectedData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isBought ? 1 : 0);
+
+    /// <summary>Stores which talents can be bought, because the save has fields for it.</summary>
+    static void StoreOpenTalents()
+    {
+        foreach (UniverseXTalentNode talent in All)
+            ProtectedData.Set(OpenKeys[(int)talent.Side] + talent.Row, CanBeBought(talent) ? 1 : 0);
+    }
+
+    /// <summary>
+    /// Recalculates the effects of all bought talents on the ship and its weapons. It can be called at any time outside
+    /// a run.
+    /// </summary>
+    public static void ApplyBoughtTalents()
+    {
+        Array.Fill(Mode.WeaponLevels, 1);
+        Ship.ClearTalentSkills();
+        Ship.TalentDamageBonus = 0;
+        Ship.TalentEffectChanceBonus = 0;
+        Ship.TalentEvadeBonus = 0;
+        Ship.TalentHpBonus = 0;
+        foreach (UniverseXTalentNode talent in All.Where(IsBought))
+            ApplyTalent(talent);
+        Ship.ShipClass = Mode.BestShipClass();
+        Ship.UpdateStats();
+    }
+
+    static void ApplyTalent(UniverseXTalentNode talent)
+    {
+        float amount = talent.AmountOrNumber;
+        switch (talent.Action)
+        {
+            case TalentAction.ADD_ATK:
+                Ship.TalentDamageBonus += amount;
+                break;
+            case TalentAction.ADD_HIT:
+                Ship.TalentEffectChanceBonus += amount;
+                break;
+            case TalentAction.ADD_EVADE:
+                Ship.TalentEvadeBonus += amount;
+                break;
+            case TalentAction.ADD_HP:
+                Ship.TalentHpBonus += (int)amount;
+                break;
+            case TalentAction.ADD_TALENT_SKILL:
+                Ship.AddTalentSkill((UniverseXTypes.TalentSkillId)(int)amount);
+                break;
+            case TalentAction.ADD_ACTIVE_SKILL:
+                Ship.TalentActiveSkills.Add((int)amount);
+                break;
+            case TalentAction.UNLOCK_WEAPON:
+                Mode.SetWeaponUnlocked((int)amount, true);
+                break;
+            default:
+                Mode.WeaponLevels[talent.UpgradedWeapon]++;
+                break;
+        }
+    }
+
+    /// <summary>Resets the tree for a new season. Only the first talent and the first weapon remain.</summary>
+    public static void ResetTree()
+    {
+        foreach (UniverseXTalentNode talent in All)
+            StoreAsBought(talent, false);
+        StoreOpenTalents();
+        for (int weapon = 1; weapon < UniverseXManager.WeaponCount; weapon++)
+            Mode.SetWeaponUnlocked(weapon, false);
+        Mode.SetEquippedWeapon(1);
+        ApplyBoughtTalents();
+    }
+
+    public static void UnlockAllTalents()
+    {
+        foreach (UniverseXTalentNode talent in All)
+            StoreAsBought(talent, true);
+        StoreOpenTalents();
+        ApplyBoughtTalents();
+    }
+}

@@ -1,0 +1,81 @@
+namespace Vantorix.Game;
+
+/// <summary>Enums of the roguelite mode. Their numeric values are saved and sent to the server.</summary>
+public static class UniverseXTypes
+{
+    /// <summary>State of a run.</summary>
+    public enum RunState
+    {
+        NONE = -1,
+        GAME_OVER = 0,
+        PLAYING = 1,
+        START_GAME = 2,
+        PAUSE = 3,
+        WAIT_WIN = 4,
+        WIN = 5,
+        CARD_CHOOSING = 6,
+        CARD_OPENING = 7,
+    }
+
+    public enum UniverseXWeapon
+    {
+        None,
+        NoviceGun,
+        TechMissile,
+        TaserGun,
+        BlastCannon,
+        FrozenGun,
+        ToxicCannon,
+        WizardShotgun,
+        BloodCannon,
+        LightGun,
+        SlashGun,
+        CriticalSword,
+    }
+
+    public enum PassiveSkillId
+    {
+        AMMO_SPEED,
+        SHIP_CORE,
+        REGEN_MODULE,
+        POWERFUL_RECIPE,
+        ENERGY_RECIPE,
+        RANGE_RECIPE,
+        GOLD_COLLECTOR,
+        EFFECT_CORE,
+        NANO_MINE,
+        SPECTRE_PLATE,
+        THRILL_OF_THE_HUNT,
+        BATTLE_FURY,
+    }
+
+    public enum TalentSkillId
+    {
+        STARTER_PACK,
+        REFRESHER,
+        PERFECTIONIST,
+        WEAPON_KIT,
+        BERSERKER,
+    }
+
+    public enum UniverseXBooster
+    {
+        Attack,
+    }
+
+    /// <summary>Which of the ship's two bars a hit has reduced.</summary>
+    public enum DamagedBar
+    {
+        Hp,
+        Armor,
+    }
+
+    /// <summary>DISABLE marks a reward of the pass while the player has not bought the pass.</summary>
+    public enum ChapterRewardState
+    {
+        NeedsPass,
+        NotEarned,
+        Claimable,
+        Claimed,
+    }
+}

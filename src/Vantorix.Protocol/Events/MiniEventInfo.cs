@@ -1,0 +1,48 @@
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Protocol;
+
+public enum MiniEvent
+{
+    DRONE_FORCE = 1,
+    INFINITY_STONE = 2,
+    PVP_CHAMPION = 3,
+    BOSS_HUNTER = 4,
+    CONSUME_ENERGY = 5,
+    UNIVERSE_X = 6,
+}
+
+/// <summary>
+/// A mini event as announced by the server; times in milliseconds since 1970. Each run of the same event has its own
+/// id.
+/// </summary>
+public sealed class MiniEventInfo
+{
+    [JsonPropertyName("id")]
+    public int Id { get; set; }
+
+    [JsonPropertyName("beginTime")]
+    public long BeginTime { get; set; }
+
+    [JsonPropertyName("endTime")]
+    public long EndTime { get; set; }
+
+    /// <summary>A <see cref="MiniEvent"/>.</summary>
+    [JsonPropertyName("type")]
+    public int Type { get; set; }
+
+    [JsonPropertyName("enable")]
+    public bool IsEnabled { get; set; }
+}
+
+public sealed class GetMiniEventsRequest() : BaseRequest(GameRequestType.GetEventminiInfo)
+{
+    [JsonPropertyName("version")]
+    public int Version { get; set; }
+}
+
+public sealed class GetMiniEventsResponse : BaseResponse
+{
+    [JsonPropertyName("infos")]
+    public List<MiniEventInfo>? Events { get; set; }
+}

@@ -1,0 +1,32 @@
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Protocol;
+
+public sealed class PingRequest() : BaseRequest(GameRequestType.Ping)
+{
+    /// <summary>Sequence number of the ping.</summary>
+    [JsonPropertyName("id")]
+    public int SequenceNumber { get; set; }
+
+    /// <summary>Local time minus UTC in seconds.</summary>
+    [JsonPropertyName("ud")]
+    public int UtcOffsetSeconds { get; set; }
+}
+
+public sealed class PingResponse : BaseResponse
+{
+    [JsonPropertyName("id")]
+    public int SequenceNumber { get; set; }
+
+    /// <summary>Server time in milliseconds since 1970.</summary>
+    [JsonPropertyName("ts")]
+    public long ServerTime { get; set; }
+
+    /// <summary>New password for the player's id; null to keep the old one.</summary>
+    [JsonPropertyName("s")]
+    public string? NewPassword { get; set; }
+
+    /// <summary>Features from which the player is currently banned.</summary>
+    [JsonPropertyName("b")]
+    public ClosableFeatures ClosedFeatures { get; set; }
+}

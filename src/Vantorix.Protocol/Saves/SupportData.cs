@@ -1,0 +1,16 @@
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Protocol;
+
+/// <summary>
+/// Sends the local save data of a player to support, compressed. Only sent when the player asks for it.
+/// </summary>
+public sealed class SendSaveToSupportRequest() : BaseRequest(GameRequestType.SaveGame)
+{
+    public const int MaxLength = 500_000;
+
+    [JsonPropertyName("data")]
+    public string CompressedSave = "";
+}
+
+public sealed class SendSaveToSupportResponse : BaseResponse;

@@ -1,0 +1,193 @@
+using System.ComponentModel.DataAnnotations;
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Protocol;
+
+/// <summary>
+/// Settings of the profile change log, and what the server may overrule in the game. Values missing in the operator's
+/// file keep these defaults.
+/// </summary>
+[StoredAs("ProfileCacheConfig")]
+public sealed partial class ProfileLogSettings
+{
+    /// <summary>Whether changes are logged, and whether the log is uploaded.</summary>
+    [JsonPropertyName("enabled")]
+    public bool IsLogEnabled = true;
+
+    [JsonPropertyName("upload")]
+    public bool IsUploadEnabled = true;
+
+    /// <summary>Most changes that are kept until they are uploaded.</summary>
+    [JsonPropertyName("limit")]
+    [Range(1, 20_000)]
+    public int MaxWaitingChanges = 1000;
+
+    /// <summary>Most changes per upload.</summary>
+    [JsonPropertyName("perReq")]
+    [Range(1, 200)]
+    public int MaxChangesPerUpload = 100;
+
+    /// <summary>
+    /// Seconds until an upload times out, until the next attempt, and until the next part of a backlog is sent.
+    /// </summary>
+    [JsonPropertyName("timeout")]
+    [Range(1, 600)]
+    public int UploadTimeoutSeconds = 10;
+
+    [JsonPropertyName("recon")]
+    [Range(1, 600)]
+    public int RetrySeconds = 30;
+
+    [JsonPropertyName("fastRetry")]
+    [Range(1, 600)]
+    public int BacklogPauseSeconds = 5;
+
+    /// <summary>
+    /// Campaign level from which changes are uploaded immediately. Below it they wait until the log is full or the
+    /// player has bought something.
+    /// </summary>
+    [JsonPropertyName("startLv")]
+    [Range(1, 180)]
+    public int ImmediateUploadLevel = 1;
+
+    /// <summary>Whether a player is warned of an unstable connection when an upload times out.</summary>
+    [JsonPropertyName("warnUnsConn")]
+    public bool ShouldWarnOfTimeouts;
+
+    /// <summary>Whether saves sent to the server, and saves taken over from it, are logged as changes.</summary>
+    [JsonPropertyName("logSSave")]
+    public bool ShouldLogSentSaves = true;
+
+    [JsonPropertyName("logGSave")]
+    public bool ShouldLogReceivedSaves = true;
+
+    /// <summary>
+    /// Whether the game shows the number of waiting changes, so that the player can check that they arrive, and from
+    /// how many on.
+    /// </summary>
+    [JsonPropertyName("rpCache")]
+    public bool ShouldShowWaitingChanges = true;
+
+    [JsonPropertyName("lsMsgTh")]
+    [Range(1, 20_000)]
+    public int ShownWaitingChangesFrom = 1000;
+
+    /// <summary>
+    /// Whether corrections by the server are applied. Changes of pieces and crystals then count as values of the
+    /// server.
+    /// </summary>
+    [JsonPropertyName("sOW")]
+    public bool CanServerCorrect;
+
+    /// <summary>
+    /// Whether values from the server replace the local ones, instead of being stored as a copy next to them.
+    /// </summary>
+    [JsonPropertyName("sHW")]
+    public bool ShouldReplaceLocalValues = true;
+
+    // Values that a correction may change.
+    [JsonPropertyName("sOWVCount")]
+    public bool CanCorrectFreeRewards = true;
+
+    [JsonPropertyName("sOWCrystal")]
+    public bool CanCorrectCrystals = true;
+
+    [JsonPropertyName("sOWPiece")]
+    public bool CanCorrectPieces = true;
+
+    [JsonPropertyName("sOWTicket")]
+    public bool CanCorrectTickets;
+
+    [JsonPropertyName("sOWChest")]
+    public bool CanCorrectChests;
+
+    [JsonPropertyName("sOWStone")]
+    public bool CanCorrectStones;
+
+    [JsonPropertyName("sOWShip")]
+    public bool CanCorrectShips;
+
+    [JsonPropertyName("sOWDrone")]
+    public bool CanCorrectDrones;
+
+    [JsonPropertyName("sOWStar")]
+    public bool CanCorrectStars;
+
+    [JsonPropertyName("sOWExItem")]
+    public bool CanCorrectExpertItems;
+
+    [JsonPropertyName("sOWTalent")]
+    public bool CanCorrectTalents;
+
+    [JsonPropertyName("sOWPilot")]
+    public bool CanCorrectPilots;
+
+    [JsonPropertyName("sOWDGift")]
+    public bool CanCorrectDailyGifts;
+
+    /// <summary>
+    /// Returns whether a correction may change the value with that short name. Values without a switch can always be
+    /// changed.
+    /// </summary>
+    public bool CanCorrect(string name) =>
+        name switch
+        {
+            "vc" => CanCorrectFreeRewards,
+            "cr" => CanCorrectCrystals,
+            "pc" => CanCorrectPieces,
+            "tk" => CanCorrectTickets,
+            "ch" => CanCorrectChests,
+            "es" => CanCorrectStones,
+            "sl" => CanCorrectShips,
+            "dl" => CanCorrectDrones,
+            "dd" => CanCorrectStars,
+            "xl" => CanCorrectExpertItems,
+            "tl" => CanCorrectTalents,
+            "pl" => CanCorrectPilots,
+            "dr" or "dc" or "adr" => CanCorrectDailyGifts,
+            _ => true,
+        };
+
+    /// <summary>
+    /// Whether the cards of other players are closed everywhere, and whether their match history is hidden.
+    /// </summary>
+    [JsonPropertyName("hAllPL")]
+    public bool IsEveryPlayerCardClosed;
+
+    [JsonPropertyName("hPvpHB")]
+    public bool IsMatchHistoryHidden;
+
+    /// <summary>Whether player cards are closed after matches, in other clans, and in the player's own clan.</summary>
+    [JsonPropertyName("hPvpPL")]
+    public bool IsMatchPlayerCardClosed;
+
+    [JsonPropertyName("hClanEPL")]
+    public bool IsOtherClanCardClosed;
+
+    [JsonPropertyName("hClanIPL")]
+    public bool IsOwnClanCardClosed;
+
+    /// <summary>Whether all chat, typed chat messages, and mail are closed.</summary>
+    [JsonPropertyName("hAChat")]
+    public bool IsChatClosed;
+
+    [JsonPropertyName("hTChat")]
+    public bool IsTypedChatClosed;
+
+    [JsonPropertyName("hMail")]
+    public bool IsMailClosed;
+
+    /// <summary>Returns the restrictions that the server enforces, too.</summary>
+    public ClosableFeatures FindClosedFeatures() =>
+        (IsChatClosed ? ClosableFeatures.chat | ClosableFeatures.typedChat : ClosableFeatures.none)
+        | (IsTypedChatClosed ? ClosableFeatures.typedChat : ClosableFeatures.none)
+        | (IsMailClosed ? ClosableFeatures.mail : ClosableFeatures.none);
+
+    /// <summary>Whether the server may refuse the version of the local save file.</summary>
+    [JsonPropertyName("lstVer")]
+    public bool CanRefuseSaveVersion;
+
+    /// <summary>Whether requests to the clan server are allowed during a battle.</summary>
+    [JsonPropertyName("clRqInPl")]
+    public bool CanRequestClansInBattle = true;
+}

@@ -1,0 +1,97 @@
+using System.Text.Json.Serialization;
+using System.Text.RegularExpressions;
+
+namespace Vantorix.Protocol;
+
+/// <summary>Default value of a setting, and the values that are allowed.</summary>
+/// <param name="DefaultValue">
+/// Default value. Its type is also that of the setting: whole number, decimal number, bool, text or table.
+/// </param>
+/// <param name="TextPattern">Pattern that a text must match. <paramref name="TextDescription"/> describes it in words.</param>
+public sealed partial record SettingRule(
+    [property: JsonPropertyName("Plain")] object DefaultValue,
+    [property: JsonPropertyName("Least")] float MinValue = 0,
+    [property: JsonPropertyName("Most")] float MaxValue = 0,
+    [property: JsonPropertyName("Form")] Regex? TextPattern = null,
+    [property: JsonPropertyName("Looks")] string TextDescription = ""
+)
+{
+    static readonly SettingRule SwitchedOn = new(1, 0, 1);
+    static readonly SettingRule SwitchedOff = new(0, 0, 1);
+
+    static SettingRule ChancePercent(int percent) => new(percent, 0, 100);
+
+    static SettingRule Seconds(int seconds, int least = 0) => new(seconds, least, 86_400);
+
+    public static readonly IReadOnlyDictionary<RemoteConfigKey, SettingRule> RuleByKey = new Dictionary<
+        RemoteConfigKey,
+        SettingRule
+    >
+    {
+        [RemoteConfigKey.time_save_me_count] = new(10, 3, 60),
+        [RemoteConfigKey.on_off_save_me_video_lv4] = SwitchedOff,
+        [RemoteConfigKey.rate_only_save_me_video] = ChancePercent(0),
+        [RemoteConfigKey.wave_dont_show_relife_video] = new(1, 0, 100),
+        [RemoteConfigKey.relife_gold_to_crystal_medium] = ChancePercent(0),
+        [RemoteConfigKey.relife_gold_to_crystal_hard] = ChancePercent(0),
+        [RemoteConfigKey.relife_gold_to_crystal_crazy] = ChancePercent(0),
+        [RemoteConfigKey.relife_gold_to_crystal_specialmode] = ChancePercent(0),
+        [RemoteConfigKey.is_change_level_of_defficult_new] = new(false),
+        [RemoteConfigKey.data_config_level_of_defficult] = new(new CampaignDifficultySettings()),
+        [RemoteConfigKey.first_win_avg] = new(
+            "",
+            TextPattern: NumberListPattern(),
+            TextDescription: "numbers separated by commas, one for each level"
+        ),
+        [RemoteConfigKey.first_win_rate_min] = new(0.2f, 0, 10),
+        [RemoteConfigKey.first_win_rate_min2] = new(0.6f, 0, 10),
+        [RemoteConfigKey.first_win_rate_max] = new(0.9f, 0, 10),
+        [RemoteConfigKey.first_win_rate_max2] = new(1.2f, 0, 10),
+        [RemoteConfigKey.show_ads_handler] = new(
+            "ninnin",
+            TextPattern: OfferTurnsPattern(),
+            TextDescription: "one letter for each battle: \"i\" with an offer, \"n\" without"
+        ),
+        [RemoteConfigKey.rate_inapp_endgame_show] = ChancePercent(100),
+        [RemoteConfigKey.rate_popup_matrix_endgame] = ChancePercent(20),
+        [RemoteConfigKey.cooldown_video_bonus_gold] = Seconds(600),
+        [RemoteConfigKey.on_off_free_today] = SwitchedOn,
+        [RemoteConfigKey.cooldown_FreeGold_Video] = Seconds(1800),
+        [RemoteConfigKey.cooldown_First_VideoBonus] = Seconds(300),
+        [RemoteConfigKey.on_off_free_gold] = SwitchedOn,
+        [RemoteConfigKey.on_off_invite_friend] = SwitchedOn,
+        [RemoteConfigKey.time_offline_free_spin] = Seconds(3600, least: 60),
+        [RemoteConfigKey.time_countdowm_energy] = Seconds(120, least: 1),
+        [RemoteConfigKey.free_turn_survival] = new(2, 0, 100),
+        [RemoteConfigKey.rate_DailyGift_X2Reward] = ChancePercent(0),
+        [RemoteConfigKey.rate_DailyTask_X2Reward] = ChancePercent(0),
+        [RemoteConfigKey.on_off_DailyGift_X2Reward_HotItem] = SwitchedOff,
+        [RemoteConfigKey.rate_Weeky_X2Reward] = ChancePercent(0),
+        [RemoteConfigKey.rate_Spin_X2Reward] = ChancePercent(0),
+        [RemoteConfigKey.unlock_endless_level] = new(10, 2, 180),
+        [RemoteConfigKey.bonusShipLimitMax] = new(5, 2, 100),
+        [RemoteConfigKey.pvp_limit_bet_remote_40] = new(20, 0, 100_000),
+        [RemoteConfigKey.pvp_limit_bet_remote_60] = new(30, 1, 100_000),
+        [RemoteConfigKey.pvp_limit_bet_remote_gold_ratio] = new(4000, 100, 1_000_000),
+        [RemoteConfigKey.on_off_grateful] = SwitchedOn,
+        [RemoteConfigKey.time_grateful] = new(24, 1, 720),
+        [RemoteConfigKey.subscription_controller] = new(0, 0, 2),
+        [RemoteConfigKey.sync_data_capping] = Seconds(300, least: 10),
+    };
+
+    /// <summary>Returns what is wrong with a value; null if it is valid.</summary>
+    public string? FindMistake(object value) =>
+        value switch
+        {
+            int or float when Convert.ToSingle(value) is var number && (number < MinValue || number > MaxValue) =>
+                $"must be between {MinValue} and {MaxValue}.",
+            string text when TextPattern?.IsMatch(text) == false => $"must be {TextDescription}.",
+            _ => null,
+        };
+
+    [GeneratedRegex(@"^\s*[0-9]+(\.[0-9]+)?(\s*,\s*[0-9]+(\.[0-9]+)?)*\s*\z")]
+    private static partial Regex NumberListPattern();
+
+    [GeneratedRegex(@"^[in]{1,40}\z")]
+    private static partial Regex OfferTurnsPattern();
+}

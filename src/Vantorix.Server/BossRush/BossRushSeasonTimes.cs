@@ -1,0 +1,68 @@
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Server;
+
+/// <summary>A season of the boss rush: one week, from Monday to Monday.</summary>
+public readonly record struct BossRushSeasonTimes(int Number)
+{
+    const int Days = 7;
+    static readonly DateTime FirstSeasonBegin = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
+
+    public DateTime Begin => FirstSeasonBegin.AddDays(Days * (Number - 1));
+    public DateTime End => Begin.AddDays(Days);
+
+    public static BossRushSeasonTimes At(DateTime now) =>
+        new((int)Math.Floor((now - FirstSeasonBegin).TotalDays / Days) + 1);
+}
+
+/// <summary>A player's standing in a season.</summary>
+public class BossRushStanding
+{
+    public int Season;
+    public int League = 1;
+    public int Group;
+    public int Level = 1;
+    public int Points;
+
+    /// <summary>Copies the standing, but keeps a level that is higher.</summary>
+    public void CopyFrom(BossRushStanding other)
+    {
+        Season = other.Season;
+        League = other.League;
+        Group = other.Group;
+        Level = Math.Max(Level, other.Level);
+        Points = other.Points;
+    }
+}
+
+/// <summary>A player's boss rush record, for the last season in which he took part.</summary>
+[StoredAs("RushPlayer")]
+public sealed class BossRushPlayer : BossRushStanding
+{
+    public string Name = "";
+    public string Country = "";
+    public int Avatar;
+
+    /// <summary>Standing in the season that he was in before this one.</summary>
+    [JsonPropertyName("Left")]
+    public BossRushStanding PreviousStanding = new();
+
+    /// <summary>Number of the last fight that was counted.</summary>
+    [JsonPropertyName("Fight")]
+    public int LastFightNumber;
+
+    /// <summary>Day of the season, and number of fights on that day.</summary>
+    [JsonPropertyName("Day")]
+    public int LastFightDay;
+
+    [JsonPropertyName("Fights")]
+    public int FightsOnLastDay;
+
+    /// <summary>Unclaimed awards of finished seasons, oldest first.</summary>
+    [JsonPropertyName("Awards")]
+    public List<BossRushAward> UnclaimedAwards = [];
+
+    /// <summary>Season of the last granted claim, and the mark that came with it.</summary>
+    public int ClaimedSeason;
+    public long ClaimMark;
+}

@@ -1,0 +1,159 @@
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Server;
+
+/// <summary>A battle between two clans, with all its fights and its chat.</summary>
+[StoredAs("ClanWar")]
+public sealed class ClanBattle : IShared
+{
+    /// <summary>
+    /// One of the two clans, with its name and emblem at the start, because it may no longer exist at the end.
+    /// </summary>
+    public sealed class Side
+    {
+        [JsonPropertyName("clan")]
+        public int ClanId;
+
+        [JsonPropertyName("emblem")]
+        public int Emblem;
+
+        [JsonPropertyName("name")]
+        public string Name = "";
+
+        /// <summary>
+        /// Simulated players from neither clan. They fight for a clan of real players while none of its members is
+        /// ready.
+        /// </summary>
+        [JsonPropertyName("helpers")]
+        public List<string> HelperIds = [];
+    }
+
+    [JsonPropertyName("id")]
+    public string Id = "";
+
+    [JsonPropertyName("sides")]
+    public Side[] Sides = [];
+
+    [JsonPropertyName("begin")]
+    public long BeginTime;
+
+    [JsonPropertyName("end")]
+    public long EndTime;
+
+    /// <summary>From the point of view of the first side, in the order in which they ended.</summary>
+    [JsonPropertyName("fights")]
+    public List<ClanBattleFight> Fights = [];
+
+    [JsonPropertyName("talk")]
+    public List<ChatMessage> ChatHistory = [];
+
+    /// <summary>Number of rounds in which simulated members have fought each other.</summary>
+    [JsonPropertyName("rounds")]
+    public int SimulatedRoundCount;
+
+    [JsonPropertyName("isOver")]
+    public bool IsOver;
+
+    /// <summary>Whether new fights can start. The last ones may end later.</summary>
+    public bool CanStartFight(long now) => !IsOver && now < EndTime;
+
+    public int SideOf(int clan) => Array.FindIndex(Sides, side => side.ClanId == clan);
+
+    public int WinsOf(int side) => Fights.Count(fight => fight.HasWon == (side == 0));
+
+    public int FightCountOf(string player) =>
+        Fights.Count(fight => fight.UserId == player || fight.OpponentUserId == player);
+
+    public ClanBattleInfo InfoSeenBy(int clan)
+    {
+        int own = SideOf(clan);
+        Side ownSide = Sides[own];
+        Side opponents = Sides[1 - own];
+        return new()
+        {
+            Id = Id,
+            ClanName = ownSide.Name,
+            ClanEmblem = ownSide.Emblem,
+            OpponentId = opponents.ClanId,
+            OpponentName = opponents.Name,
+            OpponentEmblem = opponents.Emblem,
+            BeginTime = BeginTime,
+            EndTime = EndTime,
+            Wins = WinsOf(own),
+            OpponentWins = WinsOf(1 - own),
+        };
+    }
+
+    /// <summary>Latest first.</summary>
+    public List<ClanBattleFight> FightsSeenBy(int clan, int maxCount) =>
+        [
+            .. Fights
+                .AsEnumerable()
+                .Reverse()
+                .Take(maxCount)
+                .Select(fight => fight.ClanId == clan ? fight : SwapSides(fight)),
+        ];
+
+    public static ClanBattleFight SwapSides(ClanBattleFight fight) =>
+        new()
+        {
+            BattleId = fight.BattleId,
+            ClanId = fight.OpponentClanId,
+            OpponentClanId = fight.ClanId,
+            UserId = fight.OpponentUserId,
+            OpponentUserId = fight.UserId,
+            Name = fight.OpponentName,
+            OpponentName = fight.Name,
+            CombatPower = fight.OpponentCombatPower,
+            OpponentCombatPower = fight.CombatPower,
+            HasWon = !fight.HasWon,
+            Timestamp = fight.Timestamp,
+            Avatar = fight.OpponentAvatar,
+            OpponentAvatar = fight.Avatar,
+        };
+}
+
+/// <summary>Battles of a clan.</summary>
+[StoredAs("ClanFront")]
+public sealed class ClanBattleRecord
+{
+    /// <summary>The running battle, and the last one that has ended.</summary>
+    [JsonPropertyName("war")]
+    public string CurrentBattleId = "";
+
+    [JsonPropertyName("last")]
+    public string PreviousBattleId = "";
+
+    /// <summary>Battles before that one, latest first.</summary>
+    [JsonPropertyName("older")]
+    public List<string> OlderBattleIds = [];
+
+    [JsonIgnore]
+    public IEnumerable<string> PastBattleIds => PreviousBattleId == "" ? [] : OlderBattleIds.Prepend(PreviousBattleId);
+
+    /// <summary>When the next simulated clan challenges this one.</summary>
+    [JsonPropertyName("nextChallenge")]
+    public long NextSimulatedChallengeTime;
+}
+
+/// <summary>
+/// Links a player to his battle, so that <see cref="Store.Move"/> also replaces his id there when he creates an
+/// account.
+/// </summary>
+[StoredAs("ClanFlyer")]
+public sealed class ClanBattleParticipant
+{
+    [JsonPropertyName("war")]
+    public string BattleId = "";
+}
+
+/// <summary>All battles and challenges that have not ended yet.</summary>
+[StoredAs("ClanWarsOpen")]
+public sealed class OpenClanBattles : IShared
+{
+    [JsonPropertyName("wars")]
+    public List<string> BattleIds = [];
+
+    [JsonPropertyName("challenges")]
+    public List<ClanChallenge> Challenges = [];
+}

@@ -1,0 +1,54 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+
+namespace Vantorix.Server;
+
+/// <summary>A game connected to a <see cref="LiveDoor"/>. Its player id is authenticated.</summary>
+public sealed class LiveConnection(Call call, TurnQueue turns)
+{
+    /// <summary>
+    /// Unsent characters, not messages, because a few long messages weigh as much as thousands of short ones.
+    /// </summary>
+    const int MaxUnsentLength = 512 << 10;
+
+    readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new() { SingleReader = true });
+    int unsentLength;
+
+    readonly CancellationTokenSource closeSource = new();
+
+    public string PlayerId => call.PlayerId;
+
+    public string DeviceId => call.DeviceId;
+
+    internal CancellationToken CloseToken => closeSource.Token;
+
+    /// <summary>
+    /// Sends a message, in order, once the changes of this turn are on disk. A game that does not receive its messages
+    /// is disconnected.
+    /// </summary>
+    public void Send(string text) =>
+        turns.RunAfterCommit(() =>
+        {
+            if (Interlocked.Add(ref unsentLength, text.Length) > MaxUnsentLength)
+                Close();
+            else
+                outgoing.Writer.TryWrite(text);
+        });
+
+    public void Close() => closeSource.Cancel();
+
+    internal async Task SendQueued(WebSocket socket)
+    {
+        await foreach (string text in outgoing.Reader.ReadAllAsync(CloseToken))
+        {
+            await socket.SendAsync(
+                Encoding.UTF8.GetBytes(text),
+                WebSocketMessageType.Text,
+                endOfMessage: true,
+                CloseToken
+            );
+            Interlocked.Add(ref unsentLength, -text.Length);
+        }
+    }
+}

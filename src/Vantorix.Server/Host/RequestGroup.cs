@@ -1,0 +1,28 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// A group of requests about one subject. Each public method that takes a <see cref="Call"/> and a request answers that
+/// kind of request, without any registration. The constructor may ask for the clock, the store and other groups.
+/// </summary>
+public abstract class RequestGroup;
+
+/// <summary>The sender of a request. Only the id is authenticated.</summary>
+public sealed record Call(string PlayerId, string DeviceId, Origin Origin)
+{
+    /// <summary>
+    /// Whether the device belongs to this player. A forged device id could otherwise pull its player into the sender's
+    /// account, or use up offers that are valid once per device.
+    /// </summary>
+    internal bool IsOnOwnDevice(Store store) => PlayerIds.IsDeviceOf(store, DeviceId, PlayerId);
+}
+
+/// <summary>
+/// Refuses a request. The sender receives the status, and all changes made by the request are rolled back.
+/// </summary>
+public sealed class Refusal(int status, string? words = null) : Exception
+{
+    public int Status => status;
+
+    /// <summary>Message that the game shows in a dialog, if any.</summary>
+    public string? DialogText => words;
+}

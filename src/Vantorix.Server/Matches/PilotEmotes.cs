@@ -1,0 +1,73 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// Chat messages of a simulated player. He writes little and never at once, and some write more than others.
+/// </summary>
+sealed class PilotEmotes(SimulatedPlayer player)
+{
+    const int MaxMessages = 4;
+
+    readonly double talkative = 0.4 + 1.2 * player.StableRandom("talk");
+    int messageCount;
+    long quietUntil;
+    (long At, int Code)? nextMessage;
+
+    void PlanMessage(long now, double chance, double minSeconds, double maxSeconds, params int[] codes)
+    {
+        if (nextMessage != null || messageCount >= MaxMessages || Random.Shared.NextDouble() >= chance * talkative)
+            return;
+        double delay = minSeconds + (maxSeconds - minSeconds) * Random.Shared.NextDouble();
+        int code = Random.Shared.GetItems(codes, 1)[0];
+        nextMessage = (now + (long)(1000 * delay), code);
+    }
+
+    public void Begin(long now)
+    {
+        messageCount = 0;
+        nextMessage = null;
+        PlanMessage(now, chance: 0.25, minSeconds: 1, maxSeconds: 4, MatchEmote.GoodLuck);
+    }
+
+    public void OnShipLost(long now, bool isOwn)
+    {
+        if (isOwn)
+            PlanMessage(now, chance: 0.5, minSeconds: 1, maxSeconds: 3, MatchEmote.MyBad, MatchEmote.Cry);
+        else
+            PlanMessage(now, chance: 0.25, minSeconds: 1, maxSeconds: 3, MatchEmote.Laugh, MatchEmote.Wow);
+    }
+
+    public void OnMessage(long now, int code) =>
+        PlanMessage(
+            now,
+            chance: 0.5,
+            minSeconds: 1.5,
+            maxSeconds: 4,
+            code switch
+            {
+                MatchEmote.GoodLuck => [MatchEmote.GoodLuck, MatchEmote.Cool],
+                MatchEmote.WellPlayed => [MatchEmote.WellPlayed, MatchEmote.Laugh],
+                MatchEmote.MyBad or MatchEmote.Cry => [MatchEmote.Laugh, MatchEmote.Cool],
+                MatchEmote.Angry => [MatchEmote.Laugh, MatchEmote.Wow],
+                _ => [MatchEmote.Laugh, MatchEmote.Cool, MatchEmote.Angry],
+            }
+        );
+
+    public void End(long now, bool hasWon) =>
+        PlanMessage(
+            now,
+            chance: 0.5,
+            minSeconds: 0.5,
+            maxSeconds: 3,
+            hasWon ? [MatchEmote.WellPlayed, MatchEmote.Cool] : [MatchEmote.WellPlayed, MatchEmote.Cry]
+        );
+
+    /// <summary>Returns the next message, or null if none is due.</summary>
+    public MatchEmote? TakeDueMessage(long now)
+    {
+        if (nextMessage is not { } next || now < next.At || now < quietUntil)
+            return null;
+        nextMessage = null;
+        quietUntil = now + MatchEmote.MinPauseMilliseconds;
+        return new(++messageCount, next.Code);
+    }
+}

@@ -1,0 +1,165 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// A match recorded by the game's own bot, which simulated players replay. Its steps are the seconds at which a wave
+/// began (7@112), a ship was lost (*2@130) and another ship was taken (/5@64).
+/// </summary>
+/// <param name="Rank">
+/// Share of the other flights that it beats with three lives. <paramref name="RankWithOneShip"/> is the same with one
+/// life.
+/// </param>
+sealed record RecordedFlight(
+    double Rank,
+    double RankWithOneShip,
+    int Level,
+    string Skill,
+    (char What, int Value, double At)[] Steps
+)
+{
+    /// <summary>Kinds of steps. In the text form, a new wave has no character before its number.</summary>
+    const char NewWave = ' ';
+    const char LostShip = '*';
+    const char NewShip = '/';
+
+    static readonly RecordedFlight[] All = Read();
+
+    /// <summary>
+    /// Flight of a new player's very first opponent. He leads for a while, then loses ship after ship, so that the
+    /// match is decided after little more than a minute.
+    /// </summary>
+    public static readonly RecordedFlight FirstOpponent = Parse("0 0 12 script 2@14 3@29 *2@36 4@47 *1@55 *0@66");
+
+    /// <summary>Returns the flights recorded with the ships of a player who has reached about this level.</summary>
+    public static IEnumerable<RecordedFlight> ForLevel(int level)
+    {
+        int nearest = All.MinBy(flight => Math.Abs(flight.Level - level))!.Level;
+        return All.Where(flight => flight.Level == nearest);
+    }
+
+    double RankWith(int ships) => ships == 1 ? RankWithOneShip : Rank;
+
+    /// <summary>
+    /// Whether the match would last long enough. With a single ship, the first loss ends it, and nobody waits for a
+    /// match that is over at once.
+    /// </summary>
+    bool IsLongEnough(int ships)
+    {
+        const double MinSeconds = 40;
+        int firstLoss = Array.FindIndex(Steps, static step => step.What == LostShip);
+        return ships > 1 || firstLoss < 0 || Steps[firstLoss].At >= MinSeconds;
+    }
+
+    /// <summary>Returns a flight of about the wanted rank, sometimes better and sometimes worse.</summary>
+    public static RecordedFlight PickByRank(double rank, int level, int ships)
+    {
+        const double StandardDeviation = 0.12;
+        // Flights whose ranks differ by less are equally likely.
+        const double Tolerance = 0.05;
+        // A normally distributed random number.
+        double normal =
+            Math.Sqrt(-2 * Math.Log(1 - Random.Shared.NextDouble()))
+            * Math.Cos(2 * Math.PI * Random.Shared.NextDouble());
+        double wantedRank = Math.Clamp(rank + StandardDeviation * normal, 0, 1);
+        return ForLevel(level)
+            .Where(flight => flight.IsLongEnough(ships))
+            .MinBy(flight => Math.Abs(flight.RankWith(ships) - wantedRank) + Tolerance * Random.Shared.NextDouble())!;
+    }
+
+    /// <summary>
+    /// Returns the share of recorded flights that end behind this run, after they have had their time to overtake it.
+    /// </summary>
+    public static double RankOf(MatchProgress run, int ships, int level)
+    {
+        double until = run.SecondsFlown + (run.ShipsLeft > 0 ? 0 : MatchRules.SecondsToOvertake);
+        bool IsBehind(RecordedFlight flight)
+        {
+            MatchRacer player = new(1, 0, run);
+            MatchRacer rival = new(2, 1, flight.ProgressAt(until, ships, run));
+            return MatchRules.Judge([player, rival], until).Ranking[0] == player.Number;
+        }
+        return ForLevel(level).Average(flight => IsBehind(flight) ? 1.0 : 0);
+    }
+
+    static RecordedFlight[] Read()
+    {
+        using StreamReader text = new(typeof(RecordedFlight).Assembly.GetManifestResourceStream("Flights.txt")!);
+        return [.. text.ReadToEnd().Split('\n').Where(static line => line.Length > 0 && line[0] != '#').Select(Parse)];
+    }
+
+    static double Number(string word) => double.Parse(word, CultureInfo.InvariantCulture);
+
+    public static RecordedFlight Parse(string line)
+    {
+        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return new(
+            Number(words[0]),
+            Number(words[1]),
+            (int)Number(words[2]),
+            words[3],
+            [.. words[4..].Select(ParseStep)]
+        );
+    }
+
+    static (char What, int Value, double At) ParseStep(string word)
+    {
+        char what = char.IsDigit(word[0]) ? NewWave : word[0];
+        string[] numbers = word.TrimStart(LostShip, NewShip).Split('@');
+        return (what, (int)Number(numbers[0]), Number(numbers[1]));
+    }
+
+    public override string ToString()
+    {
+        string steps = string.Join(' ', Steps.Select(FormatStep));
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{Rank:0.00} {RankWithOneShip:0.00} {Level} {Skill} {steps}"
+        );
+    }
+
+    static string FormatStep((char What, int Value, double At) step)
+    {
+        string prefix = step.What == NewWave ? "" : step.What.ToString();
+        return string.Create(CultureInfo.InvariantCulture, $"{prefix}{step.Value}@{step.At}");
+    }
+
+    /// <summary>Returns the progress at that second, in the form in which a player's game would report it.</summary>
+    public MatchProgress ProgressAt(double second, int ships, MatchProgress before)
+    {
+        int wave = 1;
+        double waveBegin = 0;
+        int lostShips = 0;
+        int ship = before.Ship;
+        double flown = second;
+        foreach ((char what, int value, double at) in Steps)
+        {
+            if (at > second || lostShips >= ships)
+                break;
+            switch (what)
+            {
+                case LostShip:
+                    lostShips++;
+                    if (lostShips >= ships)
+                        flown = at;
+                    break;
+                case NewShip:
+                    ship = value;
+                    break;
+                default:
+                    wave = value;
+                    waveBegin = at;
+                    break;
+            }
+        }
+        return before with
+        {
+            SequenceNumber = before.SequenceNumber + 1,
+            Wave = wave,
+            SecondsInWave = Math.Round(flown - waveBegin, 2),
+            SecondsFlown = Math.Round(flown, 2),
+            ShipsLeft = ships - lostShips,
+            Ship = ship,
+        };
+    }
+}

@@ -1,0 +1,94 @@
+using System.Globalization;
+using System.Net;
+using System.Text;
+
+namespace Vantorix.Server;
+
+/// <summary>A table cell.</summary>
+/// <param name="Share">How full the cell's bar is, from 0 to 1. Null for no bar.</param>
+/// <param name="Link">Address that a click opens.</param>
+sealed record Cell(string Text, double? Share = null, string Link = "")
+{
+    /// <summary>Columns of a small chart: heights from 0 to 1, each with its tooltip.</summary>
+    public (double Height, string Hint)[] Columns { get; init; } = [];
+
+    public static implicit operator Cell(string text) => new(text);
+
+    public static implicit operator Cell(int number) =>
+        new(number == 0 ? "·" : number.ToString("N0", CultureInfo.InvariantCulture));
+
+    /// <summary>In the year 9892, safely within the range of <see cref="DateTime"/>.</summary>
+    const long LatestTimestamp = 250_000_000_000_000;
+
+    /// <summary>Converts a timestamp from a game, which may be any number.</summary>
+    public static DateTime TimeOf(long milliseconds) =>
+        DateTime.UnixEpoch.AddMilliseconds(Math.Clamp(milliseconds, 0, LatestTimestamp));
+
+    public static Cell Percent(double share) => new($"{Math.Round(100 * share)} %", share);
+
+    /// <summary>Longer texts are wrapped, even within a word that does not fit on a line.</summary>
+    const int WrapLength = 40;
+
+    public string ToHtml()
+    {
+        string text = WebUtility.HtmlEncode(Text);
+        if (Link != "")
+            text = $"<a href=\"{WebUtility.HtmlEncode(Link)}\">{text}</a>";
+        if (Columns.Length > 0)
+            return $"<td><div class=columns>{string.Concat(Columns.Select(Column))}</div><small>{text}</small></td>";
+        string attributes = "";
+        if (Share is { } share)
+            attributes = string.Create(CultureInfo.InvariantCulture, $" style=\"--full:{100 * share:0.#}%\" class=bar");
+        else if (Text.Length > WrapLength)
+            attributes = " class=words";
+        return $"<td{attributes}>{text}</td>";
+    }
+
+    static string Column((double Height, string Hint) column) =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"<i style=\"height:{Math.Max(4, 100 * column.Height):0}%\" title=\"{WebUtility.HtmlEncode(column.Hint)}\"></i>"
+        );
+}
+
+/// <summary>A table for the owner, shown as HTML in a browser and as plain text elsewhere.</summary>
+sealed record PageTable(string Title, string About, string[] Heads, IReadOnlyList<Cell[]> Rows)
+{
+    public const string EmptyText = "Nothing yet.";
+
+    public string ToHtml()
+    {
+        string heading = Title == "" ? "" : $"<h2>{WebUtility.HtmlEncode(Title)}</h2>";
+        string about = About == "" ? "" : $"<p>{WebUtility.HtmlEncode(About)}</p>";
+        if (Rows.Count == 0)
+            return $"<section>{heading}{about}<p class=empty>{EmptyText}</p></section>";
+        string heads = string.Concat(Heads.Select(static head => $"<th>{WebUtility.HtmlEncode(head)}</th>"));
+        string rows = string.Concat(
+            Rows.Select(static row => $"<tr>{string.Concat(row.Select(static cell => cell.ToHtml()))}</tr>")
+        );
+        return $"<section>{heading}{about}<div class=wide><table><thead><tr>{heads}</tr></thead><tbody>{rows}</tbody></table></div></section>";
+    }
+
+    /// <summary>Removes control characters, which a terminal could take for commands.</summary>
+    static string RemoveControlCharacters(string text) =>
+        string.Concat(text.ReplaceLineEndings(" / ").Where(static character => !char.IsControl(character)));
+
+    public string ToText()
+    {
+        StringBuilder text = new();
+        foreach (string line in new[] { Title, About }.Where(static line => line != ""))
+            text.Append(line).Append('\n');
+        if (Rows.Count == 0)
+            return text.Append(EmptyText).Append('\n').ToString();
+        string[][] all =
+        [
+            Heads,
+            .. Rows.Select(static row => row.Select(static cell => RemoveControlCharacters(cell.Text)).ToArray()),
+        ];
+        int[] widths = [.. Heads.Select((_, column) => all.Max(row => row[column].Length))];
+        foreach (string[] row in all)
+            text.Append(string.Join("  ", row.Select((word, column) => word.PadRight(widths[column]))).TrimEnd())
+                .Append('\n');
+        return text.ToString();
+    }
+}

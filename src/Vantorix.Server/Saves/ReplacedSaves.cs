@@ -1,0 +1,97 @@
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Server;
+
+/// <summary>A save that its player gave up for another one.</summary>
+[StoredAs("ReplacedGame")]
+public sealed class ReplacedSave
+{
+    [JsonPropertyName("game")]
+    public PlayerSave Save = new();
+}
+
+/// <summary>
+/// When a player has to choose between his stored save and the one on a device, this keeps the other one. The owner can
+/// restore it within a month.
+/// </summary>
+public sealed class ReplacedSaves(Store store, ServerClock clock)
+{
+    static readonly TimeSpan RestorePeriod = TimeSpan.FromDays(30);
+
+    /// <summary>Key of a device's save while the player still has to choose.</summary>
+    public static string PendingKeyOf(string player) => "refused/" + player;
+
+    PlayerSave? Find(string key) => store.Find<ReplacedSave>(key)?.Save;
+
+    /// <summary>Returns by how many characters the stored data grows if the save is kept under this key.</summary>
+    public int GrowthBy(PlayerSave game, string key) =>
+        game.ProgressJson.Length - (Find(key)?.ProgressJson.Length ?? 0);
+
+    /// <summary>
+    /// Keeps a device's save while the player has to choose, because the device may not have it afterwards.
+    /// </summary>
+    public void KeepUntilChosen(SaveOrigins origins, PlayerSave refused)
+    {
+        // Either another device is waiting for its choice too, or this one has chosen already and then met a third
+        // save.
+        if (
+            Find(PendingKeyOf(refused.PlayerId)) is { } earlier
+            && (earlier.InstallationId != refused.InstallationId || earlier.CampaignLevel > refused.CampaignLevel)
+        )
+            Keep(origins, earlier);
+        store.Put(PendingKeyOf(refused.PlayerId), new ReplacedSave { Save = refused });
+    }
+
+    /// <summary>
+    /// Returns the save that the player gives up by continuing with the chosen one, or null if he had no choice.
+    /// </summary>
+    public PlayerSave? FindGivenUp(PlayerSave chosen, PlayerSave kept)
+    {
+        PlayerSave? refused = Find(PendingKeyOf(kept.PlayerId));
+        if (refused?.InstallationId != chosen.InstallationId)
+            refused = null;
+        if (refused != null)
+            store.Delete<ReplacedSave>(PendingKeyOf(kept.PlayerId));
+        bool isRefusedSave = chosen.PossessionsDigest == refused?.PossessionsDigest;
+        bool isLowerLevel =
+            chosen.PossessionsDigest != kept.PossessionsDigest && chosen.CampaignLevel < kept.CampaignLevel;
+        return isRefusedSave || isLowerLevel ? kept : refused;
+    }
+
+    /// <summary>Keeps a save that was given up, unless one with a higher level is being kept already.</summary>
+    public void Keep(SaveOrigins origins, PlayerSave game)
+    {
+        if (IsKept(origins) && Find(game.PlayerId)?.CampaignLevel > game.CampaignLevel)
+            return;
+        store.Put(game.PlayerId, new ReplacedSave { Save = game });
+        origins.LastReplacementTime = clock.UtcNow;
+    }
+
+    /// <summary>
+    /// Whether the kept save can still be restored. An expired one is not deleted until another replaces it, because
+    /// the clock may run ahead only for a while.
+    /// </summary>
+    bool IsKept(SaveOrigins origins) => clock.UtcNow - origins.LastReplacementTime <= RestorePeriod;
+
+    /// <summary>
+    /// Swaps the current save and the one that was given up, so that a second call undoes the first. Returns null if
+    /// there is no other save.
+    /// </summary>
+    public PlayerSave? Restore(string player)
+    {
+        SaveOrigins origins = store.Get<SaveOrigins>(player);
+        if (Find(PendingKeyOf(player)) is { } waiting)
+            Keep(origins, waiting);
+        store.Delete<ReplacedSave>(PendingKeyOf(player));
+        if (!IsKept(origins) || Find(player) is not { } restored || store.Find<PlayerSave>(player) is not { } current)
+            return null;
+        restored.Version = current.Version + 1;
+        restored.InstallationId = SupportDesk.Installation;
+        restored.SaveNumber = 0;
+        store.Put(player, restored);
+        store.Put(player, new ReplacedSave { Save = current });
+        origins.LastReplacementTime = clock.UtcNow;
+        store.Put(player, origins);
+        return restored;
+    }
+}

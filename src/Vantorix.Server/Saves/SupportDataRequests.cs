@@ -1,0 +1,33 @@
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// Data that a player has sent to support, of which only the latest is kept. The owner reads it at <see
+/// cref="ServerEndpoints.SupportData"/>.
+/// </summary>
+[StoredAs("HandedData")]
+public sealed class SupportData
+{
+    [JsonPropertyName("data")]
+    public string CompressedSave = "";
+}
+
+public sealed class SupportDataRequests(Store store, Limits limits) : RequestGroup
+{
+    public SendSaveToSupportResponse ReceiveSave(Call call, SendSaveToSupportRequest request)
+    {
+        // Refuse control characters, because the owner reads the data in a terminal, which could take them for
+        // commands.
+        if (
+            request.CompressedSave.Length is 0 or > SendSaveToSupportRequest.MaxLength
+            || request.CompressedSave.Any(char.IsControl)
+        )
+            throw new Refusal(ReplyStatus.Refused);
+        int oldLength = store.Find<SupportData>(call.PlayerId)?.CompressedSave.Length ?? 0;
+        if (!limits.AllowGrowth(call.Origin, call.PlayerId, request.CompressedSave.Length - oldLength))
+            throw new Refusal(ReplyStatus.Refused);
+        store.Put(call.PlayerId, new SupportData { CompressedSave = request.CompressedSave });
+        return new();
+    }
+}

@@ -1,0 +1,121 @@
+using System.Text.Json.Serialization;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// Messages to a player, and those that he wrote on one of his devices, until each of his devices has received them. A
+/// device that stays away for a month is not waited for.
+/// </summary>
+[StoredAs("LetterBox")]
+public sealed class PendingMessages
+{
+    const int MaxMessages = 50;
+    const int MaxMessagesPerSender = 10;
+    const int MaxDevices = 5;
+    const int MaxAbsenceDays = 30;
+
+    public sealed class KeptMessage
+    {
+        [JsonPropertyName("letter")]
+        public ChatMessage Message = null!;
+
+        [JsonPropertyName("due")]
+        public List<string> PendingDeviceIds = [];
+
+        /// <summary>
+        /// Whether one of his devices has received it, so that nothing is lost if it is removed from a full box.
+        /// </summary>
+        [JsonPropertyName("isHeard")]
+        public bool IsReceived;
+
+        /// <summary>Whether the player has also read it there.</summary>
+        [JsonPropertyName("isRead")]
+        public bool IsRead;
+    }
+
+    [JsonPropertyName("letters")]
+    public List<KeptMessage> Messages = [];
+
+    /// <summary>The day on which each of his devices was last online.</summary>
+    [JsonPropertyName("devices")]
+    public Dictionary<string, int> LastOnlineDayByDevice = [];
+
+    /// <summary>
+    /// Number of messages that each blocked player has written since the reader was last online. They count towards the
+    /// same limit as other messages, so that the sender does not notice that he is blocked.
+    /// </summary>
+    [JsonPropertyName("unseen")]
+    public Dictionary<string, int> BlockedMessageCounts = [];
+
+    int CountUndelivered(string sender = "") =>
+        Messages.Count(kept => !kept.IsReceived && (sender == "" || kept.Message.SenderId == sender));
+
+    /// <summary>
+    /// Whether the box accepts another message. Strangers can fill only half of it, however many ids they use, so that
+    /// players whom he follows still get through.
+    /// </summary>
+    public bool HasRoomFor(string sender, bool isFollowed) =>
+        CountUndelivered() < (isFollowed ? MaxMessages : MaxMessages / 2)
+        && CountUndelivered(sender) + BlockedMessageCounts.GetValueOrDefault(sender) < MaxMessagesPerSender;
+
+    /// <summary>Returns the message with a unique time, by which games identify it.</summary>
+    /// <param name="writtenOn">For the player's own messages: the device that has them already.</param>
+    public ChatMessage Add(ChatMessage message, string? writtenOn = null)
+    {
+        while (Messages.Exists(kept => kept.Message.Time == message.Time))
+            message = message with { Time = message.Time + 1 };
+        Messages.Add(
+            new()
+            {
+                Message = message,
+                PendingDeviceIds = [.. LastOnlineDayByDevice.Keys.Where(device => device != writtenOn)],
+                IsReceived = writtenOn != null,
+            }
+        );
+        Messages.RemoveAll(static kept => kept is { IsReceived: true, PendingDeviceIds.Count: 0 });
+        // Messages that no device has received are never removed.
+        int oldestReceived = Messages.FindIndex(static kept => kept.IsReceived);
+        if (Messages.Count > MaxMessages && oldestReceived >= 0)
+            Messages.RemoveAt(oldestReceived);
+        return message;
+    }
+
+    /// <summary>Returns the messages that this device has not received yet.</summary>
+    public IEnumerable<KeptMessage> GetUndelivered(string device, int today)
+    {
+        BlockedMessageCounts.Clear();
+        if (!LastOnlineDayByDevice.ContainsKey(device))
+            Messages.FindAll(static kept => !kept.IsReceived).ForEach(kept => kept.PendingDeviceIds.Add(device));
+        LastOnlineDayByDevice[device] = today;
+        string[] expired =
+        [
+            .. LastOnlineDayByDevice
+                .OrderByDescending(static known => known.Value)
+                .Where((known, i) => i >= MaxDevices || today - known.Value > MaxAbsenceDays)
+                .Select(static known => known.Key),
+        ];
+        foreach (string old in expired)
+        {
+            LastOnlineDayByDevice.Remove(old);
+            Messages.ForEach(kept => kept.PendingDeviceIds.Remove(old));
+        }
+        Messages.RemoveAll(static kept => kept is { IsReceived: true, PendingDeviceIds.Count: 0 });
+        return Messages.Where(kept => kept.PendingDeviceIds.Contains(device));
+    }
+
+    /// <summary>Records that a device has received a message. Returns false if the message is not in the box.</summary>
+    /// <param name="other">The player who wrote the message or, if it is an own one, to whom it was written.</param>
+    public bool ConfirmReceived(string device, string other, string time)
+    {
+        KeptMessage? message = Messages.Find(kept =>
+            kept.Message.SenderId == other
+            && kept.Message.Time.ToString(System.Globalization.CultureInfo.InvariantCulture) == time
+        );
+        if (message == null || !message.PendingDeviceIds.Remove(device))
+            return false;
+        message.IsReceived = true;
+        if (message.PendingDeviceIds.Count == 0)
+            Messages.Remove(message);
+        return true;
+    }
+}

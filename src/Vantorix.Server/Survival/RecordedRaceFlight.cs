@@ -1,0 +1,87 @@
+using System.Globalization;
+
+namespace Vantorix.Server;
+
+/// <summary>
+/// A survival race recorded by the game's own bot, which simulated players replay: when each wave began, and when the
+/// bot lost its only ship.
+/// </summary>
+/// <param name="Rank">Share of the flights with human mistakes that it outlasts.</param>
+/// <param name="WaveStartSeconds">Seconds at which the second wave and all later ones began.</param>
+sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, double[] WaveStartSeconds)
+{
+    /// <summary>
+    /// How much the simulated players resemble the player for whom they are chosen, from 0 to 1. The rest is random.
+    /// </summary>
+    const double Likeness = 0.35;
+
+    /// <summary>One simulated player in this many is nearly unbeatable.</summary>
+    const int MasterOdds = 30;
+
+    /// <summary>
+    /// Range of seconds within which even the best flights end, so that nobody has to wait for a player who never
+    /// falls.
+    /// </summary>
+    const int EarliestEnd = 340;
+    const int LatestEnd = 410;
+
+    /// <summary>
+    /// Factor for the length of flights in the master league, where players find only equipment that they own.
+    /// </summary>
+    const double MasterLeagueFactor = 0.8;
+
+    public static readonly RecordedRaceFlight[] All = Read();
+
+    static readonly RecordedRaceFlight[] HumanFlights = [.. All.Where(static flight => flight.IsHuman)];
+    static readonly RecordedRaceFlight[] PerfectFlights = [.. All.Where(static flight => !flight.IsHuman)];
+
+    public bool IsHuman => Skill != "perfect";
+
+    public int WaveAt(double second) => 1 + WaveStartSeconds.Count(start => start <= second);
+
+    static RecordedRaceFlight PickByRank(double rank) =>
+        HumanFlights.MinBy(flight => Math.Abs(flight.Rank - rank) + 0.04 * Random.Shared.NextDouble())!;
+
+    /// <summary>Returns a flight for an opponent of a player who has flown this well lately.</summary>
+    public static RecordedRaceFlight PickForOpponent(double form, bool isMaster = false)
+    {
+        RecordedRaceFlight flight =
+            Random.Shared.Next(MasterOdds) == 0
+                ? Random.Shared.GetItems(PerfectFlights, 1)[0]
+                : PickByRank(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
+        return flight with
+        {
+            FallSecond =
+                Math.Min(flight.FallSecond, Random.Shared.Next(EarliestEnd, LatestEnd))
+                * (isMaster ? MasterLeagueFactor : 1),
+        };
+    }
+
+    public static double RankOf(double second) => RankAmong(HumanFlights, second);
+
+    /// <summary>Returns the share of flights that end before this second.</summary>
+    public static double RankAmong(IReadOnlyCollection<RecordedRaceFlight> flights, double second) =>
+        flights.Count(flight => flight.FallSecond < second) / (double)flights.Count;
+
+    static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
+
+    static RecordedRaceFlight[] Read()
+    {
+        using StreamReader text = new(
+            typeof(RecordedRaceFlight).Assembly.GetManifestResourceStream("RaceFlights.txt")!
+        );
+        return [.. text.ReadToEnd().Split('\n').Where(static line => line.Length > 0 && line[0] != '#').Select(Parse)];
+    }
+
+    public static RecordedRaceFlight Parse(string line)
+    {
+        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return new(Number(words[0]), words[1], Number(words[2]), [.. words[3..].Select(Number)]);
+    }
+
+    public override string ToString() =>
+        string.Create(
+            CultureInfo.InvariantCulture,
+            $"{Rank:0.00} {Skill} {FallSecond:0.0} {string.Join(' ', WaveStartSeconds.Select(static second => second.ToString("0.0", CultureInfo.InvariantCulture)))}"
+        );
+}

@@ -1,0 +1,50 @@
+namespace Vantorix.Tests;
+
+public class TryEvolveTests
+{
+    /// <summary>
+    /// The evolved forms are only lent. However the trial ends, an owned ship has its own evolve level again.
+    /// </summary>
+    [Fact]
+    public void Trial_flight_shows_all_evolved_forms_and_restores_the_own_one_afterwards()
+    {
+        const int Ship = 5;
+        const int Own = 2;
+        TestBattle.Begin(
+            0,
+            before: static () =>
+            {
+                PlayerState.SetEvolveStage(Ship, Own);
+                PlayerState.LoadEvolveStages();
+                PlayerState.TrialShip = Ship;
+            }
+        );
+        EvolveTrial trial = GameObject.FindFirst<EvolveTrial>()!;
+        Assert.Equal((true, 0, 0), (trial.Button.Active, trial.EvolveLevel, PlayerShip.Instance.EvolveLevel));
+        for (int tap = 0; tap < 5; tap++)
+            trial.ClickEvolve();
+        Assert.Equal(3, PlayerState.BattleEvolveStages[Ship - 1]);
+        TestShip.Run(6);
+        Assert.True(PlayerShip.Instance.IsEvolved);
+        PlayerState.TrialShip = 0;
+        Scenes.Load("Level");
+        BattleManager.PlayedLevel = 1;
+        TestShip.Run(1);
+        Assert.Equal(
+            (Own, false),
+            (PlayerState.BattleEvolveStages[Ship - 1], GameObject.FindFirst<EvolveTrial>()!.Button.Active)
+        );
+    }
+
+    /// <summary>The pilots of the last battle are still active, and some of them send another ship.</summary>
+    [Fact]
+    public void Ship_pickup_does_not_change_the_ship_of_a_trial_flight()
+    {
+        TestBattle.Begin(0, before: static () => PlayerState.TrialShip = 5);
+        Pickup pickup = Pools.Spawn<Pickup>("Bonus", new(0, 3));
+        pickup.SetType(Pickup.TypeOfShip(2));
+        pickup.Collect();
+        Assert.Equal(ShipIndex.Ship5, PlayerController.Instance.CurrentShipIndex);
+        PlayerState.TrialShip = 0;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+
+namespace Vantorix.Tests;
+
+public class SteeringTests
+{
+    readonly ScriptedInput hand = new();
+
+    void Begin(bool goesToFinger)
+    {
+        TestBattle.Begin();
+        PlayerState.IsMoveToPointer = goesToFinger;
+        Input.Source = hand;
+        TestShip.Run(1);
+    }
+
+    static Vector2 Ship => PlayerController.Instance.Transform.Position;
+
+    /// <summary>
+    /// Even while disoriented. Reversed steering would drive the ship to the edge, whatever the player does.
+    /// </summary>
+    [Theory]
+    [InlineData(PlayerDebuff.NONE)]
+    [InlineData(PlayerDebuff.Disoriented)]
+    public void Ship_moves_to_the_pointer_if_the_player_has_selected_this_control_mode(PlayerDebuff debuff)
+    {
+        Begin(true);
+        PlayerController.Instance.ApplyDebuff(debuff, 3);
+        hand.Press(new Vector2(500, 900));
+        TestShip.Run(0.5f);
+        Assert.Equal(Camera.Main.ToWorld(new Vector2(500, 900)), Ship);
+    }
+
+    /// <summary>The battle captures the pointer until a dialog needs it.</summary>
+    [Fact]
+    public void Ship_follows_the_mouse_without_a_pressed_button()
+    {
+        Begin(false);
+        Assert.True(Input.CapturesPointer);
+        Vector2 before = Ship;
+        hand.MoveCaptured(new Vector2(-120, 80));
+        TestShip.Run(0.1f);
+        Assert.True(Vector2.Distance(before + new Vector2(-1.2f, 0.8f), Ship) < 0.01f);
+        PausePopup.PauseBattle();
+        TestShip.Run(0.1f);
+        Assert.False(Input.CapturesPointer);
+    }
+
+    /// <summary>A captured mouse reports a position far outside the window, but a real one during a pause.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Moving_the_pointer_with_a_held_button_during_a_pause_does_not_move_the_ship(bool isShipsOwn)
+    {
+        Vector2 inFlight = isShipsOwn ? new(-10000) : new(360, 900);
+        Vector2 inPause = new(500, 300);
+        Begin(false);
+        Vector2 before = Ship;
+        hand.Press(inFlight);
+        TestShip.Run(0.1f);
+        PausePopup.PauseBattle();
+        hand.Move(inPause);
+        TestShip.Run(0.1f);
+        PausePopup.Instance.ClickResume();
+        TestShip.Run(0.1f);
+        Assert.Equal(before, Ship);
+        hand.Move(isShipsOwn ? inFlight : inPause);
+        TestShip.Run(0.1f);
+        Assert.Equal(before, Ship);
+    }
+
+    /// <summary>The player has to see where the pointer goes next.</summary>
+    [Fact]
+    public void Pointer_is_visible_again_after_the_button_was_released_during_a_pause()
+    {
+        Begin(true);
+        hand.Press(new(360, 900));
+        TestShip.Run(0.1f);
+        Assert.True(Input.HidesPointer);
+        PausePopup.PauseBattle();
+        TestShip.Run(0.1f);
+        hand.Release();
+        TestShip.Run(0.1f);
+        PausePopup.Instance.ClickResume();
+        hand.Move(new(400, 700));
+        TestShip.Run(0.1f);
+        Assert.False(Input.HidesPointer);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Click_or_space_key_starts_slow_motion_when_steering_without_a_pressed_button(bool byKey)
+    {
+        Begin(false);
+        BattleManager.Instance.SlowMotionFuelSeconds = 5;
+        if (byKey)
+            hand.PressKey(Key.Space);
+        else
+            hand.Tap(new Vector2(360, 640));
+        TestShip.Run(0.2f);
+        Assert.True(BattleManager.Instance.IsSlowMotion);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Steering_keys_work_in_both_pointer_control_modes(bool goesToFinger)
+    {
+        Begin(goesToFinger);
+        Vector2 before = Ship;
+        hand.KeyDown(Key.Left);
+        TestShip.Run(0.3f);
+        Assert.True(Ship.X < before.X - 1);
+    }
+}

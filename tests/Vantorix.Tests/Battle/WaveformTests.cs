@@ -1,0 +1,493 @@
+namespace Vantorix.Tests;
+
+public class WaveTests
+{
+    static LevelManager Waves => LevelManager.Instance;
+
+    /// <summary>Runs the battle and kills all enemies as soon as they appear.</summary>
+    static void ClearWaves(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+        {
+            World.RunFrame();
+            foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
+                enemy.Kill();
+        }
+    }
+
+    /// <summary>Otherwise, enemies would jump back to its beginning again and again.</summary>
+    [Fact]
+    public void Looping_flight_path_within_the_screen_ends_where_it_begins() =>
+        Assert.Empty(
+            LevelLibrary
+                .Paths.Values.Where(static path =>
+                    path.IsLoop
+                    && path.PointsFor(default, false) is var points
+                    && points[0] != points[^1]
+                    && MathF.Abs(points[0].X) < 3.6f
+                    && MathF.Abs(points[0].Y) < 6.4f
+                )
+                .Select(static path => path.Name)
+        );
+
+    [Fact]
+    public void Missing_wave_is_skipped_and_the_others_keep_their_positions()
+    {
+        // A level number that no other test uses.
+        const int Own = 99;
+        TestBattle.Begin(
+            Own,
+            "LevelEvent",
+            before: static () =>
+            {
+                Templates.Register(
+                    "DataEvent/Level" + Own,
+                    static thing =>
+                    {
+                        LevelManager waves = thing.Add<LevelManager>();
+                        waves.WaveCount = 4;
+                        waves.ListedWaves = ["1-1", "never made", "1-2", "3-3"];
+                    }
+                );
+            }
+        );
+        TestShip.Run(2.5f);
+        Assert.Equal(["Level1-1", "Level1-2"], Waves.WaveIds);
+        Assert.Null(Waves.WaveObjects[1]);
+        Assert.NotNull(Waves.WaveObjects[2]);
+        ClearWaves(25);
+        Assert.Equal(
+            (4, true),
+            (
+                Waves.WaveIndex,
+                BattleManager.State is BattleManager.BattleState.WaitingForWin or BattleManager.BattleState.Won
+            )
+        );
+    }
+
+    [Fact]
+    public void Damage_to_enemies_grows_during_a_long_wave_but_not_during_a_pause()
+    {
+        TestBattle.Begin(5);
+        PlayerShip.Instance.CanDie = false;
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        TestShip.Run(8);
+        PausePopup.PauseBattle();
+        TestShip.Run(60);
+        PausePopup.Instance.ClickResume();
+        Assert.Equal(1, LevelManager.LateDamageFactor);
+        TestShip.Run(50);
+        Assert.True(LevelManager.LateDamageFactor > 1);
+    }
+
+    [Fact]
+    public void Wave_waits_for_enemies_still_to_come_but_not_for_those_of_a_trap()
+    {
+        TestBattle.Begin(3);
+        GameObject trap = WaveTemplates.Create("Level1-1")!;
+        TestShip.Run(2.5f);
+        EnemySpawner spawner = trap.Get<EnemySpawner>()!;
+        spawner.IsTrap = true;
+        trap.SetActive(true);
+        spawner.StartSpawn();
+        TestShip.Run(1);
+        Assert.Contains(BattleManager.AliveEnemies, static enemy => enemy.IsInExtraWave);
+        int wave = Waves.WaveIndex;
+        int left = EnemySpawner.RemainingCount;
+        foreach (Enemy enemy in BattleManager.AliveEnemies.Where(static enemy => enemy.IsInExtraWave).ToArray())
+            enemy.Kill();
+        Assert.Equal((wave, left), (Waves.WaveIndex, EnemySpawner.RemainingCount));
+    }
+
+    /// <summary>No shot reaches the enemy there.</summary>
+    [Fact]
+    public void Wave_does_not_wait_forever_for_an_enemy_lost_outside_the_screen()
+    {
+        TestBattle.Begin(3);
+        PlayerShip.Instance.CanDie = false;
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        TestShip.Run(10);
+        Enemy lost = BattleManager.AliveEnemies[0];
+        int wave = Waves.WaveIndex;
+        foreach (Enemy other in BattleManager.AliveEnemies.Where(other => other != lost).ToArray())
+            other.Kill();
+        lost.Flight!.Enabled = false;
+        lost.Flight.CancelCalls();
+        Tweens.StopAll(lost.GameObject);
+        lost.Transform.Position = new(30, 0);
+        TestShip.Run(200);
+        Assert.Equal(wave, Waves.WaveIndex);
+        TestShip.Run(60);
+        Assert.True(Waves.WaveIndex > wave);
+    }
+
+    [Fact]
+    public void Enemies_take_several_times_the_damage_after_a_long_fight()
+    {
+        TestBattle.Begin(3);
+        PlayerController.Instance.Enabled = false;
+        PlayerShip.Instance.CanDie = false;
+        float LostAfter(float seconds)
+        {
+            TestShip.Run(seconds);
+            Enemy enemy = BattleManager.AliveEnemies[0];
+            enemy.Hp = 1000;
+            enemy.ChangeHp(-10, DamageType.None);
+            return 1000 - enemy.Hp;
+        }
+        float fresh = LostAfter(12);
+        Assert.InRange(LostAfter(50) / fresh, 3, 6);
+    }
+
+    [Fact]
+    public void Next_formation_comes_when_few_enemies_are_left_or_after_a_time_limit()
+    {
+        static int Flying(int from) =>
+            BattleManager.AliveEnemies.Count(enemy =>
+                enemy is { IsBossOrPart: false, IsInExtraWave: false } && enemy.Kind == from
+            );
+        static void Send(string plan)
+        {
+            GameObject thing = new("Wave");
+            thing.Add<EnemySpawner>().StartSpawn(WaveBuilder.Build(WavePlan.Read(plan), 1000, 0, 1));
+        }
+        TestBattle.Begin();
+        // Keep the level's own waves away.
+        Waves.Enabled = false;
+        Send("line7+line5 kind=2/3 few=2 after=20");
+        TestShip.Run(4);
+        Assert.Equal((7, 0), (Flying(2), Flying(3)));
+        foreach (Enemy enemy in BattleManager.AliveEnemies.Where(static enemy => enemy.Kind == 2).Take(5).ToArray())
+            enemy.Kill();
+        TestShip.Run(2);
+        Assert.Equal((2, 5), (Flying(2), Flying(3)));
+        Send("line7+line5 kind=4/6 few=2 after=3");
+        TestShip.Run(5);
+        Assert.Equal((7, 5), (Flying(4), Flying(6)));
+    }
+
+    [Fact]
+    public void All_enemies_of_a_chorus_fire_at_the_same_moment_however_late_they_came()
+    {
+        WaveData wave = WaveBuilder.Build(WavePlan.Read("roof+line5 kind=0 appear=fly/teleport chorus=5"), 10, 0, 1);
+        Assert.All(
+            wave.Enemies.Zip(wave.Flights),
+            static pair => Assert.Equal(5, pair.First.FireStartDelay + pair.Second.SpawnDelay, 0.2f)
+        );
+        Assert.All(wave.Enemies, static enemy => Assert.Equal((true, 5), (enemy.IsShooter, enemy.FireInterval)));
+        Assert.Equal(
+            ["0 FliesIn", "1 TeleportsIn"],
+            wave.Flights.Select(static flight => $"{flight.FormationIndex} {flight.Appearance}").Distinct()
+        );
+    }
+
+    /// <summary>Even if the wave fires little, there must be bullets while its first formation is in place.</summary>
+    [Fact]
+    public void Early_enemies_fire_in_turns_as_soon_as_they_are_in_position()
+    {
+        EnemyData[] early =
+        [
+            .. WaveBuilder
+                .Build(WavePlan.Read("line7+line5 kind=0 fire=0 early=2 speed=3 every=4"), 10, 0, 1)
+                .Enemies.Where(static enemy => enemy.IsShooter),
+        ];
+        Assert.Equal([0.2f, 2.2f], early.Select(static enemy => enemy.FireStartDelay));
+        Assert.All(early, static enemy => Assert.InRange(enemy.BulletSpeed, 1, 2.5f));
+    }
+
+    /// <summary>
+    /// Enemies that overlap can be neither distinguished nor aimed at, and enemies beyond the edge can hardly be hit.
+    /// </summary>
+    [Fact]
+    public void Enemies_of_a_formation_do_not_overlap_and_stay_within_the_field()
+    {
+        HashSet<string> flown = [];
+        for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
+        {
+            for (int wave = 1; wave <= LevelLibrary.OrdinaryWaveCount(level); wave++)
+                flown.UnionWith(LevelLibrary.PlanOf(level, wave).Formations);
+        }
+        foreach (Formation figure in flown.Select(static name => LevelLibrary.Formations[name]))
+        {
+            Vector2[] places =
+            [
+                .. figure
+                    .Groups.Where(static group => !LevelLibrary.Paths[group.Path].IsLoop)
+                    .SelectMany(static group => group.Slots)
+                    .Where(static place => MathF.Abs(place.X) < 4 && MathF.Abs(place.Y) < 7),
+            ];
+            Assert.All(places, place => Assert.True(MathF.Abs(place.X) < 3.25f, $"{figure.Name}: {place}"));
+            for (int i = 0; i < places.Length; i++)
+                Assert.All(
+                    places[..i],
+                    other =>
+                        Assert.True(Vector2.Distance(places[i], other) > 1.03f, $"{figure.Name}: {places[i]}, {other}")
+                );
+        }
+    }
+
+    [Fact]
+    public void Light_enemies_cross_the_field_once_few_enemies_of_the_wave_are_left()
+    {
+        static int Riders() => BattleManager.AliveEnemies.Count(static enemy => enemy.IsInExtraWave);
+        TestBattle.Begin(21);
+        // Otherwise, the ship would shoot the enemies that have to stay.
+        PlayerShip.Instance.CanDie = false;
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        TestShip.Run(4);
+        Assert.Equal(0, Riders());
+        int most = 0;
+        for (int frame = 0; frame < 20 * 60; frame++)
+        {
+            World.RunFrame();
+            most = Math.Max(most, Riders());
+            // Keep three of them alive.
+            foreach (
+                Enemy enemy in BattleManager.AliveEnemies.Where(static enemy => !enemy.IsInExtraWave).Skip(3).ToArray()
+            )
+                enemy.Kill();
+        }
+        Assert.Equal(0, Waves.WaveIndex);
+        Assert.InRange(most, 5, 17);
+    }
+
+    [Fact]
+    public void Wave_ends_when_enemies_that_only_pass_through_have_left()
+    {
+        TestBattle.Begin();
+        Waves.Enabled = false;
+        PlayerShip.Instance.CanDie = false;
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        GameObject wave = new("Wave");
+        wave.Add<EnemySpawner>()
+            .StartSpawn(WaveBuilder.Build(WavePlan.Read("couriers+press kind=3/0 few=0 riders=0 gift=1"), 1000, 0, 1));
+        TestShip.Run(3);
+        Assert.Equal(
+            [EnemyDrop.PowerUp, EnemyDrop.ByDropRules],
+            BattleManager.AliveEnemies.Select(static enemy => enemy.CarriedDrop)
+        );
+        TestShip.Run(20);
+        Assert.Equal((0, true), (WaveTracker.Count, wave.IsDestroyed));
+    }
+
+    [Fact]
+    public void Enemies_that_cross_the_field_neither_fire_nor_explode()
+    {
+        for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
+        {
+            for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
+            {
+                Assert.DoesNotContain(
+                    LevelLibrary.BuildOutriders(level, wave, squad: wave).Enemies,
+                    static enemy => enemy.IsShooter || enemy.IsBomber || enemy.Kind is Enemy.Sniper or Enemy.Burster
+                );
+            }
+        }
+    }
+
+    /// <summary>The game takes longer to load for some players, and a match may begin with a single life.</summary>
+    [Theory]
+    [InlineData("MultiPlayerGame")]
+    [InlineData("SurvivalGame")]
+    public void No_enemy_appears_before_all_players_have_started(string scene)
+    {
+        TestBattle.Begin(
+            scene: scene,
+            before: static () => MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false)
+        );
+        int most = 0;
+        for (int second = 0; second < 15; second++)
+        {
+            TestShip.Run(1);
+            most = Math.Max(most, BattleManager.AliveEnemies.Count);
+        }
+        Assert.Equal(0, most);
+        Waves.StartEndless();
+        TestShip.Run(15);
+        Assert.NotEmpty(BattleManager.AliveEnemies);
+    }
+
+    [Fact]
+    public void Shining_rock_drops_a_power_up()
+    {
+        TestBattle.Begin();
+        Waves.Enabled = false;
+        WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 tough=1 every=1 speed=1"), 10, 0, 1);
+        new GameObject("Rocks").Add<RockSpawner>().StartSpawn(field);
+        TestShip.Run(1);
+        Rock rock = BattleManager.AliveRocks.Single(static stone => stone.PowerUpEffect is { Active: true });
+        rock.TakeAreaDamage(1000, DamageType.None);
+        Assert.Contains(GameObject.FindAll<Pickup>(), static bonus => bonus.Type == Pickup.PowerUp);
+    }
+
+    /// <summary>
+    /// Other rocks may be iron, which no shot damages, or so tough that only sustained fire destroys them.
+    /// </summary>
+    [Fact]
+    public void Shining_rock_can_be_destroyed_at_every_difficulty()
+    {
+        TestBattle.Begin(150);
+        Waves.Enabled = false;
+        Waves.WaveNumber = 8;
+        BattleManager.CampaignDifficultyIndex = 2;
+        PlayerController.Instance.IsWeaponDisabledByBoss = true;
+        // Wait until the last shots are gone.
+        TestShip.Run(1.5f);
+        WaveData field = WaveBuilder.Build(
+            WavePlan.Read("rocks=60 kind=2 every=0.1 speed=1 gift=" + string.Join(',', Enumerable.Range(1, 60))),
+            10,
+            0,
+            1
+        );
+        new GameObject("Rocks").Add<RockSpawner>().StartSpawn(field);
+        TestShip.Run(1);
+        Rock[] shining = [.. BattleManager.AliveRocks.Where(static stone => stone.PowerUpEffect is { Active: true })];
+        Assert.Equal(60, shining.Length);
+        Assert.All(
+            shining,
+            static stone => Assert.Equal((false, false, 30f), (stone.IsIron, stone.IsExplosive, stone.Hp))
+        );
+    }
+
+    [Fact]
+    public void Wave_plan_sets_which_rocks_carry_power_and_how_tough_a_guest_is()
+    {
+        WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 gift=3,8"), 10, 2, 1);
+        Assert.Equal(
+            [4, 14],
+            field.Rocks.Select(static (rock, place) => rock.HasPowerUp ? place : -1).Where(static place => place >= 0)
+        );
+        Assert.Equal(20, WaveBuilder.Build(WavePlan.Read("line7 tough=5 guest=egg*2"), 10, 2, 1).SpecialEnemyStrength);
+    }
+
+    [Fact]
+    public void Courier_that_carries_power_is_no_tougher_than_enemies_of_an_ordinary_wave()
+    {
+        Assert.Equal(
+            [100, 300],
+            WaveBuilder
+                .Build(WavePlan.Read("couriers tough=3 gift=1"), 100, 0, 1)
+                .Enemies.Select(static enemy => enemy.Hp)
+        );
+        Assert.All(
+            WaveBuilder.Build(WavePlan.Read("line5 tough=3 gift=1"), 100, 0, 1).Enemies,
+            static enemy => Assert.Equal(300, enemy.Hp)
+        );
+    }
+
+    [Fact]
+    public void Fast_and_still_waves_have_no_fly_attacks()
+    {
+        TestBattle.Begin(50);
+        FlyAttackPlanner attacks = FlyAttackPlanner.Instance!;
+        Waves.Enabled = false;
+        Waves.WaveNumber = 1;
+        Waves.WaveIndex = 0;
+        attacks.LevelDesign = new LevelFlyAttacks { Waves = [new WaveFlyAttacks { WaveNumber = 1, MaxAttackers = 3 }] };
+        List<int> most = [];
+        foreach (string sky in new[] { "plain", "fast", "still", "dark" })
+        {
+            Waves.Spawners[0] = BaseSpawner
+                .CreateHolder<EnemySpawner>("Wave", WaveBuilder.Build(WavePlan.Read("line7 sky=" + sky), 10, 0, 1))
+                .Get<EnemySpawner>();
+            attacks.ApplyWaveSettings();
+            most.Add(attacks.MaxAttackers);
+        }
+        Assert.Equal([3, 0, 0, 3], most);
+    }
+
+    [Theory]
+    [InlineData(12, 0.5f, 18)]
+    [InlineData(4, 0.5f, 10)]
+    [InlineData(0, 0.5f, 0)]
+    public void Drop_bonus_has_a_noticeable_effect_even_on_small_chances(int chance, float bonus, int expected) =>
+        Assert.Equal(expected, Enemy.WithBonus(chance, bonus));
+
+    [Fact]
+    public void Every_level_drops_power_ups_in_its_first_wave()
+    {
+        foreach (int level in new[] { 2, 11, 40, 179 })
+        {
+            Assert.Equal(
+                2,
+                LevelLibrary.BuildWave(level, 1).Enemies.Count(static enemy => enemy.CarriedDrop == EnemyDrop.PowerUp)
+            );
+            Assert.True(LevelLibrary.Strength(level, 1) < 0.5f * LevelLibrary.Strength(level, 9));
+        }
+    }
+
+    [Theory]
+    [InlineData(GamePlayMode.Hydron, 3, 4, 274)]
+    [InlineData(GamePlayMode.Hydron, 3, 1, 122)]
+    [InlineData(GamePlayMode.Campaign, 3, 1, 0)]
+    public void Health_of_enemies_in_hero_modes_grows_with_wave_and_level(
+        GamePlayMode mode,
+        int level,
+        int wave,
+        int health
+    ) => Assert.Equal(health, EnemySpawner.PlanetEnemyHp(mode, level, wave));
+
+    [Fact]
+    public void Skilled_players_face_stronger_enemies()
+    {
+        EnemyData enemy = new()
+        {
+            Hp = 55,
+            FireInterval = 10,
+            BulletSpeed = 3,
+        };
+        FlightData flight = new() { JumpSeconds = 2 };
+        EnemySpawner.ApplyAdjustments(DifficultyPacks.Default.SettingsFor(20, PlayerSkill.Expert2), enemy, flight);
+        Assert.Equal((77, 9, 4), (enemy.Hp, enemy.FireInterval, enemy.BulletSpeed));
+        enemy.FireInterval = 0.5f;
+        EnemySpawner.ApplyAdjustments(DifficultyPacks.Default.SettingsFor(999, PlayerSkill.Expert2), enemy, flight);
+        Assert.Equal(0.4f, enemy.FireInterval, 3);
+    }
+
+    [Fact]
+    public void Wave_data_is_read_whether_its_values_are_strings_or_numbers()
+    {
+        const string Enemies =
+            """[{"Hp":"12","point":5,"isDrop":"TRUE","percentDrop":10,"isFire":true,"isLoop":"false","timeLoop":"1.5","delayStartFire":1,"speedBullet":15,"typeEnemy":22}]""";
+        const string Rocks =
+            """[{"x":1,"isDrop":true,"point":1,"type":2,"percentDrop":10,"hp":"7.9","speed":2,"delayTime":0}]""";
+        EnemyData enemy = EnemyListReader.Enemies(Enemies, "test").Single();
+        RockData rock = EnemyListReader.Rocks(Rocks, "test").Single();
+        Assert.Equal(
+            (12, true, false, 1.5f, 0, 100),
+            (
+                enemy.Hp,
+                enemy.IsShooter,
+                enemy.ShouldFireRepeatedly,
+                enemy.FireInterval,
+                enemy.Kind,
+                enemy.FireChancePercent
+            )
+        );
+        Assert.Equal((16, 7), (rock.DropChancePercent, rock.Hp));
+        Assert.Empty(EnemyListReader.Enemies("[{", "test"));
+    }
+
+    [Fact]
+    public void Pool_queue_creates_one_object_of_each_kind_per_frame_and_at_most_ten_in_total()
+    {
+        BattleManager battle = TestBattle.Begin();
+        List<string> made = [];
+        battle.QueuePreload(2, i => made.Add("a" + i));
+        battle.QueuePreload(2, i => made.Add("b" + i));
+        TestShip.Run(0.1f);
+        Assert.Equal("a1 b1 a0 b0", string.Join(' ', made));
+        int most = 0;
+        int before = 0;
+        int count = 0;
+        for (int entry = 0; entry < 25; entry++)
+            battle.QueuePreload(3, _ => count++);
+        while (count < 75)
+        {
+            World.RunFrame();
+            most = Math.Max(most, count - before);
+            before = count;
+        }
+        Assert.True(most <= 10, $"{most} in one frame");
+    }
+}

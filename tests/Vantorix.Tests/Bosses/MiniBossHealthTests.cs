@@ -1,0 +1,169 @@
+namespace Vantorix.Tests;
+
+public class MiniBossTests
+{
+    readonly TestShip ship = new();
+
+    public MiniBossTests()
+    {
+        GameStart.RegisterAll();
+        GameRandom.Seed(5);
+        BattleManager.CampaignDifficultyIndex = 0;
+        ship.Battle.Mode = BattleMode.ForLoadingScene("LoadingMiniBoss")!;
+        ship.Controller.Enabled = false;
+        ship.Controller.Transform.Position = new Vector2(0, -20);
+    }
+
+    [Fact]
+    public void Every_mini_boss_fires_and_its_wave_ends_when_it_is_killed()
+    {
+        List<string> wrong = [];
+        for (int number = 1; number <= 20; number++)
+        {
+            PatternField.Clear();
+            GameObject wave = Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1");
+            Assert.Equal(1500, wave.GetAllInChildren<Enemy>().Sum(static enemy => enemy.Hp), 1f);
+            bool hasFired = false;
+            for (int i = 0; i < 40 && !hasFired; i++)
+            {
+                TestShip.Run(0.5f);
+                hasFired = PatternField.Count > 0;
+            }
+            foreach (Enemy enemy in wave.GetAllInChildren<Enemy>())
+                enemy.Kill();
+            TestShip.Run(0.2f);
+            if (!hasFired || wave.IsAlive())
+                wrong.Add($"{number}: {(hasFired ? "" : "never fired ")}{(wave.IsAlive() ? "its wave stays" : "")}");
+        }
+        Assert.Empty(wrong);
+    }
+
+    [Fact]
+    public void EMP_stops_every_mini_boss_from_firing()
+    {
+        PatternBullet[] some = new PatternBullet[1];
+        List<int> loud = [];
+        for (int number = 1; number <= 8; number++)
+        {
+            GameObject wave = Templates.Create(BossBook.MiniBossWavePathOf(number));
+            TestShip.Run(5);
+            wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.ApplyEmp(20));
+            // Attacks that began before the EMP may finish.
+            TestShip.Run(5);
+            PatternField.Clear();
+            TestShip.Run(7);
+            if (PatternField.FindInCircle(Vector2.Zero, 30, some) > 0 || Pools.LiveCount("BlackHole") > 0)
+                loud.Add(number);
+            wave.Destroy();
+            World.RunFrame();
+        }
+        Assert.Empty(loud);
+    }
+
+    /// <summary>Otherwise an EMP every few seconds would leave the boss nearly harmless.</summary>
+    [Fact]
+    public void Mini_boss_keeps_a_skill_that_is_due_during_an_EMP_and_uses_it_afterwards()
+    {
+        GameObject wave = Templates.Create(BossBook.MiniBossWavePathOf(8));
+        TestShip.Run(4);
+        wave.GetInChildren<Enemy>()!.ApplyEmp(10);
+        TestShip.Run(10);
+        PatternField.Clear();
+        TestShip.Run(1);
+        Assert.NotEqual(0, PatternField.Count);
+    }
+
+    /// <summary>
+    /// The squad's description promises help when a boss appears, and the game calls mini-bosses bosses, too.
+    /// </summary>
+    [Fact]
+    public void Magic_pilot_squad_activates_the_safe_zone_against_mini_bosses_as_well()
+    {
+        BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Magic;
+        ship.State.SafeZoneRing!.SetActive(false);
+        Templates.Create(BossBook.MiniBossWavePathOf(1));
+        TestShip.Run(0.1f);
+        Assert.True(ship.State.SafeZoneRing.Active);
+    }
+
+    /// <summary>
+    /// Firepower that could kill it in five seconds takes at least ten, so that the player gets to know the boss.
+    /// </summary>
+    [Theory]
+    [InlineData(1)] // twins
+    [InlineData(2)]
+    public void Mini_boss_survives_a_strong_ship_for_at_least_ten_seconds(int number)
+    {
+        List<Enemy> parts = Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1").GetAllInChildren<Enemy>();
+        TestShip.Run(1.1f);
+        int seconds = 0;
+        for (; seconds < 60 && parts.Exists(static part => part.IsAlive() && part.Hp > 0); seconds++)
+        {
+            parts
+                .FindAll(static part => part.IsAlive())
+                .ForEach(static part => part.ChangeHp(-part.MaxHp / 5, DamageType.ShieldPiercing));
+            TestShip.Run(1);
+        }
+        Assert.InRange(seconds, 10, 25);
+    }
+
+    /// <summary>The battle changes a boss's health after creating it, and then applies its settings again.</summary>
+    [Fact]
+    public void Mini_boss_with_an_element_has_only_one_breath_after_its_settings_are_applied_twice()
+    {
+        BossVariant wave = Templates.Create("DataBossCampaign/LevelBoss612-1").Get<BossVariant>()!;
+        wave.BreathElement = MiniBossLadder.ElementOf(12);
+        wave.CreateOrUpdateBoss();
+        wave.CreateOrUpdateBoss();
+        TestShip.Run(0.1f);
+        Assert.Equal([ElementType.Fire], wave.GetAllInChildren<BossBreath>().Select(static breath => breath.Element));
+    }
+
+    [Fact]
+    public void Meteorite_boss_sheds_pieces_in_proportion_to_its_lost_health()
+    {
+        GameObject wave = Templates.Create("Bosses/M3");
+        MiniBossMeteorite meteor = wave.GetInChildren<MiniBossMeteorite>()!;
+        TestShip.Run(1.1f);
+        meteor.Enemy.ProtectedHp = meteor.Enemy.MaxHp * 0.4f;
+        TestShip.Run(1.1f);
+        Assert.Equal((3, 3), (meteor.PiecesLeft, meteor.Pieces.Count(static piece => piece.Active)));
+    }
+
+    [Fact]
+    public void Mines_are_spread_evenly_over_both_sides_of_the_field()
+    {
+        const int AllPlaces = 8;
+        MineThrower thrower = Templates.Create("Bosses/M5").GetInChildren<MineThrower>()!;
+        thrower.MineCount = AllPlaces;
+        thrower.ThrowMines();
+        Assert.Equal(0, thrower.Mines.Average(static mine => mine.Transform.Position.X), 0.01f);
+    }
+
+    [Fact]
+    public void Nearby_mines_merge_and_contact_with_the_ship_sets_off_the_merged_mine()
+    {
+        HomingMine older = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0, 0));
+        World.RunFrame();
+        HomingMine younger = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0.5f, 0));
+        TestShip.Run(2.2f);
+        Assert.Equal((2, true), (older.Level, younger.IsDisarmed));
+        ship.Controller.Transform.Position = new Vector2(1, 0);
+        TestShip.Run(0.9f);
+        Assert.True(older.IsArmed);
+        ship.Controller.Transform.Position = new Vector2(3, 0);
+        TestShip.Run(1);
+        Assert.True(older.HasExploded);
+        TestShip.Run(3);
+        Assert.False(older.GameObject.Active);
+    }
+
+    [Fact]
+    public void Mines_thrown_at_the_same_time_merge_too()
+    {
+        HomingMine first = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0, 0));
+        HomingMine second = Pools.Spawn<HomingMine>("Bosses/Common/Mine", new Vector2(0.5f, 0));
+        TestShip.Run(2.2f);
+        Assert.Equal((2, true), (first.Level, second.IsDisarmed));
+    }
+}

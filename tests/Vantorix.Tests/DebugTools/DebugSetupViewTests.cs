@@ -1,0 +1,97 @@
+namespace Vantorix.Tests;
+
+public class SetupScreenTests
+{
+    static DebugSetup Open()
+    {
+        GameStart.RegisterAll();
+        Scenes.Load("DebugSetup");
+        World.RunFrame();
+        return GameObject.FindFirst<DebugSetup>()!;
+    }
+
+    static DebugSetup OpenAsNewPlayer()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        return Open();
+    }
+
+    static int[] Owned(int most, Func<int, int> read) =>
+        [.. Enumerable.Range(1, most).Where(number => read(number) > 0)];
+
+    [Fact]
+    public void Saved_values_are_applied_to_the_player()
+    {
+        DebugSetup setup = OpenAsNewPlayer();
+        Assert.True(setup.LoggingSwitch.IsOn);
+        DebugSetup.WriteWing(11, 1);
+        setup.GoldField.Value = "1234";
+        setup.LevelField.Value = "4";
+        setup.ShipsField.Value = "1, 3";
+        setup.WingsField.Value = "12";
+        setup.EventLevelField.Value = "0";
+        setup.SaveSettings();
+
+        Assert.Equal("SAVED", setup.SaveStatus);
+        Assert.Equal((1234, 1), (ProtectedData.Get("GoldDC"), ProtectedData.Get("LevelBossSeeDC")));
+        Assert.Equal([1, 2, 3], Owned(10, static level => ProtectedData.Get("PassCampaignDC" + level)));
+        Assert.Equal([1, 3], Owned(14, static ship => ProtectedData.Get("SpaceShipDC" + ship)));
+        Assert.Equal([11, 12], Owned(17, PlayerState.GetWingOwned));
+        Assert.Equal(1, ProtectedData.Get("Level" + GameState.BigEventName));
+    }
+
+    [Theory]
+    [InlineData("-5")]
+    [InlineData("99999999999")]
+    [InlineData("1,2")]
+    public void Invalid_number_in_one_field_prevents_saving_all_of_them(string gold)
+    {
+        DebugSetup setup = OpenAsNewPlayer();
+        setup.GoldField.Value = gold;
+        setup.CrystalField.Value = "77";
+        setup.SaveSettings();
+        Assert.StartsWith("NOT SAVED", setup.SaveStatus);
+        Assert.Equal(0, ProtectedData.Get("TotalCrystalDC"));
+    }
+
+    [Fact]
+    public void Unsaved_changes_delay_the_start_until_it_is_confirmed()
+    {
+        DebugSetup setup = OpenAsNewPlayer();
+        setup.MarkUnsaved("");
+        setup.LoadNextScene(false);
+        World.RunFrame();
+        Assert.Equal("DebugSetup", Scenes.Active);
+        setup.LoadNextScene(true);
+        World.RunFrame();
+        Assert.Equal("LoadStart", Scenes.Active);
+    }
+
+    [Fact]
+    public void Chosen_battle_is_kept_after_a_restart_and_can_be_started()
+    {
+        OpenAsNewPlayer();
+        DevBattle.Stored = new DevBattle
+        {
+            Level = 7,
+            Ship = 3,
+            Power = 5,
+        };
+        SaveData.Save(false);
+        World.RunFrame();
+        TestProfile.Restart();
+        Open().Fight();
+        for (int i = 0; i < 5; i++)
+            World.RunFrame();
+        Assert.Equal(
+            ("Level", 7, 2, 4),
+            (
+                Scenes.Active,
+                BattleManager.PlayedLevel,
+                PlayerController.Instance.CurrentShipIndex,
+                PlayerController.Instance.WeaponPower
+            )
+        );
+    }
+}

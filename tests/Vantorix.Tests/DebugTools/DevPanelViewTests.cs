@@ -1,0 +1,204 @@
+namespace Vantorix.Tests;
+
+public class DebugPanelTests
+{
+    static DevPanel Open()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        DevPanel.Open();
+        return DevPanel.Instance!;
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(25, 0.5f)]
+    [InlineData(50, 1)]
+    [InlineData(100, 10)]
+    public void Middle_of_the_speed_slider_is_normal_speed(float slider, float scale)
+    {
+        DevPanel panel = Open();
+        panel.SelectTimeScale(slider);
+        Assert.Equal(scale, GameSpeed.Current, 3);
+        Assert.Equal(slider, panel.TimeScaleToSlider(scale), 3);
+    }
+
+    [Fact]
+    public void Toggle_decides_whether_the_game_follows_the_clock_of_its_server()
+    {
+        DevPanel panel = Open();
+        TrustedTime.FollowServerClock(DateTimeOffset.UtcNow.AddDays(40).ToUnixTimeMilliseconds(), 1);
+        Toggle follows = panel
+            .GetAllInChildren<Toggle>(inactive: true)
+            .Single(static one => one.Transform.Parent!.GameObject.Name == "Use server clock");
+        foreach (bool on in new[] { false, true, false })
+        {
+            follows.IsOn = on;
+            Assert.Equal(on, TrustedTime.Instance.UtcNow > DateTime.UtcNow.AddDays(39));
+        }
+    }
+
+    [Fact]
+    public void Controls_change_the_ship_and_the_enemies_during_a_battle()
+    {
+        DevPanel panel = Open();
+        new DevBattle { Level = 1, IsImmortal = true }.Start();
+        for (int i = 0; i < 60 * 20 && BattleManager.AliveEnemies.Count < 3; i++)
+            World.RunFrame();
+        Assert.False(PlayerShip.Instance.CanDie);
+
+        panel.SwitchShip(3);
+        panel.SetWeaponPower(8);
+        panel.SetCurrentSkin(2);
+        PlayerController ship = PlayerController.Instance;
+        Assert.Equal((ShipIndex.Ship3, 7, 2), (ship.CurrentShipIndex, ship.WeaponPower, DevPanel.CurrentSkin()));
+
+        panel.CanBombsOnlyWound = true;
+        panel.DropBomb();
+        Assert.All(BattleManager.AliveEnemies, static enemy => Assert.InRange(enemy.Hp, 0.5f, 2));
+        panel.CanBombsOnlyWound = false;
+        panel.DropBomb();
+        Assert.Empty(BattleManager.AliveEnemies);
+
+        panel.TestDroneNumber = 3;
+        World.RunFrame();
+        // Changed while the drone is already flying.
+        panel.TestDroneSkin = 2;
+        panel.TestDronePower = 7;
+        panel.TestDroneEvolveLevel = 3;
+        World.RunFrame();
+        DroneController drone = ship.Ship.Drones[2].Get<DroneController>()!;
+        Assert.Equal((true, 2, 7, 3), (drone.GameObject.Active, drone.ShownSkin, drone.PowerLevel, drone.EvolveLevel));
+
+        panel.SetPanelShown(true);
+        panel.KillShip();
+        World.RunFrame();
+        Assert.Equal("1", panel.DeathCountText);
+        Assert.False(ship.Ship.IsDead);
+    }
+
+    [Fact]
+    public void Exception_stops_the_game_and_is_shown_in_the_developer_log()
+    {
+        Open();
+        DevPanel.ReportImpossibleState("crystals from nowhere");
+        World.RunFrame();
+        Assert.Equal(0, GameSpeed.Current);
+        Assert.Contains(
+            GameObject.FindFirst<DevLog>()!.GetAllInChildren<Text>(),
+            static line => line.Value.Contains("crystals from nowhere")
+        );
+    }
+
+    [Fact]
+    public void Item_command_grants_only_valid_names_and_amounts_and_the_sales_preview_changes_no_data()
+    {
+        Open();
+        ProtectedData.Set(SaveKeys.CampaignLevel, 60);
+        foreach (
+            string text in new[] { "crystal 30", "SKIN_SHIP_53", "CRYSTALS 5", "crystal -5", "crystal five", "7 7", "" }
+        )
+            DevPanel.GrantByName(text);
+        Assert.Equal(
+            (30, true),
+            (ProtectedData.Get(SaveKeys.Crystals), Rewards.OwnedAmount(RewardType.SKIN_SHIP_53) > 0)
+        );
+        string before = SaveData.ToText();
+        DevPanel.LogSales(100);
+        Assert.Equal(before, SaveData.ToText());
+    }
+
+    [Fact]
+    public void Buttons_complete_the_weekly_missions_and_restore_the_turns_of_the_wheel_and_the_matrix()
+    {
+        DevPanel panel = Open();
+        ProtectedData.Set(SaveKeys.CampaignLevel, MissionTrack.MinPlayerLevel);
+        PlayerState.UseSpinOfToday();
+        MatrixBoard.RenewIfDue();
+        MatrixBoard.PaidTurns = 0;
+        foreach (string name in new[] { "Missions +1000", "Reset spins", "Reset matrix" })
+            panel
+                .GetAllInChildren<Button>(inactive: true)
+                .Single(button => button.GameObject.Name == name)
+                .OnClick.Raise();
+        Assert.Equal(
+            (MissionTrack.KindCount, 10, MatrixBoard.PaidTurnsPerDay, true),
+            (
+                MissionTrack.ClaimableCount,
+                PlayerState.GetSpinsLeftToday(),
+                MatrixBoard.PaidTurns,
+                MatrixBoard.RenewIfDue()
+            )
+        );
+    }
+
+    [Fact]
+    public void Expert_items_can_be_granted_and_removed_and_ships_trained_to_carry_them()
+    {
+        DevPanel panel = Open();
+        void Press(string name) =>
+            panel
+                .GetAllInChildren<Button>(inactive: true)
+                .Single(button => button.GameObject.Name == name)
+                .OnClick.Raise();
+        foreach (string text in new[] { "3 1500", "3 -5", "0 10", "ship 10", "" })
+            DevPanel.AddExpertExperience(text);
+        Assert.Equal(1500, Inventory.GetShipExperience(3));
+        Press("All expert items");
+        Assert.Equal(
+            (PlayerState.DrawableExpertItems.Length, true),
+            (
+                Inventory.Items.Count(static item => item.Rarity == (int)ExpertItemRarity.Mythical),
+                ExpertSlots.IsUnlocked(3, 2)
+            )
+        );
+        Press("No expert items");
+        Assert.Equal(
+            (0, 0, false, 0),
+            (
+                Inventory.Items.Count,
+                MatrixItem.OfExpert(ExpertItemId.Amplifier).CollectedPieces,
+                ExpertSlots.IsUnlocked(3, 1),
+                Inventory.GetShipExperience(3)
+            )
+        );
+    }
+
+    [Fact]
+    public void Winning_the_boss_rush_pays_coins_and_resetting_it_clears_coins_and_used_renewals()
+    {
+        Open();
+        GameState.CurrentBossRushSeason = new();
+        BossRushLobbyPopup.Instance.Show();
+        DevPanel.GrantRushReward(1);
+        RushShop.Renew(RushShop.ForFree);
+        Assert.Equal((150, 0), (RushState.GetCoins(), RushShop.RenewalsLeft(RushShop.ForFree)));
+        Assert.Equal("150", BossRushLobbyPopup.Instance.CoinsText.Value);
+        DevPanel.ResetRush();
+        Assert.Equal(
+            (0, 1, false),
+            (RushState.GetCoins(), RushShop.RenewalsLeft(RushShop.ForFree), BossRushLobbyPopup.Instance.IsShown)
+        );
+    }
+
+    [Fact]
+    public void Any_boss_in_the_list_can_be_loaded_and_an_unknown_id_does_not_block_later_battles()
+    {
+        DevPanel panel = Open();
+        Assert.True(panel.BossOptions.Length > 20);
+        panel.SelectBoss(panel.BossOptions.Length - 1);
+        panel.SelectedDifficultyIndex = 2;
+        panel.StartBossBattle();
+        for (int i = 0; i < 60 * 4; i++)
+            World.RunFrame();
+        Assert.NotNull(GameObject.FindFirst<BossVariant>()?.CurrentCopy);
+        Assert.False(DevPanel.IsBossLoading);
+        panel.SetCustomBossId("nobody");
+        panel.StartBossBattle();
+        for (int i = 0; i < 60 * 4; i++)
+            World.RunFrame();
+        Assert.False(DevPanel.IsBossLoading);
+        Assert.NotNull(GameObject.FindFirst<BossVariant>()?.CurrentCopy);
+    }
+}

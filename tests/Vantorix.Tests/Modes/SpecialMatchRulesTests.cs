@@ -1,0 +1,267 @@
+namespace Vantorix.Tests;
+
+public class MatchLeagueTests
+{
+    const int Ship = 4;
+    const int UsualSkin = 1;
+    const int MatchSkin = 3;
+    const int Wing = 6;
+
+    /// <summary>
+    /// Checks the ship's skin and the wing in a match of this kind. After the match, both are as before.
+    /// </summary>
+    [Theory]
+    [InlineData(MatchKind.PvP1vs1, MatchSkin)]
+    [InlineData(MatchKind.PvP1vs1Super, 0)]
+    public void Match_uses_the_skin_and_the_wing_that_were_selected_for_matches(MatchKind kind, int skin)
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        PlayerState.SetEquippedSkin(Ship, UsualSkin);
+        PlayerState.SetPvpSkin(Ship, MatchSkin);
+        PlayerState.SetPvpWing(Wing);
+        PlayerState.EquipForBattle(false);
+        MatchTerms terms = new(kind);
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(Ship), 1);
+        SpecialMatchRules.SelectShip(terms);
+        Assert.Equal((Ship, MatchSkin), SpecialMatchRules.ShownShip);
+        SpecialMatchRules.ApplyToBattle(terms);
+        Assert.Equal((skin, Wing), (PlayerState.SkinOf(Ship), PlayerState.WingInBattle));
+        SpecialMatchRules.Reset();
+        Assert.Equal((UsualSkin, false), (PlayerState.SkinOf(Ship), PlayerState.WingInBattle == Wing));
+    }
+
+    /// <summary>
+    /// All players have the same strength there, which makes it the only fair match between a beginner and a far
+    /// stronger player.
+    /// </summary>
+    [Theory]
+    [InlineData(MatchKind.PvP1vs1Super, true)]
+    [InlineData(MatchKind.PvP2vs2Super, false)]
+    public void Friend_of_any_strength_can_join_a_super_league_duel_and_play_it_again(MatchKind kind, bool mayCome)
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        PlayerState.CombatPower = 0;
+        MatchTerms terms = new(kind, RoomCode: "600001");
+        Assert.Equal(
+            (mayCome, true, false),
+            (
+                RoomJoiner.RefusalReasonFor(terms, null) == "",
+                MatchOffer.ClosedReasonFor(terms) == "",
+                MatchOffer.ClosedReasonFor(terms with { RoomCode = "" }) == ""
+            )
+        );
+    }
+
+    /// <summary>This includes players who do not own any yet.</summary>
+    [Theory]
+    [InlineData(MatchKind.PvP1vs1, 0)]
+    [InlineData(MatchKind.PvP1vs1Super, GameNumbers.DroneCount)]
+    public void Super_league_allows_all_drones(MatchKind kind, int drones)
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false);
+        MatchTerms terms = new(kind);
+        SpecialMatchRules.ApplyToBattle(terms);
+        Scenes.Load(MatchMode.Of(terms.Format).Scene);
+        TestShip.Run(0.1f);
+        Assert.Equal(drones, PlayerState.DroppableDroneCount);
+    }
+
+    [Theory]
+    [InlineData(MatchKind.PvP1vs1, "PVP_PVP2")]
+    [InlineData(MatchKind.PvP1vs3, "PVP_PVP4")]
+    [InlineData(MatchKind.PvP2vs2, "PVP_PVPTeam")]
+    [InlineData(MatchKind.PVPArena, "PVP_PVPArena")]
+    public void Analytics_distinguish_the_kinds_of_matches(MatchKind kind, string name)
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        MatchLevelGenerator.Instance.CreateWaves(CombatPowerRange.Range2, isSurvival: false);
+        MatchTerms terms = new(kind);
+        MatchFlow.SearchOpponents(terms);
+        Scenes.Load(MatchMode.Of(terms.Format).Scene);
+        TestShip.Run(0.1f);
+        Assert.Equal(
+            name,
+            Assert.Single(AnalyticsManager.Instance.Events, static one => one.Name == "mode_start").Parameters[0].Value
+        );
+        World.Reset();
+    }
+
+    /// <summary>
+    /// Compares the league, which sets the health of enemies, and the first boss between a new player and one who owns
+    /// everything.
+    /// </summary>
+    [Theory]
+    [InlineData(MatchKind.PvP1vs1, false)]
+    [InlineData(MatchKind.PvP1vs1Super, true)]
+    [InlineData(MatchKind.PvP1vs1Champion, true)]
+    public void Enemies_do_not_depend_on_combat_power_in_matches_where_all_players_are_equal(
+        MatchKind kind,
+        bool areEqual
+    )
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        MatchLevelGenerator.CountPlayedMatch();
+        int[] powers = [100_000, 2_000_000];
+        MatchWave[] waves =
+        [
+            .. Enumerable
+                .Range(1, MatchLevelGenerator.WavesPerBoss)
+                .Select(static wave => new MatchWave(16, 1, wave == MatchLevelGenerator.WavesPerBoss, 1000)),
+        ];
+        (int League, int Boss) Meet(int power)
+        {
+            PlayerState.CombatPower = power;
+            MatchFlow.ApplyLevel(new(kind), waves, powers);
+            return (MatchLevelGenerator.Instance.StrengthLevel, MatchLevelGenerator.Instance.Waves[^1].CampaignLevel);
+        }
+        Assert.Equal(areEqual, Meet(powers[0]) == Meet(powers[1]));
+    }
+
+    /// <summary>
+    /// Simulated players replay what the bot reached in plain ships, so players without a better ship must not meet
+    /// tougher enemies.
+    /// </summary>
+    [Theory]
+    [InlineData(CombatPowerRange.Range1)]
+    [InlineData(CombatPowerRange.Range3)]
+    [InlineData(CombatPowerRange.Range6)]
+    public void First_wave_of_a_match_is_tougher_only_for_a_ship_that_starts_strong(CombatPowerRange range)
+    {
+        EnemyHealthFloor Begin(int skin, int power) =>
+            new(EnemyHealthFloor.FirepowerOf(skin, power), [EnemyHealthFloor.FirepowerOf(3, 4)], (int)range - 1);
+        float Weakest(EnemyHealthFloor? begin)
+        {
+            TestProfile.CreatePlayer();
+            SaveData.OpenWithoutBoot();
+            GameStart.RegisterAll();
+            GameRandom.Seed(1);
+            MatchLevelGenerator levels = MatchLevelGenerator.Instance;
+            levels.CreateWaves(range, isSurvival: false);
+            levels.UseWaves(levels.Waves, range, (int)range - 1);
+            Scenes.Load(MatchMode.Of(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
+            for (int i = 0; i < 600 && !(LevelManager.InstanceExists && LevelManager.Instance.HasPreloaded); i++)
+                World.RunFrame();
+            MatchGameManager.EnemyHealthFloor = begin;
+            LevelManager.Instance.StartEndless();
+            Dictionary<Enemy, float> met = [];
+            for (int i = 0; i < 480; i++)
+            {
+                World.RunFrame();
+                foreach (Enemy enemy in GameObject.FindAll<Enemy>())
+                    met.TryAdd(enemy, enemy.Hp);
+            }
+            MatchGameManager.EnemyHealthFloor = null;
+            return met.Values.Min();
+        }
+        float usual = Weakest(null);
+        Assert.Equal(usual, Weakest(Begin(skin: 0, power: 0)));
+        Assert.True(Weakest(Begin(skin: 3, power: 4)) > usual);
+    }
+
+    [Fact]
+    public void Play_button_is_grey_for_match_offers_that_are_locked()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        PlayerState.CombatPower = SpecialMatchRules.MinPowerForSuperLeague - 1;
+        ProtectedData.Set(SaveKeys.Gold, 900_000);
+        ProtectedData.Set(SaveKeys.Crystals, 9000);
+        MatchSetupPopup.Open(isFriend: false);
+        MatchOfferPicker picker = MatchSetupPopup.Instance.OfferPicker;
+        MatchOfferCard[] cells =
+        [
+            .. picker.CardParent.GetAllInChildren<MatchOfferCard>().Where(static cell => cell.GameObject.Active),
+        ];
+        Assert.Contains(cells, static cell => cell.LockIcon.IsActiveItself);
+        foreach (MatchOfferCard cell in cells)
+        {
+            cell.Button.Click();
+            Assert.Equal(cell.LockIcon.IsActiveItself, picker.StartButton.GameObject.Get<Image>()!.Effects.Grey > 0);
+        }
+    }
+
+    [Fact]
+    public void Invitation_to_a_friend_uses_the_bet_that_was_selected_before()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        SocialData.FollowedPlayers.Add(new("ann", "Ann", 1, IsOnline: true));
+        MatchSetupPopup.Open(isFriend: true);
+        MatchSetupPopup table = MatchSetupPopup.Instance;
+        foreach (
+            MatchOfferCard cell in table
+                .OfferPicker.CardParent.GetAllInChildren<MatchOfferCard>()
+                .Where(static cell => cell.GameObject.Active)
+        )
+        {
+            cell.Button.Click();
+            table.FriendButtonParent.GetInChildren<FriendButton>()!.Get<Button>()!.Click();
+            MatchTerms chosen = table.OfferPicker.Chosen.Terms;
+            MatchTerms asked = MatchInvitePopup.Instance.OfferPicker.Chosen.Terms;
+            Assert.Equal((chosen.Stake, chosen.Currency), (asked.Stake, asked.Currency));
+        }
+    }
+
+    [Theory]
+    [InlineData(false, false, false)]
+    [InlineData(true, true, false)]
+    [InlineData(true, false, true)]
+    public void Match_screen_shows_whether_friends_are_online_and_free(bool isHere, bool flies, bool isFree)
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        SocialData.FollowedPlayers.Add(new("ann", "Ann", 1, IsOnline: isHere, IsInBattle: flies));
+        MatchSetupPopup.Open(isFriend: true);
+        Assert.Equal(
+            isFree ? Localizer.Localize("match_friends_free")
+                : flies ? $"Ann · {Localizer.Localize("friends_fights")}"
+                : Localizer.Localize("today_no_friends"),
+            MatchSetupPopup.Instance.FriendsText.Value
+        );
+    }
+
+    /// <summary>Players who choose quickly press the next button without checking where it is.</summary>
+    [Fact]
+    public void Buttons_of_the_match_screen_keep_their_positions_whatever_is_selected()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        MatchGate.MarkPlayed();
+        PlayerState.CombatPower = SpecialMatchRules.MinPowerForSuperLeague;
+        MatchSetupPopup.Open(isFriend: false);
+        MatchSetupPopup table = MatchSetupPopup.Instance;
+        (double, double)[] Places()
+        {
+            for (int i = 0; i < 60; i++)
+                World.RunFrame();
+            return
+            [
+                .. table
+                    .OpponentTabs.Concat(table.FormTabs)
+                    .Select(static tab => tab.Transform.Position)
+                    .Append(table.StartButtonText.Transform.Position)
+                    .Select(static at => (Math.Round(at.X, 2), Math.Round(at.Y, 2))),
+            ];
+        }
+        (double, double)[] places = Places();
+        foreach (HangarTab tab in table.FormTabs.Append(table.OpponentTabs[1]).Concat(table.FormTabs))
+        {
+            tab.Button.Click();
+            Assert.Equal(places, Places());
+        }
+        Assert.True(table.FriendsPage.Active);
+    }
+}

@@ -1,0 +1,727 @@
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>The gifts and lent items of survival races, and their prices.</summary>
+public sealed class SurvivalRunTests : IDisposable
+{
+    public void Dispose() => World.Reset();
+
+    static void Begin()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        TypicalPlayers.SetUpPlayer(40);
+    }
+
+    static void TakeOff()
+    {
+        MatchLevelGenerator.Instance.CreateSurvivalWaves();
+        Scenes.Load(BattleMode.Survival.Scene);
+        for (
+            int frame = 0;
+            frame < 600 && !(LevelManager.InstanceExists && LevelManager.Instance.HasPreloaded);
+            frame++
+        )
+            World.RunFrame();
+        LevelManager.Instance.StartEndless();
+        for (int frame = 0; frame < 30; frame++)
+            World.RunFrame();
+    }
+
+    /// <summary>Starts a race against one opponent.</summary>
+    static void Fly(SurvivalRaceType kind)
+    {
+        SurvivalRaceState room = new()
+        {
+            Type = kind,
+            Id = "race",
+            Phase = SurvivalRacePhase.Playing,
+            WavesJson = SurvivalRace.CreateLevelData(),
+            Racers = [new() { PlayerId = "me", SquadId = 1 }, new() { PlayerId = "rival", SquadId = 2 }],
+        };
+        SurvivalRace.OpenWaitingRoom(new() { OwnId = "me", Race = room }, SurvivalPrice.Free, isMaster: false);
+        TestServer.RunUntil(static () => SurvivalRace.Current!.IsFlying);
+    }
+
+    /// <summary>In all other races, every ship starts without an evolve level.</summary>
+    [Theory]
+    [InlineData(SurvivalRaceType.Survival30, 0, 1)]
+    [InlineData(SurvivalRaceType.SurvivalSquad, 3, 3)]
+    public void Ships_use_their_own_evolve_level_only_in_squad_races(SurvivalRaceType kind, int before, int after)
+    {
+        Begin();
+        ProtectedData.Set(SaveKeys.ShipEvolveStage + 1, 3);
+        SurvivalGifts.RestorePlayerLooks();
+        Fly(kind);
+        Assert.Equal(before, PlayerState.BattleEvolveStages[ShipIndex.Ship1]);
+        SurvivalGifts.Current!.Take(new(SurvivalGiftType.Evolve, 1));
+        Assert.Equal(after, PlayerState.BattleEvolveStages[ShipIndex.Ship1]);
+    }
+
+    [Fact]
+    public void Evolve_gift_never_lowers_the_evolve_level_of_a_ship_in_a_race()
+    {
+        Begin();
+        Fly(SurvivalRaceType.Survival30);
+        SurvivalGifts.Current!.Take(new(SurvivalGiftType.Evolve, 3));
+        SurvivalGifts.Current!.Take(new(SurvivalGiftType.Evolve, 1));
+        Assert.Equal(3, PlayerShip.Instance.EvolveLevel);
+    }
+
+    [Fact]
+    public void Later_waves_of_a_race_repeat_after_the_last_one()
+    {
+        Begin();
+        MatchLevelGenerator.Instance.CreateSurvivalWaves();
+        Assert.Equal(MatchLevelGenerator.Instance.Waves[16], MatchLevelGenerator.Instance.Waves[47]);
+    }
+
+    /// <summary>The pilots have just taken part in another battle.</summary>
+    [Fact]
+    public void No_pilot_squad_is_active_in_a_race()
+    {
+        Begin();
+        int[] crew = [.. PilotBook.Squads[0].Members];
+        PilotManager.SetCaptain(crew[0]);
+        PilotManager.SetCoPilot(1, crew[1]);
+        PilotManager.SetCoPilot(2, crew[2]);
+        PilotManager.SetSquadUnlock((int)PilotBook.Squads[0].Id, 1);
+        PlayerState.IsCaptainActive = PlayerState.IsCoPilot1Active = PlayerState.IsCoPilot2Active = true;
+        TakeOff();
+        Assert.Equal(0, BattleScreen.Instance!.ActivePilotSquad);
+    }
+
+    /// <summary>The ship's usual maximum does not apply there.</summary>
+    [Fact]
+    public void Power_display_of_a_race_shows_the_maximum_exactly_when_it_is_reached()
+    {
+        Begin();
+        TakeOff();
+        for (int taken = 0; taken <= PlayerController.MaxPower; taken++)
+        {
+            SurvivalGifts.Current!.Take(new(SurvivalGiftType.Power, 1));
+            Assert.Equal(PlayerController.Instance.IsAtPowerCap, PowerDisplay.Instance.LevelText!.Value == "M");
+        }
+    }
+
+    [Theory]
+    [InlineData(2, 1.2f, 0)]
+    [InlineData(3, 1, 2)]
+    public void Wings_lent_in_a_race_take_effect_at_once(int wings, float damage, float longer)
+    {
+        Begin();
+        TakeOff();
+        PlayerController ship = PlayerController.Instance;
+        SurvivalGifts.Current!.Take(new(SurvivalGiftType.SuperWing, 1));
+        float usual = ship.TotalSuperSeconds;
+        SurvivalGifts.Current!.Take(new(SurvivalGiftType.SuperWing, wings));
+        Assert.Equal((damage, usual + longer), (ship.WingDamageFactorInSuper, ship.TotalSuperSeconds));
+    }
+
+    /// <summary>The server may be down, and the race gone with it.</summary>
+    [Fact]
+    public void Leaving_a_race_without_a_connection_does_not_yet_count_as_a_defeat()
+    {
+        Begin();
+        Fly(SurvivalRaceType.Survival30);
+        TestServer.RunUntil(static () => SurvivalRace.Current!.IsConnectionInterrupted);
+        SurvivalRace.Current!.AskToLeave();
+        ConfirmPopup.Instance.OnClickYes();
+        TestShip.Run(1);
+        Assert.Equal((false, 0), (Stakes.HasNoOpenMatch, ProtectedData.Get(SaveKeys.PvpPoints)));
+    }
+
+    static void SpendFreeRaces()
+    {
+        while (new SurvivalPricing().FreeRacesLeft > 0)
+            SurvivalPricing.CountRace("flown");
+    }
+
+    /// <summary>This does not need the server.</summary>
+    [Fact]
+    public void Leaving_a_race_before_its_start_refunds_the_price_at_once()
+    {
+        Begin();
+        SpendFreeRaces();
+        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        int flown = SurvivalPricing.RacesToday;
+        SurvivalRace.OpenWaitingRoom(
+            new()
+            {
+                OwnId = "me",
+                Race = new()
+                {
+                    Id = "race",
+                    Phase = SurvivalRacePhase.Playing,
+                    BattleLoadTime = 60_000,
+                    WavesJson = SurvivalRace.CreateLevelData(),
+                },
+            },
+            new(Amount: 4),
+            isMaster: false
+        );
+        TestServer.RunUntil(static () => !Stakes.HasNoOpenMatch);
+        Assert.Equal(crystals - 4, Rewards.OwnedAmount(RewardType.CRYSTAL));
+        SurvivalRace.Current!.AskToLeave();
+        Assert.Equal(
+            (true, crystals, flown),
+            (Stakes.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.CRYSTAL), SurvivalPricing.RacesToday)
+        );
+    }
+
+    [Fact]
+    public void Race_that_starts_on_a_new_day_is_free_even_if_a_price_was_accepted_the_day_before()
+    {
+        Begin();
+        SpendFreeRaces();
+        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        PlayerState.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
+        SurvivalRace.OpenWaitingRoom(
+            new()
+            {
+                OwnId = "me",
+                Race = new()
+                {
+                    Id = "race",
+                    Phase = SurvivalRacePhase.Playing,
+                    BattleLoadTime = 60_000,
+                    WavesJson = SurvivalRace.CreateLevelData(),
+                },
+            },
+            new(Amount: 4),
+            isMaster: false
+        );
+        TestServer.RunUntil(static () => !Stakes.HasNoOpenMatch);
+        Assert.Equal((crystals, 1), (Rewards.OwnedAmount(RewardType.CRYSTAL), SurvivalPricing.RacesToday));
+    }
+
+    /// <summary>The player's machine slept while the race was loading, and the server has stopped waiting.</summary>
+    [Fact]
+    public void Player_who_is_out_of_a_race_before_its_start_gets_the_price_back()
+    {
+        Begin();
+        using TestServer server = new(5);
+        server.Connect();
+        SpendFreeRaces();
+        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        SurvivalRace.Join(SurvivalRaceType.Survival30, new(Amount: 4));
+        TestServer.RunUntil(static () => !Stakes.HasNoOpenMatch);
+        GameRequests.SendClanRequest(new LeaveSurvivalRaceRequest { RaceId = SurvivalRace.Current!.Room.Id });
+        TestServer.RunUntil(static () => SurvivalRace.Current!.Result != null);
+        Assert.Equal((true, crystals), (Stakes.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.CRYSTAL)));
+    }
+
+    [Fact]
+    public void Lent_items_are_returned_after_a_race_and_found_gold_and_crystals_are_kept()
+    {
+        Begin();
+        PlayerState.SetEquippedSkin(4, 2);
+        ProtectedData.Set(SaveKeys.ShipEvolveStage + 4, 1);
+        PlayerState.RefreshCachedValues();
+        SurvivalGifts.RestorePlayerLooks();
+        object Chosen() =>
+            (
+                PlayerState.SkinOf(4),
+                PlayerState.BattleEvolveStages[ShipIndex.Ship4],
+                PlayerState.WingInBattle,
+                string.Join(' ', PlayerState.DroneSkinsInBattle),
+                PlayerState.IsSurvivalMatch
+            );
+        object before = Chosen();
+        TakeOff();
+        SurvivalGifts run = SurvivalGifts.Current!;
+        Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.CurrentShipIndex);
+        run.Take(new(SurvivalGiftType.Skin, 4, 3));
+        Assert.Equal((ShipIndex.Ship4, 3), (PlayerController.Instance.CurrentShipIndex, PlayerState.SkinOf(4)));
+        foreach (
+            SurvivalGift gift in new SurvivalGift[]
+            {
+                new(SurvivalGiftType.Evolve, 3),
+                new(SurvivalGiftType.SuperWing, 7),
+                new(SurvivalGiftType.DroneWithSkin, 2),
+                new(SurvivalGiftType.Bomb),
+                new(SurvivalGiftType.Shield),
+                new(SurvivalGiftType.Card, 24),
+                new(SurvivalGiftType.Gold, 300),
+                new(SurvivalGiftType.Crystal),
+            }
+        )
+            run.Take(gift);
+        Assert.Equal((300, 1), (run.Gold, run.Crystals));
+        Assert.NotEqual(before, Chosen());
+        Scenes.Load("Home");
+        World.RunFrame();
+        Assert.Equal(before, Chosen());
+    }
+
+    /// <summary>Bullets, beams, homing missiles and drones.</summary>
+    [Fact]
+    public void Damage_card_increases_every_type_of_damage()
+    {
+        Begin();
+        TakeOff();
+        static float[] Strike() =>
+            [.. Enum.GetValues<DamageType>().Select(static kind => BattleManager.ScaleDamage(100, kind))];
+        float[] before = Strike();
+        SurvivalGifts.Current!.Take(
+            new(
+                SurvivalGiftType.Card,
+                new SurvivalCard(SurvivalCardType.DamageCard, SurvivalCardLevel.Platinum).ToNumber()
+            )
+        );
+        Assert.All(Strike().Zip(before), static hit => Assert.Equal(1.2f, hit.First / hit.Second, 1e-3f));
+    }
+
+    /// <summary>Enemies are pooled, so most of them already existed before the card was taken.</summary>
+    [Fact]
+    public void Slowing_cards_also_affect_enemies_that_already_exist()
+    {
+        Begin();
+        TakeOff();
+        Enemy enemy = Pools.Spawn<Enemy>("EnemyNew", new(0, 4));
+        World.RunFrame();
+        foreach (SurvivalCardType card in new[] { SurvivalCardType.SlowBulletCard, SurvivalCardType.SlowEnemyCard })
+            SurvivalGifts.Current!.Take(
+                new(SurvivalGiftType.Card, new SurvivalCard(card, SurvivalCardLevel.Platinum).ToNumber())
+            );
+        Assert.Equal((0.07f, 0.07f), (enemy.BulletSlowFraction, enemy.Flight!.JumpSlowdownFraction));
+    }
+
+    [Fact]
+    public void Gold_from_a_boss_is_paid_and_listed_in_the_result_even_if_the_ship_is_lost()
+    {
+        Begin();
+        TakeOff();
+        Templates.Create("Bosses/Common/Whack").SetActive(true);
+        WhackGame.Instance!.AddScore(40, Vector2.Zero);
+        int before = Rewards.OwnedAmount(RewardType.GOLD);
+        BattleManager.Instance.EndMatch(MatchOutcome.Lost);
+        Assert.Equal(before + 40, Rewards.OwnedAmount(RewardType.GOLD));
+        Assert.Equal([(RewardType.GOLD, 40)], BattleEndRewards.FoundIn(BattleManager.Instance));
+    }
+
+    /// <summary>As in every other result, this is the final amount. The text below only explains it.</summary>
+    [Fact]
+    public void Leaving_a_race_pays_the_collected_gold_and_shows_it_doubled()
+    {
+        Begin();
+        Fly(SurvivalRaceType.Survival30);
+        SurvivalGifts.Current!.Take(new(SurvivalGiftType.Gold, 3000));
+        int before = Wallet.Gold;
+        SurvivalRace.Current!.AskToLeave();
+        ConfirmPopup.Instance.OnClickYes();
+        TestShip.Run(3);
+        Assert.Equal(before + 6000, Wallet.Gold);
+        SurvivalResultScreen result = GameObject.FindFirst<SurvivalResultScreen>()!;
+        Assert.Equal(("+6,000", Localizer.Localize("match_lost")), (result.GoldText.Value, result.TitleText.Value));
+    }
+
+    [Fact]
+    public void Battle_is_silent_behind_the_result_of_a_race()
+    {
+        Begin();
+        Fly(SurvivalRaceType.Survival30);
+        SurvivalRace.Current!.AskToLeave();
+        ConfirmPopup.Instance.OnClickYes();
+        TestShip.Run(3);
+        int before = Audio.PlayingVoiceCount;
+        SoundManager.Instance.PlayEffect("transform-end");
+        Assert.Equal(before, Audio.PlayingVoiceCount);
+    }
+
+    /// <summary>While the player is flying, the names must not cover any enemies.</summary>
+    [Fact]
+    public void Names_of_the_squad_are_above_the_enemies_only_while_the_player_watches()
+    {
+        Begin();
+        Fly(SurvivalRaceType.SurvivalSquad);
+        SurvivalHud panel = GameObject.FindFirst<SurvivalHud>()!;
+        bool IsAboveEnemies() =>
+            SortingLayers.Index(panel.SquadList.GetInParent<Canvas>()!.SortingLayer) > SortingLayers.Index("Enemies");
+        Assert.False(IsAboveEnemies());
+        SurvivalRace.Current!.LoseShip();
+        TestShip.Run(1);
+        Assert.True(panel.WatchingNotice.IsActiveItself && IsAboveEnemies());
+    }
+
+    /// <summary>
+    /// The place that the squad reaches counts for all members. Without a squad, there is nothing to wait for.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_minute_offline_the_player_stays_in_the_race_only_while_a_squad_member_flies(bool hasMate)
+    {
+        Begin();
+        Fly(SurvivalRaceType.SurvivalSquad);
+        SurvivalRace race = SurvivalRace.Current!;
+        if (hasMate)
+            race.Room.Racers.Add(new() { PlayerId = "mate", SquadId = race.Me!.SquadId });
+        const int Minute = 60;
+        race.Clock.IgnoreStandstill(-Minute);
+        TestShip.Run(1);
+        Assert.Equal((hasMate, !hasMate), (race.HasFallen, ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown));
+    }
+
+    /// <summary>The match event counts defeated opponents, both of single players and of squads.</summary>
+    [Theory]
+    [InlineData(SurvivalRaceType.Survival30, 1, 5, 7)]
+    [InlineData(SurvivalRaceType.SurvivalSquad, 4, 8, 4)]
+    public void All_players_with_a_worse_place_count_as_defeated(
+        SurvivalRaceType kind,
+        int squad,
+        int flying,
+        int beaten
+    )
+    {
+        Begin();
+        GameState.MiniEventList =
+        [
+            new()
+            {
+                Id = 1,
+                Type = (int)MiniEvent.PVP_CHAMPION,
+                IsEnabled = true,
+                EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
+            },
+        ];
+        Fly(kind);
+        SurvivalRace.Current!.Room.Racers.Clear();
+        SurvivalRace.Current!.Room.Racers.AddRange(
+            Enumerable
+                .Range(0, 12)
+                .Select(i => new SurvivalRacer
+                {
+                    PlayerId = i == 0 ? "me" : $"{i}",
+                    SquadId = 1 + i / squad,
+                    IsDefeated = i >= flying,
+                })
+        );
+        SurvivalRace.Current!.AskToLeave();
+        ConfirmPopup.Instance.OnClickYes();
+        TestShip.Run(1);
+        Assert.Equal(beaten, PlayerState.GetDefeatedInSurvival());
+    }
+
+    /// <summary>The confirmation is still closing while the race ends, and can be clicked until it is gone.</summary>
+    [Fact]
+    public void Confirming_twice_to_leave_a_race_pays_only_once()
+    {
+        Begin();
+        Fly(SurvivalRaceType.Survival30);
+        for (int press = 0; press < 2; press++)
+        {
+            SurvivalRace.Current!.AskToLeave();
+            ConfirmPopup.Instance.OnClickYes();
+        }
+        TestShip.Run(3);
+        Assert.Equal(
+            (SurvivalRace.Current!.Result!.Points, 1),
+            (ProtectedData.Get(SaveKeys.PvpPoints), AchievementManager.SurvivalMatchesPlayed)
+        );
+    }
+
+    /// <summary>All players of a race get the same waves.</summary>
+    [Fact]
+    public void Health_of_small_crossing_enemies_in_a_race_does_not_depend_on_the_last_campaign_level()
+    {
+        static float Strength(int before)
+        {
+            Begin();
+            GameRandom.Seed(1);
+            BattleManager.PlayedLevel = before;
+            TakeOff();
+            PlayerShip.Instance.CanDie = false;
+            PlayerController.Instance.IsWeaponDisabledByBoss = true;
+            static Enemy? Light() => BattleManager.AliveEnemies.Find(static enemy => enemy.IsInExtraWave);
+            for (int second = 0; second < 30 && Light() == null; second++)
+            {
+                // Keep a few alive. The small enemies come while only few others are left.
+                foreach (Enemy enemy in BattleManager.AliveEnemies.Skip(3).ToArray())
+                    enemy.Kill();
+                TestShip.Run(1);
+            }
+            return Light()!.MaxHp;
+        }
+        Assert.Equal(Strength(1), Strength(100));
+    }
+
+    /// <summary>Only the server knows who has won. A win here would be paid like a campaign level.</summary>
+    [Fact]
+    public void Finishing_all_waves_of_a_race_does_not_win_it()
+    {
+        Begin();
+        TakeOff();
+        LevelManager waves = LevelManager.Instance;
+        waves.WaveIndex = waves.WaveCount - 1;
+        waves.HasWaveStarted = true;
+        waves.FinishWave();
+        Assert.Equal(BattleManager.BattleState.Playing, BattleManager.State);
+    }
+
+    [Fact]
+    public void Every_gift_has_an_icon_and_a_text_and_every_trap_type_is_defined()
+    {
+        Begin();
+        for (int wave = 0; wave < 40; wave++)
+        {
+            foreach (SurvivalGift gift in new SurvivalGiftLottery(isMaster: wave % 2 == 1).Draw(wave))
+            {
+                GiftLook look = GiftLook.Of(gift);
+                Assert.True(
+                    Sprite.Exists(look.Picture) && look.Label != LocalizationManager.MissingText,
+                    $"{gift}: {look}"
+                );
+            }
+        }
+        Assert.All(
+            Enum.GetValues<TrapType>(),
+            static trap => Assert.Contains(BattleTrap.All, known => known.Type == trap)
+        );
+    }
+
+    [Fact]
+    public void Each_race_costs_one_crystal_more_than_the_last_one_until_the_next_day()
+    {
+        Begin();
+        List<(int, int, bool)> prices = [];
+        for (int race = 0; race < 7; race++)
+        {
+            SurvivalPricing cost = new();
+            prices.Add((cost.PriceInCrystals(), cost.PriceInGold(), cost.CanTakeFreeReward()));
+            SurvivalPricing.CountRace($"{race}");
+        }
+        Assert.Equal(
+            [
+                (0, 0, false),
+                (0, 0, false),
+                (0, 0, false),
+                (1, 0, true),
+                (2, 4000, false),
+                (3, 8000, false),
+                (4, 0, false),
+            ],
+            prices
+        );
+        SurvivalPricing.UncountRace("6");
+        SurvivalPricing.UncountRace("6");
+        Assert.Equal(6, SurvivalPricing.RacesToday);
+        PlayerState.WriteTimestamp("survivalDay2", TrustedTime.Instance.Now);
+        Assert.Equal(2, new SurvivalPricing().FreeRacesLeft);
+    }
+
+    /// <summary>
+    /// Players who leave the waiting room, or whose race is called off, do not have to watch another one.
+    /// </summary>
+    [Fact]
+    public void Watched_video_pays_for_one_race_that_really_starts()
+    {
+        Begin();
+        _ = new SurvivalPricing();
+        for (int race = 0; race < 3; race++)
+            SurvivalPricing.CountRace($"{race}");
+        SurvivalPricing.MakeNextRaceFree();
+        for (int tried = 0; tried < 2; tried++)
+        {
+            Assert.Equal(0, new SurvivalPricing().PriceInCrystals());
+            SurvivalPricing.CountRace("called off");
+            Assert.Equal(2, new SurvivalPricing().PriceInCrystals());
+            SurvivalPricing.UncountRace("called off");
+        }
+        SurvivalPricing.CountRace("flown");
+        Assert.Equal(2, new SurvivalPricing().PriceInCrystals());
+    }
+
+    /// <summary>
+    /// The game was closed during a race, and the player returns days later. At that time, a boost doubled all wins.
+    /// </summary>
+    [Theory]
+    [InlineData(MatchOutcome.Won, 1, 200, 29)]
+    [InlineData(MatchOutcome.Lost, 30, 4, 0)]
+    public void Race_that_was_decided_while_the_game_was_closed_is_still_paid(
+        MatchOutcome outcome,
+        int place,
+        int points,
+        int beaten
+    )
+    {
+        using TestServer server = new();
+        Begin();
+        server.Connect();
+        GameState.MiniEventList =
+        [
+            new()
+            {
+                Id = 1,
+                Type = (int)MiniEvent.PVP_CHAMPION,
+                IsEnabled = true,
+                EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
+            },
+        ];
+        int gold = Rewards.OwnedAmount(RewardType.GOLD);
+        SurvivalResult.Race race = new(
+            SurvivalRaceType.Survival30,
+            IsMaster: false,
+            IsDoubled: true,
+            Teams: 30,
+            Rivals: 29
+        );
+        Assert.True(
+            Stakes.TryTake(new("race", ServerLink.Address, TrustedTime.Instance.UtcNow.AddDays(-3), 10, Race: race))
+        );
+        server.Store(
+            ProgressSync.GetPlayerId(false),
+            new MatchHistory { Matches = [new(new() { MatchId = "race", Outcome = outcome }, null)] }
+        );
+        Stakes.RequestOpenResults();
+        TestServer.RunUntil(static () => Stakes.HasNoOpenMatch);
+        Assert.Equal(
+            (place, points, beaten),
+            (
+                SurvivalAwards.BestPlaceOf(SurvivalRaceType.Survival30),
+                ProtectedData.Get(SaveKeys.PvpPoints),
+                PlayerState.GetDefeatedInSurvival()
+            )
+        );
+        Assert.Equal(
+            (1, 1),
+            (AchievementManager.SurvivalMatchesPlayed, QuestManager.Instance.Daily.GetProgress(QuestManager.FlyMatch))
+        );
+        bool isWon = outcome == MatchOutcome.Won;
+        Assert.InRange(Rewards.OwnedAmount(RewardType.GOLD) - gold, isWon ? 2000 : 0, isWon ? 4000 : 0);
+        Assert.Equal((isWon, isWon ? 1 : 0), (UnclaimedRewards.Take() != null, SurvivalPricing.WinsToday));
+    }
+
+    /// <summary>
+    /// The server only knows the outcome, and the game itself first notices that the player has missed the wave limit.
+    /// </summary>
+    [Fact]
+    public void Result_says_that_the_player_was_away_if_the_machine_slept_until_after_the_race()
+    {
+        using TestServer server = new();
+        Begin();
+        Fly(SurvivalRaceType.Survival30);
+        SurvivalRace.Current!.Room.RequiredWave = 6;
+        server.Connect();
+        server.Store(
+            ProgressSync.GetPlayerId(false),
+            new MatchHistory { Matches = [new(new() { MatchId = "race", Outcome = MatchOutcome.Lost }, null)] }
+        );
+        TestServer.RunUntil(static () => GameObject.FindFirst<SurvivalResultScreen>() is { Panel.Active: true });
+        SurvivalResultScreen result = GameObject.FindFirst<SurvivalResultScreen>()!;
+        Assert.Equal(
+            (Localizer.Localize("match_lost"), Localizer.Localize("match_was_away")),
+            (result.TitleText.Value, result.OutcomeDescriptionText.Value)
+        );
+    }
+
+    [Fact]
+    public void Input_field_for_the_squad_number_is_focused_again_after_a_wrong_number()
+    {
+        using TestServer server = new();
+        Begin();
+        ProgressStore.SetPlayerName("Player");
+        server.Connect();
+        SquadEntryPopup window = SquadEntryPopup.Instance;
+        window.Show(SquadEntry.Join, isMaster: false);
+        EnterInvalidCode(window.SquadNumberInput, "survival_squad_not_found");
+        Assert.True(window.IsShown);
+    }
+
+    [Fact]
+    public void Input_field_for_the_match_code_is_focused_again_after_a_wrong_code()
+    {
+        using TestServer server = new();
+        Begin();
+        ProgressStore.SetPlayerName("Player");
+        server.Connect();
+        MatchSetupPopup.Open(isFriend: true);
+        MatchSetupPopup.Instance.CodeInput.FocusAndSelect();
+        EnterInvalidCode(MatchSetupPopup.Instance.CodeInput, "room_Unknown");
+    }
+
+    static void EnterInvalidCode(InputField field, string refusal)
+    {
+        ScriptedInput hand = new();
+        Input.Source = hand;
+        World.RunFrame();
+        hand.Type("99");
+        hand.PressKey(Key.Enter);
+        TestServer.RunUntil(() => ToastManager.Instance.MessageText.Value == Localizer.Localize(refusal));
+        TestServer.RunUntil(() => field.IsFocused);
+        Input.Source = null;
+    }
+
+    [Fact]
+    public void Match_hub_updates_when_the_master_league_opens()
+    {
+        using TestServer server = new();
+        Begin();
+        DateTime now = server.Clock.UtcNow;
+        server.Clock.Move(now.Date.AddDays(7 + DayOfWeek.Thursday - now.DayOfWeek).AddHours(17.5) - now);
+        server.Connect();
+        TestServer.RunUntil(static () => RaceOfTheDay.Name != "");
+        Assert.StartsWith(RaceOfTheDay.Name, RaceOfTheDay.NameWithTimeLeft);
+        server.Clock.Move(TimeSpan.FromHours(1));
+        // The game asks at most once a minute.
+        for (int frame = 0; frame < 3600; frame++)
+            World.RunFrame();
+        TestServer.RunUntil(static () =>
+            RaceOfTheDay.Name != ""
+            && !RaceOfTheDay.NameWithTimeLeft.StartsWith(RaceOfTheDay.Name, StringComparison.Ordinal)
+        );
+    }
+
+    /// <summary>Otherwise, it could be claimed on every device, or on none.</summary>
+    [Fact]
+    public void Claimed_race_prizes_of_the_day_follow_the_player_to_another_device()
+    {
+        Begin();
+        foreach (SurvivalRaceType kind in Enum.GetValues<SurvivalRaceType>())
+            SurvivalAwards.RecordPlace(kind, 1);
+        foreach (SurvivalAward award in SurvivalAwards.All.Where(static award => award.WorstPlace == 1))
+            Assert.NotNull(SurvivalAwards.Claim(award));
+        PlayerProgress moved = PlayerProgress.Parse(ProgressStore.ReadProgress().ToJson())!;
+        Begin();
+        ProgressStore.ReplaceProgress(moved, ReplaceProgressReason.NONE);
+        Assert.All(
+            SurvivalAwards.All,
+            static award =>
+                Assert.Equal((award, true, award.WorstPlace == 1), (award, award.IsReached, award.IsClaimed))
+        );
+    }
+
+    /// <summary>
+    /// If the server's day ends at noon, two types of race are open on the player's day, but the screen shows only one.
+    /// </summary>
+    [Fact]
+    public void Prizes_of_one_type_of_race_are_granted_when_the_next_type_is_shown()
+    {
+        Begin();
+        SurvivalAwards.RecordPlace(SurvivalRaceType.Survival30, 7);
+        int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
+        SurvivalEntryPopup.Instance.Show(
+            new(SurvivalRaceType.Survival100, DateTime.MaxValue, false, DateTime.MaxValue)
+        );
+        Assert.Equal((crystals + 1, 0), (Rewards.OwnedAmount(RewardType.CRYSTAL), SurvivalAwards.ClaimableCount));
+    }
+
+    [Fact]
+    public void Each_award_of_match_points_reduces_the_next_one_and_doubling_does_not_reduce_it_further()
+    {
+        Begin();
+        int Fly(int place, bool isDoubled = false) =>
+            SurvivalPointCalculator.AwardPoints(SurvivalRaceType.Survival30, place, 10, false, isDoubled);
+        Assert.Equal([100, 75, 56], [Fly(1), Fly(1), Fly(1)]);
+        SurvivalPointCalculator.ResetDamping();
+        Assert.Equal([200, 150, 56], [Fly(1, true), Fly(1, true), Fly(1)]);
+        Assert.Equal(
+            [100, 50, 50, 35, 2],
+            new[] { 1, 2, 6, 7, 100 }.Select(static place =>
+                SurvivalPointCalculator.PointsForPlace(SurvivalRaceType.Survival100, place)
+            )
+        );
+    }
+}

@@ -1,0 +1,105 @@
+namespace Vantorix.Tests;
+
+public class ItemManagerTests
+{
+    public ItemManagerTests()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+    }
+
+    static void Begin()
+    {
+        PlayerState.EnsureInstance();
+        PlayerState.PrepareSession();
+    }
+
+    [Fact]
+    public void New_player_starts_with_three_ships_and_one_pair_of_wings()
+    {
+        Begin();
+        Assert.Equal(
+            [1, 1, 1, 0],
+            Enumerable.Range(1, 4).Select(static ship => ProtectedData.Get("SpaceShipDC" + ship))
+        );
+        Assert.Equal(
+            (1, 1, 3),
+            (PlayerState.GetEquippedWing(), PlayerState.GetWingOwned(1), PlayerState.GetBestUnmergedShip())
+        );
+        World.Quit();
+        Assert.Equal(0, SaveData.GetInt("session", -1));
+    }
+
+    [Theory]
+    [InlineData(172, 3, 173)]
+    [InlineData(172, 0, 172)]
+    [InlineData(171, 3, 171)]
+    public void Player_who_had_finished_the_old_campaign_can_go_on_to_the_next_level(int level, int stars, int now)
+    {
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        ProtectedData.Set(SaveKeys.LevelStars + 172, stars);
+        Begin();
+        Begin();
+        Assert.Equal(now, ProtectedData.Get(SaveKeys.CampaignLevel));
+    }
+
+    [Fact]
+    public void Ship_upgrades_from_an_old_save_file_are_converted_only_once()
+    {
+        ProtectedData.Set("PowerUpShipDC5", 25);
+        ProtectedData.Set("LimitPowerDC5", 7);
+        Begin();
+        ProtectedData.Set("PowerUpShipDC25", 12);
+        Begin();
+        Assert.Equal((12, 8), (ProtectedData.Get("PowerUpShipDC25"), ProtectedData.Get("LimitPowerDC25")));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    [InlineData(1999, 10)]
+    [InlineData(9999, 12)]
+    public void VIP_level_depends_on_the_VIP_points(int points, int level) =>
+        Assert.Equal(level, PlayerState.VipLevelAt(points));
+
+    [Fact]
+    public void Energy_stays_within_its_limits_and_only_rested_pilots_are_active()
+    {
+        PilotManager.SetCaptain(3);
+        PilotManager.SetCoPilot(1, 4);
+        PilotManager.AddEnergy(4, -45, 0);
+        PlayerState.AddOrSpendEnergy(-10);
+        Assert.Equal(
+            (90, true, false),
+            (PlayerState.GetEnergy(), PlayerState.IsCaptainActive, PlayerState.IsCoPilot1Active)
+        );
+        Assert.False(PlayerState.TryPayEnergy(91));
+        PlayerState.AddOrSpendEnergy(5000, EnergySource.Iap);
+        Assert.Equal(999, PlayerState.GetEnergy());
+    }
+
+    [Theory]
+    [InlineData(1, 0, SalePackType.LaserShip)]
+    [InlineData(1, 5, SalePackType.ArrangeShip)]
+    [InlineData(4, 9, SalePackType.DroneTicket)]
+    [InlineData(9, 0, SalePackType.PackStone9)]
+    public void Sale_pack_depends_on_the_day_and_on_the_ships_owned(int day, int ownedShip, SalePackType pack)
+    {
+        PlayerState.SetSaleDay(day);
+        ProtectedData.Set("SpaceShipDC" + ownedShip, 1);
+        PlayerState.PackOfToday = SalePackType.GunPack;
+        Assert.Equal(pack, PlayerState.ChoosePackOfToday());
+    }
+
+    [Fact]
+    public void Stone_bonus_of_the_own_ship_is_spread_over_all_kinds_once_its_limit_is_reached()
+    {
+        PlayerState.CountStoneDropped(1);
+        GameRandom.Seed(5);
+        int[] drops = new int[11];
+        for (int i = 0; i < 20000; i++)
+            drops[PlayerState.DrawStoneForBattle(ShipIndex.Ship1)]++;
+        Assert.InRange(drops[1], 3700, 4300);
+        Assert.InRange(drops[8], 100, 300);
+    }
+}

@@ -1,0 +1,566 @@
+using System.Text.Json;
+using Vantorix.Server;
+
+namespace Vantorix.Tests;
+
+/// <summary>Tests clan battles with connections of both sides.</summary>
+public sealed class ClanWarTests : IDisposable
+{
+    readonly TestServer server = new(matchPace: 2);
+
+    public void Dispose() => server.Dispose();
+
+    ClanStatusCode SendRequest<TReply>(string player, ClanRequest<TReply> request)
+        where TReply : ClanBaseResponse => (ClanStatusCode)server.AskClan<ClanBaseResponse>(player, request).Status;
+
+    int CreateClan(string leader)
+    {
+        SendRequest(leader, new CreateClanRequest { Clan = new() { Name = "Clan of " + leader } });
+        return server.AskClan<ReadClanInfoResponse>(leader, new ReadClanInfoRequest { Name = leader }).Clan!.Id;
+    }
+
+    ReadClanBattleResponse ReadBattleInfo(string player) =>
+        server.AskClan<ReadClanBattleResponse>(player, new ReadClanBattleRequest());
+
+    static T WaitForMessage<T>(TestClient visitor, int code, Func<T, bool>? wanted = null)
+    {
+        while (true)
+        {
+            string text = visitor.Receive();
+            using JsonDocument message = JsonDocument.Parse(text);
+            if (
+                message.RootElement.GetProperty("c").GetInt32() == code
+                && JsonSerializer.Deserialize<T>(text)! is var told
+                && wanted?.Invoke(told) != false
+            )
+                return told;
+        }
+    }
+
+    TestClient JoinLobby(string player)
+    {
+        TestClient visitor = server.ConnectAs(ClanLobbyProtocol.Path, player);
+        visitor.Send(new ClanLobbyMessage(ClanLobbyProtocol.Enter, Version: "1", CanPayStake: true));
+        return visitor;
+    }
+
+    void BeginBattle()
+    {
+        int anna = CreateClan("anna");
+        int berta = CreateClan("berta");
+        Assert.Equal(ClanStatusCode.Ok, SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = berta }));
+        ClanChallenge asked = ReadBattleInfo("berta").ReceivedChallenges.Single(wish => wish.ChallengerId == anna);
+        Assert.Equal(
+            ClanStatusCode.InvalidParam,
+            SendRequest("anna", new AnswerClanChallengeRequest { ChallengeId = asked.Id, IsAccepted = true })
+        );
+        Assert.Equal(
+            ClanStatusCode.Ok,
+            SendRequest("berta", new AnswerClanChallengeRequest { ChallengeId = asked.Id, IsAccepted = true })
+        );
+        Assert.Equal(
+            ClanStatusCode.ClanHadOtherPvpMatch,
+            SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = 1 })
+        );
+        Assert.False(Authenticator.IsValidId(ReadBattleInfo("anna").CurrentBattle!.Id));
+    }
+
+    static MatchState? StateIn(RoomEvent news) =>
+        news.ChangedValues?.TryGetValue(MatchState.Key, out JsonElement state) == true
+            ? state.Deserialize<MatchState>()
+            : null;
+
+    static MatchState WaitForPhase(TestClient visitor, MatchPhase phase)
+    {
+        while (true)
+        {
+            if (StateIn(visitor.Receive<RoomEvent>()) is { } state && state.Phase == phase)
+                return state;
+        }
+    }
+
+    /// <summary>
+    /// Lets both players join a match and Berta leave it, either while it loads or after it has begun. They join at
+    /// once, because a player who waits alone may get a simulated opponent.
+    /// </summary>
+    void PlayMatch(string room, bool reachesTheSky)
+    {
+        TestClient anna = server.ConnectAs(RoomProtocol.Path, "anna");
+        TestClient berta = server.ConnectAs(RoomProtocol.Path, "berta");
+        anna.Send(new RoomRequest(RoomProtocol.Join, room, "1"));
+        berta.Send(new RoomRequest(RoomProtocol.Join, room, "1"));
+        MatchState loading = WaitForPhase(anna, MatchPhase.Loading);
+        if (reachesTheSky)
+        {
+            foreach (TestClient player in (TestClient[])[anna, berta])
+                player.Send(
+                    new RoomRequest(
+                        RoomProtocol.ChangeSelf,
+                        ChangedValues: new() { [MatchValueKeys.Ready] = JsonSerializer.SerializeToElement(loading.Id) }
+                    )
+                );
+            WaitForPhase(anna, MatchPhase.Flying);
+        }
+        berta.Send(new RoomRequest(RoomProtocol.Leave));
+        WaitForPhase(anna, MatchPhase.Over);
+        anna.Send(new RoomRequest(RoomProtocol.Leave));
+    }
+
+    [Fact]
+    public void Delayed_response_does_not_replace_a_newer_one()
+    {
+        using NetworkProxy line = new(server.Address);
+        TestProfile.Begin();
+        ServerLink.Open(line.Address);
+        // The first request of a run waits for another one. Send it now, because the test delays the next one.
+        OwnClanBattle.RequestState();
+        TestServer.Run(0.5f);
+        line.HoldNext();
+        OwnClanBattle.RequestState();
+        TestServer.RunUntil(() => line.IsHolding);
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { Clan = new() { Name = "Comets" } },
+            static _ => OwnClanBattle.RequestState()
+        );
+        TestServer.RunUntil(static () => OwnClanBattle.State != null);
+        line.ReleaseResponse();
+        TestServer.Run(0.5f);
+        Assert.NotNull(OwnClanBattle.State);
+        World.Reset();
+    }
+
+    [Fact]
+    public void Player_with_two_devices_is_invited_on_both_and_plays_on_the_one_that_accepts()
+    {
+        BeginBattle();
+        TestClient anna = JoinLobby("anna");
+        TestClient phone = JoinLobby("berta");
+        TestClient desk = JoinLobby("berta");
+        foreach (TestClient device in (TestClient[])[anna, phone, desk])
+            WaitForMessage<ClanLobbyState>(device, ClanLobbyProtocol.LobbyChanged);
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
+        foreach (TestClient device in (TestClient[])[phone, desk])
+            Assert.Equal("anna", WaitForMessage<MatchInvitationMessage>(device, ClanLobbyProtocol.Invited).SenderId);
+        phone.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
+        Assert.Equal("anna", WaitForMessage<MatchInvitationMessage>(phone, ClanLobbyProtocol.FightAgreed).SenderId);
+        Assert.Equal(
+            InvitationEnd.Withdrawn,
+            WaitForMessage<InvitationOverMessage>(desk, ClanLobbyProtocol.InvitationOver).Reason
+        );
+    }
+
+    [Fact]
+    public void Deleting_a_player_whose_id_equals_that_of_a_battle_does_not_delete_the_battle()
+    {
+        BeginBattle();
+        string battle = ReadBattleInfo("anna").CurrentBattle!.Id;
+        server.Ask<DeleteAccountResponse>(battle, new DeleteAccountRequest());
+        Assert.Equal(battle, ReadBattleInfo("anna").CurrentBattle?.Id);
+    }
+
+    [Fact]
+    public void Clan_battle_score_is_decided_by_the_server()
+    {
+        BeginBattle();
+        TestClient anna = JoinLobby("anna");
+        TestClient berta = JoinLobby("berta");
+        WaitForMessage<ClanLobbyState>(
+            anna,
+            ClanLobbyProtocol.LobbyChanged,
+            static news => news.OtherClanMembers is [{ PlayerId: "berta", State: ClanMateState.Ready }]
+        );
+
+        // Only the invited player can accept, not the one who has invited him.
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "berta"));
+        Assert.Equal(
+            InvitationEnd.Late,
+            WaitForMessage<InvitationOverMessage>(anna, ClanLobbyProtocol.InvitationOver).Reason
+        );
+        // Both invite each other at the same time. That must create only one room.
+        berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
+        string room = WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName;
+        Assert.Equal(room, WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.FightAgreed).RoomName);
+        Assert.Equal(2, ReadBattleInfo("anna").FightsLeft);
+
+        // A match that ends before it has begun does not use up a turn.
+        PlayMatch(room, reachesTheSky: false);
+        Assert.Equal(
+            (3, 3, 0),
+            (
+                ReadBattleInfo("anna").FightsLeft,
+                ReadBattleInfo("berta").FightsLeft,
+                ReadBattleInfo("anna").CurrentBattle!.Wins
+            )
+        );
+
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
+        Assert.Equal(
+            new MatchTerms(MatchKind.PvP1vs1Clan, 10_000),
+            WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.Invited).Terms
+        );
+        berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
+        room = WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.FightAgreed).RoomName;
+        // The hour ends and one clan is dissolved during the match, which must still count.
+        server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
+        SendRequest("berta", new LeaveClanRequest());
+        // No other match may begin after the hour, or the clan battle would never end.
+        SendRequest(
+            "carl",
+            new AskJoinClanRequest
+            {
+                ClanId = server
+                    .AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { Name = "anna" })
+                    .Clan!.Id,
+            }
+        );
+        SendRequest("anna", new AnswerJoinClanRequest { UserId = "carl", IsAccepted = true });
+        TestClient carl = JoinLobby("carl");
+        ClanLobbyState late = WaitForMessage<ClanLobbyState>(carl, ClanLobbyProtocol.LobbyChanged);
+        carl.Send(
+            new ClanLobbyMessage(
+                ClanLobbyProtocol.Invite,
+                late.OtherClanMembers.First(static mate => mate.State == ClanMateState.Ready).PlayerId
+            )
+        );
+        Assert.Equal(
+            (0, InvitationEnd.Busy),
+            (late.FightsLeft, WaitForMessage<InvitationOverMessage>(carl, ClanLobbyProtocol.InvitationOver).Reason)
+        );
+        PlayMatch(room, reachesTheSky: true);
+        TestServer.WaitUntil(() => ReadBattleInfo("anna").PreviousBattle != null);
+        server.Restart();
+        ReadClanBattleResponse after = ReadBattleInfo("anna");
+        Assert.Equal(
+            (1, 0, true),
+            (after.PreviousBattle!.Wins, after.PreviousBattle.OpponentWins, after.HasFoughtInPreviousBattle)
+        );
+        ClanBattleFight fight = server
+            .AskClan<ReadClanBattleFightsResponse>(
+                "anna",
+                new ReadClanBattleFightsRequest { BattleId = after.PreviousBattle.Id }
+            )
+            .Fights.Single();
+        Assert.Equal(("anna", "berta", true), (fight.UserId, fight.OpponentUserId, fight.HasWon));
+        Assert.Equal(
+            ["clan_war_lost", "clan_war_won"],
+            new[] { "anna", "berta" }
+                .Select(player =>
+                    server.AskClan<FetchMailResponse>(player, new FetchReceivedMailRequest()).Mails.Single().Title
+                )
+                .Order()
+        );
+    }
+
+    /// <summary>
+    /// The score must be stored before the players learn of the end, because the server may crash right afterwards.
+    /// </summary>
+    [Fact]
+    public void Clan_battle_score_survives_a_restart_of_the_server_right_after_a_match()
+    {
+        BeginBattle();
+        TestClient anna = JoinLobby("anna");
+        TestClient berta = JoinLobby("berta");
+        WaitForMessage<ClanLobbyState>(
+            anna,
+            ClanLobbyProtocol.LobbyChanged,
+            static news => news.OtherClanMembers is [{ PlayerId: "berta", State: ClanMateState.Ready }]
+        );
+        berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
+        WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.Invited);
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "berta"));
+        PlayMatch(
+            WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName,
+            reachesTheSky: true
+        );
+        server.Restart();
+        Assert.Equal(
+            (1, 0, 2),
+            (
+                ReadBattleInfo("anna").CurrentBattle!.Wins,
+                ReadBattleInfo("anna").CurrentBattle!.OpponentWins,
+                ReadBattleInfo("anna").FightsLeft
+            )
+        );
+        Assert.Equal(
+            (0, 1, 2),
+            (
+                ReadBattleInfo("berta").CurrentBattle!.Wins,
+                ReadBattleInfo("berta").CurrentBattle!.OpponentWins,
+                ReadBattleInfo("berta").FightsLeft
+            )
+        );
+    }
+
+    [Fact]
+    public void Players_outside_the_lobby_can_be_invited_too()
+    {
+        BeginBattle();
+        TestClient berta = server.ConnectAs(SocialProtocol.Path, "berta");
+        TestClient anna = JoinLobby("anna");
+        berta.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "berta"));
+        WaitForMessage<ClanLobbyState>(
+            anna,
+            ClanLobbyProtocol.LobbyChanged,
+            static news => news.OtherClanMembers is [{ PlayerId: "berta", State: ClanMateState.Near }, ..]
+        );
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
+        Assert.Equal("anna", WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.MatchInvitation).SenderId);
+        berta.Send(new SocialRequest(SocialProtocol.DeclinePvP, PartnerId: "anna", Detail: SocialProtocol.BusyAnswer));
+        Assert.Equal(
+            InvitationEnd.Busy,
+            WaitForMessage<InvitationOverMessage>(anna, ClanLobbyProtocol.InvitationOver).Reason
+        );
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
+        WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.MatchInvitation);
+        berta.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "anna"));
+        Assert.Equal(
+            WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName,
+            WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.InvitationAccepted).RoomName
+        );
+    }
+
+    [Fact]
+    public void Clan_battle_start_is_announced_after_the_current_battle_ends()
+    {
+        TestBattle.Begin(3);
+        server.Connect();
+        int other = CreateClan("anna");
+        int own = 0;
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { Clan = new() { Name = "Comets" } },
+            _ => GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => own = answer.Clan!.Id)
+        );
+        TestServer.RunUntil(() => own > 0 && SocialConnection.Instance.IsLoggedIn);
+        OwnClan.Store("Comets", 0);
+        TestServer.RunUntil(static () => OwnClanBattle.State != null);
+        SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own });
+        bool isAgreed = false;
+        GameRequests.SendClanRequest(new SendClanChallengeRequest { OpponentClanId = other }, _ => isAgreed = true);
+        TestServer.RunUntil(() => isAgreed);
+        // The game only requests clan news while no battle is running.
+        PlayerState.IsBattlePaused = true;
+        TestServer.RunUntil(static () => OwnClanBattle.State!.CurrentBattle != null);
+        Scenes.Load("Home");
+        string news = Localizer.Localize("clan_war_begins", OwnClanBattle.State!.CurrentBattle!.OpponentName);
+        TestServer.RunUntil(() => ToastManager.Instance.MessageText.Value == news);
+    }
+
+    [Fact]
+    public void Acceptance_by_a_clan_is_announced_after_the_current_battle_ends()
+    {
+        TestBattle.Begin(3);
+        server.Connect();
+        int clan = CreateClan("anna");
+        bool hasAsked = false;
+        GameRequests.SendClanRequest(new AskJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
+        TestServer.RunUntil(() => hasAsked && SocialConnection.Instance.IsLoggedIn);
+        SendRequest("anna", new AnswerJoinClanRequest { UserId = ServerIdentity.GetDeviceId(), IsAccepted = true });
+        TestServer.RunUntil(static () => OwnClan.Name != "");
+        Scenes.Load("Home");
+        TestServer.RunUntil(static () =>
+            ToastManager.Instance.MessageText.Value == Localizer.Localize("clan_welcome", "Clan of anna")
+        );
+    }
+
+    [Fact]
+    public void Player_in_the_lobby_can_be_invited_as_soon_as_he_can_pay_the_stake()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        server.Connect();
+        ProtectedData.Set(SaveKeys.Gold, 0);
+        int other = CreateClan("anna");
+        int own = 0;
+        GameRequests.SendClanRequest(
+            new CreateClanRequest { Clan = new() { Name = "Comets" } },
+            _ => GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => own = answer.Clan!.Id)
+        );
+        TestServer.RunUntil(() => own > 0);
+        SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own });
+        GameRequests.SendClanRequest(
+            new SendClanChallengeRequest { OpponentClanId = other },
+            static _ => new GameObject("Lobby").Add<ClanLobbyConnection>()
+        );
+        string player = ServerIdentity.GetDeviceId();
+        ClanMateState? state = null;
+        TestServer.RunUntil(static () => GameObject.FindFirst<ClanLobbyConnection>()?.LobbyNews != null);
+        TestClient anna = JoinLobby("anna");
+        Task hears = Task.Run(() =>
+        {
+            foreach (ClanMateState awaited in (ClanMateState[])[ClanMateState.Spent, ClanMateState.Ready])
+                state = WaitForMessage<ClanLobbyState>(
+                    anna,
+                    ClanLobbyProtocol.LobbyChanged,
+                    news => news.OtherClanMembers.Exists(mate => mate.PlayerId == player && mate.State == awaited)
+                )
+                    .OtherClanMembers.Find(mate => mate.PlayerId == player)!
+                    .State;
+        });
+        TestServer.RunUntil(() => state == ClanMateState.Spent);
+        Rewards.Grant(RewardType.GOLD, 10_000, TransactionSource.Cheat, null);
+        TestServer.RunUntil(() => state == ClanMateState.Ready);
+    }
+
+    /// <summary>
+    /// Opens the lobby of a battle between the clans of Anna and Berta. The player belongs to Berta's.
+    /// </summary>
+    (ClanBattleScreen Lobby, TestClient Anna, TestClient Berta) EnterLobby()
+    {
+        TestProfile.CreatePlayer();
+        SaveData.OpenWithoutBoot();
+        GameStart.RegisterAll();
+        server.Connect();
+        int own = CreateClan("berta");
+        int other = CreateClan("anna");
+        bool hasAsked = false;
+        GameRequests.SendClanRequest(new AskJoinClanRequest { ClanId = own }, _ => hasAsked = true);
+        TestServer.RunUntil(() => hasAsked);
+        Assert.Equal(
+            ClanStatusCode.Ok,
+            SendRequest("berta", new AnswerJoinClanRequest { UserId = ServerIdentity.GetDeviceId(), IsAccepted = true })
+        );
+        SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own });
+        SendRequest("berta", new SendClanChallengeRequest { OpponentClanId = other });
+        TestClient anna = JoinLobby("anna");
+        TestClient berta = JoinLobby("berta");
+        WaitForMessage<ClanLobbyState>(
+            anna,
+            ClanLobbyProtocol.LobbyChanged,
+            static news =>
+                news.OtherClanMembers.Exists(static mate => mate is { PlayerId: "berta", State: ClanMateState.Ready })
+        );
+        Scenes.Load(ClanBattleScreen.SceneName);
+        TestServer.RunUntil(static () =>
+            GameObject.FindFirst<ClanBattleScreen>()?.TurnsLeftText.Value
+            == Localizer.Localize("clan_war_turns", ClanBattleRules.FightsPerMember)
+        );
+        ClanBattleScreen lobby = GameObject.FindFirst<ClanBattleScreen>()!;
+        return (lobby, anna, berta);
+    }
+
+    [Fact]
+    public void Invitation_is_shown_even_while_the_player_is_inviting_somebody()
+    {
+        ClanBattleScreen lobby = EnterLobby().Lobby;
+        ProgressStore.SetPlayerName("Player");
+        Button fight = GameObject
+            .FindAll<ClanBattleMemberRow>()
+            .First(static row => row.ChallengeButton.GameObject.Active)
+            .ChallengeButton;
+        bool IsTooDear() => fight.Get<Image>()!.Effects.Grey > 0;
+        Assert.True(IsTooDear());
+        Rewards.Grant(RewardType.GOLD, 10_000, TransactionSource.Cheat, null);
+        TestServer.RunUntil(() => !IsTooDear());
+        fight.Click();
+        // The invitation arrives while the server is still checking whether the player may fight.
+        lobby.LobbyConnection.Invited.Raise(
+            new(ClanLobbyProtocol.Invited, "", "carla", "Carla", 0, new(MatchKind.PvP1vs1Clan))
+        );
+        TestServer.RunUntil(static () => !LoadingOverlay.Instance.IsKeptOpen);
+        Assert.Equal(
+            (true, "Carla"),
+            (ClanFightInvitationPopup.HasInvitation, ClanFightInvitationPopup.Instance.NameText.Value)
+        );
+    }
+
+    [Fact]
+    public void Lobby_does_not_show_the_turns_left_while_the_last_match_is_being_counted()
+    {
+        (ClanBattleScreen lobby, TestClient anna, TestClient berta) = EnterLobby();
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
+        WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.Invited);
+        berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "anna"));
+        WaitForMessage<MatchInvitationMessage>(berta, ClanLobbyProtocol.FightAgreed);
+        server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
+        server.Connect();
+        TestServer.RunUntil(() =>
+            lobby.CountdownText.Value == Localizer.Localize("clan_war_counting")
+            && lobby.LobbyConnection.LobbyNews!.FightsLeft == 0
+        );
+        Assert.False(lobby.TurnsLeftText.GameObject.Active);
+    }
+
+    [Fact]
+    public void Lobby_leads_to_the_clan_screen_when_the_battle_has_ended()
+    {
+        EnterLobby();
+        server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
+        TestServer.RunUntil(static () => Scenes.Active == "ClanHome");
+    }
+
+    [Fact]
+    public void Clan_with_one_member_gets_a_clan_battle_and_opponents()
+    {
+        CreateClan("anna");
+        ReadClanBattleResponse own = ReadBattleInfo("anna");
+        Assert.Single(own.ReceivedChallenges);
+        Assert.Equal(
+            ClanStatusCode.Ok,
+            SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own.ChallengeableClans[^1].Id })
+        );
+        TestServer.WaitUntil(() => ReadBattleInfo("anna").CurrentBattle != null);
+        TestClient anna = JoinLobby("anna");
+        ClanLobbyMate ready = WaitForMessage<ClanLobbyState>(anna, ClanLobbyProtocol.LobbyChanged)
+            .OtherClanMembers.First(static mate => mate.State == ClanMateState.Ready);
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, ready.PlayerId));
+        string room = WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName;
+        TestClient seat = server.ConnectAs(RoomProtocol.Path, "anna");
+        seat.Send(new RoomRequest(RoomProtocol.Join, room, "1"));
+        while (
+            seat.Receive<RoomEvent>() is not { Code: RoomProtocol.PlayerCame, Player: { } other }
+            || other.PlayerId != ready.PlayerId
+        ) { }
+    }
+
+    /// <summary>
+    /// Nobody of the other clan is online, so simulated players replace them. If a friend takes such a seat and loses,
+    /// the win must not count.
+    /// </summary>
+    [Fact]
+    public void Simulated_players_replace_absent_opponents_and_a_friend_in_their_seat_gives_no_win()
+    {
+        BeginBattle();
+        TestClient anna = JoinLobby("anna");
+        ClanLobbyMate ready = WaitForMessage<ClanLobbyState>(anna, ClanLobbyProtocol.LobbyChanged)
+            .OtherClanMembers.First(static mate => mate.State == ClanMateState.Ready);
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, ready.PlayerId));
+        string room = WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName;
+        PlayMatch(room, reachesTheSky: true);
+        Assert.Equal((0, 3), (ReadBattleInfo("anna").CurrentBattle!.Wins, ReadBattleInfo("anna").FightsLeft));
+    }
+
+    [Fact]
+    public void Leaving_the_clan_also_removes_the_player_from_its_battle_lobby()
+    {
+        BeginBattle();
+        TestClient anna = JoinLobby("anna");
+        TestClient berta = JoinLobby("berta");
+        WaitForMessage<ClanLobbyState>(
+            anna,
+            ClanLobbyProtocol.LobbyChanged,
+            static news => news.OtherClanMembers is [{ PlayerId: "berta", State: ClanMateState.Ready }]
+        );
+        berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
+        WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.Invited);
+        Assert.Equal(ClanStatusCode.Ok, SendRequest("berta", new LeaveClanRequest()));
+        anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Accept, "berta"));
+        Assert.Equal(
+            InvitationEnd.Gone,
+            WaitForMessage<InvitationOverMessage>(anna, ClanLobbyProtocol.InvitationOver).Reason
+        );
+        WaitForMessage<ClanLobbyMessage>(berta, ClanLobbyProtocol.BattleEnded);
+    }
+
+    /// <summary>Wins in these matches count for a clan, so players must not arrange them with a friend.</summary>
+    [Theory]
+    [InlineData(MatchKind.PvP1vs1Clan, 10_000)]
+    [InlineData(MatchKind.PVP1vs1ClanTour, ClanTourRules.StakeGold)]
+    [InlineData(MatchKind.PVP1vs1ClanTour, 0)]
+    public void Players_cannot_create_rooms_for_matches_that_count_for_clans(MatchKind kind, int bet)
+    {
+        TestClient anna = server.ConnectAs(RoomProtocol.Path, "anna");
+        anna.Send(new RoomRequest(RoomProtocol.Create, "ours", "1", 2, Terms: new(kind, bet, RoomCode: "ours")));
+        Assert.Equal(RoomProtocol.Refused, anna.Receive<RoomEvent>().Code);
+    }
+}
